@@ -93,7 +93,8 @@ void tellOfFailure(const PostCardVo& request, const QString& words) {
 void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
   const auto card = std::make_shared<Card>(Card{request, {reply}});
   for (const CardPtr& other : underWay_) {
-    if (other->request.partner->uid != request.partner->uid || other->request.postID != request.postID) continue;
+    if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
+    if (other->request.postID != request.postID) continue;
     // The window may have been opened anew since the first tap, or the app has added it to his words.
     if (request.sendType == PostChatVo::FROM_FOOTPRINT) {
       other->request.isByItself &= request.isByItself;
