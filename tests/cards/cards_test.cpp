@@ -31,6 +31,16 @@ class Cards : public CardStory {
     openChat({.businessData = visits});
     if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   }
+  // His word goes out late, and the app adds the post of a visit that has come since.
+  void beginACardByItself() {
+    openWithVisits({{RENTAL, "富力城"}});
+    server["msg.send"].next().silent();
+    write("您好");
+    leaveChat();
+    openWithVisits({{STUDIO, "建外SOHO"}});
+    postInfo().hold();
+    waitUntil([this] { return postInfo().held() > 0; }, 60);
+  }
 };
 
 TEST_F(Cards, ARecommendationKeepsItsOrderHoweverLateThePostComes) {
@@ -286,6 +296,25 @@ TEST_F(Cards, ACardThatTheAppCannotStoreIsNoFailureOfHisWords) {
     log.errors.clear();
     ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
   }
+}
+
+TEST_F(Cards, AQuickAnswerThatTheAppHasBegunByItselfIsToldWhenItFails) {
+  postInfo().refuse(-1, "信息不存在或已删除");
+  beginACardByItself();
+  tap("快速应答");
+  postInfo().release();
+  EXPECT_EQ(hint(), "信息不存在或已删除");
+  EXPECT_EQ(postInfo().count(), 1);
+}
+
+TEST_F(Cards, AQuickAnswerEndsWithThePostThatHePickedAndNotWithTheOneGivenUpForIt) {
+  beginACardByItself();
+  postInfo().refuse(-1, "信息不存在或已删除");
+  pick(STUDIO_TITLE);
+  tap("快速应答");
+  postInfo().release();
+  wait(2);
+  EXPECT_TRUE(shows("快速应答"));
 }
 
 TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {

@@ -145,6 +145,24 @@ TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   EXPECT_TRUE(isLast());
 }
 
+// Nor does the line tell it that brings what came before the answer to an earlier login.
+TEST_F(Talk, AnOrderThatHasWaitedForTheNextLoginStaysBeforeWhatFollowedIt) {
+  server["user.login"].hold();
+  server.im.breakLines();
+  ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
+  server.chat.customers.say(LI, BROKER, "第1条");
+  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  server.chat.customers.say(LI, BROKER, "第2条");
+  seconds(1);
+  server.im.breakLines();
+  for (const char* text : {"第3条", "第4条"}) server.chat.customers.say(LI, BROKER, text);
+  server["user.login"].mend();
+  ASSERT_TRUE(within(60, [&] { return server.chat.mailbox.waiting(BROKER) == 0 && log(LI).size() == 5; }));
+  QStringList words = texts(LI);
+  EXPECT_TRUE(words.takeAt(1).startsWith("求租"));
+  EXPECT_EQ(words, QStringList({"第1条", "第2条", "第3条", "第4条"}));
+}
+
 // Which of his words came before an answer, the log knows. His clock may be minutes slow, or a day fast.
 TEST_F(Talk, TheNoteOfAVisitStandsAboveEachLaterAnswerWhateverTheCustomersClockSays) {
   constexpr qint64 MINUTE = 60'000;

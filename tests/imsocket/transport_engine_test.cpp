@@ -220,8 +220,10 @@ TEST_F(Engine, WhatComesBeforeTheLoginReplyIsForWhoLogsIn) {
   });
   bool in = false;
   client.send(
-      "login", [&](const SocketDataAgent&) { engine.uid = "2", in = true; }, {}, {}, HEADER_CMD_LOGIN);
+      "login", [&](const SocketDataAgent&) { engine.uid = "2", engine.loggedIn(), in = true; }, {}, {},
+      HEADER_CMD_LOGIN);
   ASSERT_TRUE(waitFor([&] { return in; }));
+  engine.loginBegins("as the server spells the account");  // the line broke while he was loaded
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(client.notices, ElementsAre("early1"));
 }

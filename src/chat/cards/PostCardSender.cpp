@@ -93,15 +93,19 @@ void tellOfFailure(const PostCardVo& request, const QString& words) {
 void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
   const auto card = std::make_shared<Card>(Card{request, {reply}});
   for (const CardPtr& other : underWay_) {
-    if (other->request.partner->uid != request.partner->uid || other->request.postID != request.postID) continue;
-    // The window may have been opened anew since the first tap.
-    if (request.sendType == PostChatVo::FROM_FOOTPRINT) return other->replies.push_back(reply);
+    if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
+    if (other->request.postID != request.postID) continue;
+    // The window may have been opened anew since the first tap, or the app has added it to his words.
+    if (request.sendType == PostChatVo::FROM_FOOTPRINT) {
+      other->request.isByItself &= request.isByItself;
+      return other->replies.push_back(reply);
+    }
     // What he sends himself may bring a discount.
     if (other->request.isByItself) other->isDropped = true;
   }
   underWay_.push_back(card);
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
-    if (!message && !card->isDropped) tellOfFailure(request, textOf(message.failure(), CARD_NOT_SENT));
+    if (!message && !card->isDropped) tellOfFailure(card->request, textOf(message.failure(), CARD_NOT_SENT));
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
     place(nullptr);
     end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());

@@ -25,7 +25,7 @@ class PostCardSender : public Owner {
 
  private:
   struct Card {
-    const PostCardVo request;
+    PostCardVo request;
     std::vector<Reply<Nothing>> replies;
     bool isDropped = false;
   };

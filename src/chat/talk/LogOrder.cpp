@@ -54,12 +54,13 @@ void LogOrder::markLive() const {
   if (behindSince_ > 0) userTable().write("UPDATE msglog SET reserve3 = ? WHERE id = last_insert_rowid()", line_);
 }
 
-// His phone gives its ids in order. Where one has none, what came on this line is later. Each row that moves takes its
-// time, and a stranger may send any number of them.
+// His phone gives its ids in order. Where one has none, what came on this line is later, but for what had waited for
+// the line: an earlier id follows it. Each row that moves takes its time, and a stranger may send any number of them.
 LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const {
   const auto later = userTable().row<MsglogRow>(
       "WHERE uid = ?1 AND reserve3 >= ?2 AND CASE WHEN 0 IN (?3, CAST(msgid AS INTEGER)) THEN reserve3 = ?4 "
-      "ELSE CAST(msgid AS INTEGER) > ?3 END "
+      "AND id > ifnull((SELECT max(id) FROM msglog WHERE uid = ?1 AND reserve3 >= ?2 "
+      "AND CAST(msgid AS INTEGER) BETWEEN 1 AND ?3 - 1), 0) ELSE CAST(msgid AS INTEGER) > ?3 END "
       "AND id >= ifnull((SELECT id FROM msglog WHERE uid = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?5), 0) ORDER BY +id",
       uid, behindSince_, msgid.toLongLong(), line_, MOST_MOVED);
   return later ? moveBefore(*later) : Place();

@@ -131,6 +131,12 @@ void Control::loginBegins(const QString& account) {
     std::erase_if(held_, [](const Held& held) { return held.owner == NOBODY; });
 }
 
+void Control::loggedIn() {
+  earlierUid_ = QString();
+  for (Held& held : held_)
+    if (held.owner == NOBODY) held.owner = uid;
+}
+
 void Control::polling() {
   const qint64 now = Clock::instance().ticks();
   std::vector<quint32> numbers;

@@ -29,7 +29,8 @@ class Control : public IControl {
 
   // What came before the answer to a login waits for the next one to the same account: the server will not repeat it.
   void loginBegins(const QString& account);
-  void loggedIn() { earlierUid_ = QString(); }
+  // From now on that is his, however his next login spells the account.
+  void loggedIn();
   // Until then a request would go out in the name of whoever was logged in before.
   bool isLoggedIn() const;
 

@@ -52,11 +52,9 @@ bool isOccupied() {
 }
 
 std::function<bool()> waitingFromNow() {
-  return [since = deeds(), before = std::weak_ptr(ViewNavigator::instance().currentView())] {
-    const std::shared_ptr<View> screen = before.lock();
-    // One that has closed by itself, such as a pay page, leaves him waiting at the one below.
-    const bool isCovered = screen && !screen->destroyed() && screen != ViewNavigator::instance().currentView();
-    return deeds() == since && !isOccupied() && !isCovered;
+  // A screen that has closed by itself, such as a pay page, leaves him waiting at the one below.
+  return [since = deeds(), opened = ViewNavigator::instance().opened()] {
+    return deeds() == since && !isOccupied() && ViewNavigator::instance().opened() == opened;
   };
 }
 

@@ -113,6 +113,7 @@ void ViewNavigator::prepare(View& view) const {
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {
   DLogger::log("正在加入视图实例" + view->name);
   if (!stack_.empty() && stack_.back() == view) return autoSlideToAnchorOrLeft(false);
+  ++opened_;
   PopUpManager::getInstance().closeThoseOfScreen();
   autoSlideToAnchorOrLeft(false);
   // A motion that still runs ends here, so that no screen is left half way.

@@ -47,6 +47,8 @@ class ViewNavigator : public Container {
   // The screen made current at the end of the last motion, or null.
   const std::shared_ptr<View>& currentView() const { return currentView_; }
   int numViews() const { return int(stack_.size()); }
+  // How many screens have come to the front so far, but for those that were uncovered.
+  int opened() const { return opened_; }
 
   // Opens or closes the side menu.
   void autoSlideToAnchorOrLeft(bool open = true);
@@ -81,6 +83,7 @@ class ViewNavigator : public Container {
   QString motion_ = MotionType::NONE;
   QRgb color_ = 0xFFFFFF;
   bool anchored_ = false;
+  int opened_ = 0;
   Tween currentTween_, nextTween_, slide_;
   std::unique_ptr<SwipeGesture> swipe_;
   std::unique_ptr<TapGesture> tap_;

@@ -235,6 +235,43 @@ TEST_F(BatchPublishing, JobsThatWereTakenLateAreNotPublishedAgainUnasked) {
   EXPECT_EQ(publishing.count(), 2);
 }
 
+// What was published late is stored, and the screen stays open: nothing else that he has written is.
+TEST_F(BatchPublishing, ALateSuccessStoresWhatWasPublishedAndNoOtherJob) {
+  for (const bool isTicked : {true, false}) {
+    SCOPED_TRACE(isTicked);
+    openPicker();
+    tap("管理后厨");
+    type("管理后厨", isTicked ? "管理后厨和采购" : "管理后厨和仓库");
+    tap("确定");
+    if (!isTicked) tap("厨师长");
+    server["hire.batchpublishjob"].next().hold();
+    tap("发布职位");
+    while (!alert().isEmpty()) tap("确定");
+    wait(91);
+    tap("服务员");
+    if (!isTicked) tap("服务员");
+    server["hire.batchpublishjob"].release();
+    see("发布成功");
+    wait(READING);
+    back();
+    EXPECT_EQ(alert(), isTicked ? "" : "是否放弃已编辑的内容？");
+  }
+}
+
+TEST_F(BatchPublishing, WhoHasPublishedAllButWhatHeHasEditedIsAskedAboutItOnce) {
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", "管理后厨和仓库");
+  tap("确定");
+  tap("厨师长");
+  server["hire.getjobseekerlist"].hold();
+  tap("发布职位");
+  tap("确定");
+  back();  // the cover
+  back();
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {
   const auto looking = server["hire.getjobseekerlist"];
   for (const bool byKey : {true, false}) {

@@ -1,5 +1,7 @@
 #include "../search/Searching.h"
+#include "mvc/Framework.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
+#include "zp/ZPEvents.h"
 
 namespace velmora {
 namespace {
@@ -127,6 +129,19 @@ TEST_F(ResumePackages, APurchaseThatEndsLateTakesNothingFromHim) {
   server["hire.buyresumepackage"].release();
   EXPECT_EQ(hint(), BOUGHT);
   tap("北京");
+}
+
+TEST_F(ResumePackages, APurchaseThatEndsBelowAScreenThatHasOpenedByItselfLeavesThatAlone) {
+  orderInTheSearch();
+  arriveAt("RechargeView");
+  server["hire.buyresumepackage"].hold();
+  server.get<localserver::Till>().settle(recruiter(), SEARCH_ORDER, 73.5, true);
+  waitUntil([this] { return server["hire.buyresumepackage"].held() > 0; });
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
+  arriveAt("ZPJobseekerView");
+  server["hire.buyresumepackage"].release();
+  EXPECT_EQ(hint(), BOUGHT);
+  EXPECT_EQ(alert(), "");
 }
 
 TEST_F(ResumePackages, WhoHasPaidIsOfferedTheLostOneAlsoWhereHeHasGoneOn) {

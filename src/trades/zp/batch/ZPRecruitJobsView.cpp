@@ -28,7 +28,7 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
   hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
-    if (published == ticked()) edited_.clear();
+    std::erase_if(edited_, [&](const JobPtr& proposed) { return published.jobs.contains(proposed->job); });
   });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
@@ -133,6 +133,7 @@ void ZPRecruitJobsView::publish() {
   if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
   const auto send = [=, this] {
     ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, jobs, Cover::BUSY, [this](const QStringList& ids) {
+      edited_.clear();  // those without a tick he has given up
       inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
     }).quietly();
   };
