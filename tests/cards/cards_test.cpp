@@ -65,6 +65,16 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
 }
 
+TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
+  postInfo().hold();
+  recommend();
+  wait(1);
+  restart();
+  openChat();
+  see("这套很合适");
+  see("消息发送失败，请重新发送");
+}
+
 TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   postInfo().next().silent();
   recommend();

@@ -159,11 +159,13 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 }
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
+  const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=](const Outcome<Nothing>& sent) {
       reply(sent);
       ended();
     });
+    chat_.chatManager->releasePlace(place);
   });
 }
 
