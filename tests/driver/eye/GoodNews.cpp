@@ -10,7 +10,8 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 LATEST_MS = 200'000;  // after two minutes nobody listens any more, and what became of it is looked up
+// After two minutes nobody listens any more, and what became of it is looked up: soon, or when he opens its list again.
+constexpr qint64 LATEST_MS = 200'000, LATEST_LOOK_MS = 3'600'000;
 
 // A call may be meant by some words. One that ends in "/" stands for all below it.
 struct Saying {
@@ -97,7 +98,10 @@ void GoodNews::read(const QString& words) {
   if (std::ranges::none_of(sayings(), tells)) return;
 
   const qint64 now = Clock::instance().ticks();
-  taken_.remove_if([&](const Taken& one) { return now - std::max(one.at, onlineSince_) > LATEST_MS; });
+  taken_.remove_if([&](const Taken& one) {
+    const bool hasWords = std::ranges::any_of(sayings(), [&](const Saying& saying) { return saying.isOf(one.name); });
+    return now - std::max(one.at, onlineSince_) > (hasWords ? LATEST_LOOK_MS : LATEST_MS);
+  });
   const Fits isMeant = [](const Taken& taken, const QString& words) {
     const auto isOf = [&](const Saying& one) { return one.isOf(taken.name); };
     return std::ranges::none_of(sayings(), isOf) ||
