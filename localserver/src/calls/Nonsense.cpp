@@ -136,8 +136,9 @@ void Untruths::invent(const QString& value) {
     for (const QString& whole : {squeezed<qint64>(number), squeezed<qint32>(number), squeezed<quint32>(number),
                                  QString::number(number, 'f', QLocale::FloatingPointShortest)})
       values_ += whole;
-  // What a field without a sign makes of it.
-  if (const qint64 whole = value.toLongLong(&isNumber); isNumber) values_ += QString::number(quint32(whole));
+  // What shorter fields make of it, with a sign and without.
+  if (const qint64 whole = value.toLongLong(&isNumber); isNumber)
+    values_ += {QString::number(quint32(whole)), QString::number(qint32(whole))};
 }
 
 void Untruths::omit() {
