@@ -100,6 +100,7 @@ TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
   world["/"].fail(500);
   fix("161", "31.2", "121.5");
   ASSERT_TRUE(asked(2));
+  waitFor([] { return false; }, 50);  // the failure has come: what is called off just then takes the next with it
   world["/"].mend();
   web.http.on("/api/map/zbForVelmora/", [](auto&) { return localserver::json({{"infocode", "1"}}); });
   fix("161", "31.2", "121.5");
