@@ -43,8 +43,7 @@ Job described(Job job, int place) {
 }
 
 // They stand differently: every third is fresh, and every fourth a premium job, of which half end soon.
-Job startingJob(quint64 id, const QString& title, int place) {
-  const QDateTime now = QDateTime::currentDateTime();
+Job startingJob(quint64 id, const QString& title, int place, const QDateTime& now) {
   Job job{id, title, 3 + place * 7 % 20, place % 3, place % 3 == 2 ? now : now.addDays(-2 - place)};
   if (place % 4 == 1) job.premiumUntil = now.addDays(place % 8 == 1 ? 2 : 12);
   return described(job, place);
@@ -56,10 +55,11 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   const auto [place, isNew] = jobs_.try_emplace(recruiter.uid);
   QList<Job>& jobs = place->second;
   if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return jobs;
-  for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size())));
+  const QDateTime now = QDateTime::currentDateTime();  // of all: their lists go by it
+  for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size()), now));
   quint64 id = demo::FURTHER_JOBS.first;
-  for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size())));
-  QDateTime refreshed = QDateTime::currentDateTime().addDays(-1);
+  for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size()), now));
+  QDateTime refreshed = now.addDays(-1);
   for (const auto& [title, state] : JOBS_NOT_SHOWN) {
     jobs.append(described({.id = id++, .title = title, .refreshed = refreshed, .state = state}, int(jobs.size())));
     refreshed = refreshed.addDays(-2);
