@@ -75,6 +75,22 @@ TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
   see("消息发送失败，请重新发送");
 }
 
+TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsent) {
+  postInfo().hold();
+  recommend();
+  leaveChat();
+  ASSERT_TRUE(
+      userTable().write("CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
+  postInfo().release();
+  wait(2);
+  log.errors.clear();
+  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  wait(20);
+  openChat();
+  see("这套很合适");
+  see("消息发送失败，请重新发送");
+}
+
 TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   postInfo().next().silent();
   recommend();

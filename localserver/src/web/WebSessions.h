@@ -16,8 +16,8 @@ class WebSessions {
   // Logged out: neither the cookie nor the tickets count any more.
   void end(const QByteArray& uid);
 
-  // Also while his line is broken, and until he logs out once more: a call may arrive after the log-out.
-  bool knows(const QByteArray& uid) const { return owners_.values().contains(uid.toULongLong()); }
+  // Also while his line is broken.
+  bool isLoggedIn(const QByteArray& uid) const { return cookies_.contains(uid); }
   // Text is a cookie pair as a client sends it: PPU="..."
   bool hasCookie(const QByteArray& uid, const QByteArray& text) const;
   // Whose cookie it is, or was: a call may arrive after the log-out. 0 for nobody's.

@@ -18,7 +18,7 @@ Judge someoneLoggedIn() {
   return [](const Asked& asked, const QString& value) {
     const quint64 uid = value.toULongLong();
     const bool isThere = uid && !asked.world.get<IMServer>().sessions(uid).empty();
-    return isThere || asked.world.get<WebSessions>().knows(value.toUtf8()) ? "" : "not logged in";
+    return isThere || asked.world.get<WebSessions>().isLoggedIn(value.toUtf8()) ? "" : "not logged in";
   };
 }
 
@@ -105,7 +105,8 @@ struct WebTerms {
       return asked.world.get<WebSessions>().hasTicket(uid, asked.call.body) ? "" : "not his ticket";
     });
     upload(world, "/upload", "\\.jpg");
-    Terms(world, "/download").has("did", someoneLoggedIn()).has("dtp", is("1")).has("md5", like(DIGEST));
+    // Those that he asked for while he was logged in may still wait for each other.
+    Terms(world, "/download").has("did", somebody()).has("dtp", is("1")).has("md5", like(DIGEST));
     upload(world, "/voiceupload", "\\.(amr|wav)").has("vtp", oneOf({1, 3})).holds([](const Asked& asked) {
       const bool isAmr = asked.call.value("name").endsWith(".amr");
       return isAmr == (asked.call.value("vtp") == "1") ? "" : "the name is of another kind of sound";

@@ -161,11 +161,11 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
   queue_.add([=, this](const auto& ended) {
-    chat_.sendMessage(message, [=](const Outcome<Nothing>& sent) {
+    chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
+      sent ? chat_.chatManager->releasePlace(place) : chat_.chatManager->leavePlace(place);
       reply(sent);
       ended();
     });
-    chat_.chatManager->releasePlace(place);
   });
 }
 

@@ -92,6 +92,8 @@ void GoodNews::readScreen() {
 void GoodNews::read(const QString& words) {
   static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|请勿"),
       ofThisDevice("草稿|^(删除|保存)成功！$");
+  if (words.contains("没有收到回复"))
+    for (Taken& one : taken_) one.isUnheard = one.isUnheard || one.told.isEmpty();
   if (!words.contains(good) || words.contains(doubtful) || words.contains(ofThisDevice)) return;
   if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
   const auto tells = [&](const Saying& one) { return words.contains(one.words) && !one.isVague(); };
@@ -99,8 +101,7 @@ void GoodNews::read(const QString& words) {
 
   const qint64 now = Clock::instance().ticks();
   taken_.remove_if([&](const Taken& one) {
-    const bool hasWords = std::ranges::any_of(sayings(), [&](const Saying& saying) { return saying.isOf(one.name); });
-    return now - std::max(one.at, onlineSince_) > (hasWords ? LATEST_LOOK_MS : LATEST_MS);
+    return now - std::max(one.at, onlineSince_) > (one.isUnheard ? LATEST_LOOK_MS : LATEST_MS);
   });
   const Fits isMeant = [](const Taken& taken, const QString& words) {
     const auto isOf = [&](const Saying& one) { return one.isOf(taken.name); };

@@ -23,7 +23,8 @@ class GoodNews {
     QString name, button;
     QString typed;  // what he had typed last, if it carries that
     qint64 at;
-    QString told = {};  // the words that he has read of it
+    QString told = {};       // the words that he has read of it
+    bool isUnheard = false;  // he has read that nobody has answered yet
   };
   using Fits = std::function<bool(const Taken& taken, const QString& words)>;
 
