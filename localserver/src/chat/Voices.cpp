@@ -5,7 +5,7 @@
 namespace localserver {
 
 Voices::Voices(HttpServer& http) {
-  http.on("/voiceupload", [this](const HttpRequest& request) -> HttpResponse {
+  http.onUnread("/voiceupload", [this](const HttpRequest& request) -> HttpResponse {
     const QString md5 = QCryptographicHash::hash(request.body, QCryptographicHash::Md5).toHex();
     if (request.method != "POST" || request.value("md5") != md5 ||
         request.value("len").toLongLong() != request.body.size())
