@@ -83,14 +83,15 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     } catch (const Stuck&) {
     }
   }
-  // The counts and balances that go with it move, and the post itself does. A job would head its list, unfolded, and
-  // the road leads through the row.
+  // The counts and balances that go with it move, and the post itself does. A job stays where it is: it would head its
+  // list, unfolded, and the road leads through the row.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
-    const bool isJob = QString(deed.call).startsWith("hire.");
-    for (const QString& value : isJob ? QList<QString>() : calls().last().values.values()) {
-      elsewhere.refresh(deed.merchant.uid, value.toULongLong());
-      eye.forgive(deed.merchant.uid, value.toULongLong());
+    const QList<localserver::Post> posts = server.get<localserver::People>().find(deed.merchant.uid)->posts;
+    for (const localserver::Post& post : posts) {
+      if (!calls().last().values.values().contains(QString::number(post.id))) continue;
+      elsewhere.refresh(deed.merchant.uid, post.id);
+      eye.forgive(deed.merchant.uid, post.id);
     }
     elsewhere.spend(deed.merchant.uid, 1);
     eye.forgive(deed.merchant.uid);

@@ -61,9 +61,10 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
 
 // What he did to it, or what he paid, may be undone by that, and he may do it again.
 void Bookkeeper::forgive(quint64 merchant, quint64 post) {
-  balances_.erase(merchant);
+  if (post == 0) balances_.erase(merchant);
+  const QRegularExpression named(QString("(?<!\\d)%1(?!\\d)").arg(post));
   const auto isMeant = [&](const Deed& deed) {
-    return deed.merchant == merchant && (post ? deed.content.contains(QString::number(post)) : deed.spent != 0);
+    return deed.merchant == merchant && (post ? deed.content.contains(named) : deed.spent != 0);
   };
   for (const auto& deeds : {open_, doubtful_})
     for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || isMeant(*deed);
