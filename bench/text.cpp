@@ -1,8 +1,10 @@
-// Thirty texts of a list, painted once per frame: kept pictures against plain text calls.
+// Thirty texts of a list, painted once per frame: kept pictures against plain text calls. Then texts that are meant to
+// be slow.
 #include <benchmark/benchmark.h>
 
 #include <QGuiApplication>
 
+#include "text/RichText.h"
 #include "text/TextBlock.h"
 #include "text/TextFont.h"
 
@@ -101,6 +103,25 @@ static void longPaste(benchmark::State& state) {
   }
 }
 BENCHMARK(longPaste)->Unit(benchmark::kMillisecond);
+
+static void manyEmoji(benchmark::State& state) {
+  TextStyle style;
+  style.wrap = true;
+  for (auto _ : state) {
+    TextBlock block;
+    block.setStyle(style);
+    block.setText(QString("😀✨").repeated(50'000));
+    benchmark::DoNotOptimize(block.lineCount(600));
+  }
+}
+BENCHMARK(manyEmoji)->Unit(benchmark::kMillisecond);
+
+static void unfinishedMarkup(benchmark::State& state) {
+  static constexpr const char* PARTS[] = {"<", "<a b='<a b=\"", "<font ", "<b>x", "&", "<a href='x'>", "&#x"};
+  const QString html = QString(PARTS[state.range()]).repeated(200'000);
+  for (auto _ : state) benchmark::DoNotOptimize(RichText::fromHtml(html));
+}
+BENCHMARK(unfinishedMarkup)->DenseRange(0, 6)->Unit(benchmark::kMillisecond);
 
 }  // namespace velmora
 

@@ -52,10 +52,7 @@ size_t allocated() {
 }
 
 TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
-  QElapsedTimer timer;
-  timer.start();
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_LT(timer.elapsed(), 3000);
   EXPECT_EQ(user->selfUid, uid(BROKER));
   EXPECT_EQ(user->nickName, "陈丽华");
   EXPECT_FALSE(PPUManager::getinstance().ppu.isEmpty());

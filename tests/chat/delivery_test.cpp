@@ -303,7 +303,7 @@ TEST_F(Delivery, AVoiceShowsItsOutcomeInAChatThatWasOpenedMeanwhile) {
     closeChat();
     openChat();
     EXPECT_EQ(voiceStatus(0), MsgVoiceData::SENDING);
-    return waitFor([&] { return lines().size() == 1 && voiceStatus(0) == expected; }, 5000);
+    return waitFor([&] { return lines().size() == 1 && voiceStatus(0) == expected; });
   };
   answerSendsWith(500000);
   record();

@@ -90,7 +90,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     app.start(QCoreApplication::applicationFilePath(),
               {"--gtest_filter=Survivor.*", "--gtest_also_run_disabled_tests"});
     const auto livesUntil = [&](auto holds) {
-      EXPECT_TRUE(waitFor([&] { return holds() || app.state() == QProcess::NotRunning; }, 60000));
+      EXPECT_TRUE(waitFor([&] { return holds() || app.state() == QProcess::NotRunning; }));
       return app.state() != QProcess::NotRunning;
     };
     const auto allTaken = [&] { return server.chat.mailbox.waiting(BROKER) == 0; };

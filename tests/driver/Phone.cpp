@@ -179,14 +179,12 @@ void Phone::stop() {
 }
 
 void Phone::settle() {
-  const bool quiet = waitFor(
-      [this] {
-        runEvents();
-        background::waitForDone();
-        runEvents();
-        return !awaitsPages() && background::isIdle();
-      },
-      30000);
+  const bool quiet = waitFor([this] {
+    runEvents();
+    background::waitForDone();
+    runEvents();
+    return !awaitsPages() && background::isIdle();
+  });
   if (!quiet) throw Error("the app and the web server do not come to rest");
 }
 

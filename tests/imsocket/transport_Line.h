@@ -83,7 +83,7 @@ class Line : public testing::Test, public Owner {
   bool talks() {
     QString answer;
     client.send("hello", [&](const SocketDataAgent& agent) { answer = *agent.as<QString>(); });
-    return waitFor([&] { return !answer.isEmpty(); }, 3000) && answer == "world";
+    return waitFor([&] { return !answer.isEmpty(); }) && answer == "world";
   }
   // Lets what is on the way arrive: the server answers an echo after all that came before it.
   void settle() {

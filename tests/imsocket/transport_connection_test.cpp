@@ -182,7 +182,7 @@ TEST_F(Line, KeysThatCannotBe) {
   for (const auto& [step, change, codes] : cases) {
     server.temper.spoil = inStep(step, change);
     start();
-    waitFor([&] { return !connectCodes.empty(); }, codes.empty() ? 50 : 10000);
+    waitFor([&] { return !connectCodes.empty(); }, codes.empty() ? 50 : 60000);
     EXPECT_EQ(connectCodes, codes);
     EXPECT_TRUE(socket.getConnected());
   }

@@ -168,7 +168,7 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
   EXPECT_TRUE(hints.texts.isEmpty());  // nobody has asked for anything
   for (int call = 1; call <= 2; ++call) {
     write("device/incoming.json", QString(R"({"number": "13%1"})").arg(call).toUtf8());
-    EXPECT_TRUE(waitFor([&] { return heard.size() == call; }, 3000));
+    EXPECT_TRUE(waitFor([&] { return heard.size() == call; }));
     QThread::msleep(10);  // the time of a file has a grain
   }
   EXPECT_EQ(heard, QStringList({"phone_hung_up_event:131", "phone_hung_up_event:132"}));

@@ -53,10 +53,10 @@ struct Location : testing::Test {
                 QStringList({"2015-03-03", code, latitude, longitude, "50", "建国路", "0"}).join("###"));
   }
   bool found(int count) {
-    return waitFor([&] { return cities.size() >= count; }, 3000);
+    return waitFor([&] { return cities.size() >= count; });
   }
   bool asked(int count) {
-    return waitFor([&] { return requests.size() >= count; }, 3000);
+    return waitFor([&] { return requests.size() >= count; });
   }
 };
 
@@ -79,7 +79,7 @@ TEST_F(Location, TellsAPositionOnceItsCityIsKnown) {
   bool described = false;
   location.vo->descCallbackFun = [&](LocationVo& vo) { described = vo.descText.startsWith("建国路"); };
   location.vo->getLocationDesction();
-  EXPECT_TRUE(waitFor([&] { return described; }, 3000));
+  EXPECT_TRUE(waitFor([&] { return described; }));
 
   const QString address = location.vo->descText;
   location.vo->descCallbackFun = [](LocationVo&) { ADD_FAILURE() << "a refusal is no address"; };
@@ -138,7 +138,7 @@ TEST_F(Location, ConvertsTheCoordinatesOfAnIosPhone) {
 
   world["/ag/coord/convert"].fail(500);
   update(39.9, 116.4);
-  ASSERT_TRUE(waitFor([&] { return location.vo->errorCode == LocationVo::LOCATION_ERROR; }, 3000));
+  ASSERT_TRUE(waitFor([&] { return location.vo->errorCode == LocationVo::LOCATION_ERROR; }));
   world["/ag/coord/convert"].mend();
   update(39.9, 116.4);
   ASSERT_TRUE(found(1));

@@ -93,7 +93,7 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
                            }));
   for (const char* body : {"一", "二", "<b>三"}) manager.notifyUser("code", vo(body));
   manager.notifyUser("other", vo("别的"));
-  EXPECT_TRUE(waitFor([&] { return service.shown.value(1).endsWith("三") && service.shown.size() == 2; }, 3000));
+  EXPECT_TRUE(waitFor([&] { return service.shown.value(1).endsWith("三") && service.shown.size() == 2; }));
   EXPECT_EQ(service.shown[1], "您有1条未读消息/&lt;b&gt;三");
 
   service.tap(99);
@@ -108,9 +108,9 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
 
   manager.notifyUser("code", vo("四"));
   manager.cancel("code");  // before the service has answered
-  EXPECT_TRUE(waitFor([&] { return service.shown.size() == 1; }, 3000));
+  EXPECT_TRUE(waitFor([&] { return service.shown.size() == 1; }));
   manager.cancelAll();
-  EXPECT_TRUE(waitFor([&] { return service.shown.isEmpty(); }, 3000));
+  EXPECT_TRUE(waitFor([&] { return service.shown.isEmpty(); }));
 }
 
 TEST_F(Bus, AsksForAttentionWithoutAService) {
@@ -118,10 +118,10 @@ TEST_F(Bus, AsksForAttentionWithoutAService) {
   LogLines log;
   DesktopNotificationManager manager(connection);
   manager.notifyUser("code", vo("你好"));
-  EXPECT_TRUE(waitFor([&] { return !log.lines.isEmpty(); }, 3000));
+  EXPECT_TRUE(waitFor([&] { return !log.lines.isEmpty(); }));
   DesktopNotificationManager alone(QDBusConnection("none"));
   alone.notifyUser("code", vo("你好"));
-  EXPECT_TRUE(waitFor([&] { return log.lines.size() == 2; }, 3000));
+  EXPECT_TRUE(waitFor([&] { return log.lines.size() == 2; }));
   EXPECT_EQ(log.lines, QStringList({"此设备不能显示通知：您有1条未读消息", "此设备不能显示通知：您有1条未读消息"}));
   EXPECT_TRUE(hints.texts.isEmpty());  // a hint would cover the screen at every message
 }

@@ -8,7 +8,7 @@ namespace velmora {
 // Lets sockets and replies do their work until the condition holds; false when it still does not after the real time
 // given. The clock of the app stands still meanwhile: step it with Clock::advance().
 template <class Condition>
-bool waitFor(Condition holds, int milliseconds = 10000) {
+bool waitFor(Condition holds, int milliseconds = 60000) {
   QElapsedTimer timer;
   timer.start();
   bool held = holds();

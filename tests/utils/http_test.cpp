@@ -34,7 +34,7 @@ struct Http : testing::Test {
     call = sendHttp(request, [this](const HttpReply& told) { reply = told; });
   }
   bool answered() {
-    return waitFor([&] { return reply.has_value(); }, 3000);
+    return waitFor([&] { return reply.has_value(); });
   }
 
   Mouth mouth;

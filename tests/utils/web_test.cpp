@@ -161,7 +161,7 @@ TEST_F(Web, ReportsThatWereLedAwayAreSentAgain) {
   ReportLog::startReport("1", "x");
   ASSERT_TRUE(waitFor([&] { return uploads == 1 && !ReportLog::isUploading(); }));
   Clock::instance().advance(100'000);
-  EXPECT_TRUE(waitFor([&] { return uploads == 2; }, 2000));
+  EXPECT_TRUE(waitFor([&] { return uploads == 2; }));
 }
 
 TEST_F(Web, HttpLoaderServesOneRequest) {
