@@ -31,6 +31,15 @@ class Cards : public CardStory {
     openChat({.businessData = visits});
     if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   }
+  // The post comes while the disk takes no message.
+  void releaseWithoutRoom() {
+    ASSERT_TRUE(userTable().write(
+        "CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
+    postInfo().release();
+    wait(2);
+    log.errors.clear();
+    ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  }
   // His word goes out late, and the app adds the post of a visit that has come since.
   void beginACardByItself() {
     openWithVisits({{RENTAL, "富力城"}});
@@ -75,20 +84,19 @@ TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
   see("消息发送失败，请重新发送");
 }
 
-TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsent) {
-  postInfo().hold();
-  recommend();
-  leaveChat();
-  ASSERT_TRUE(
-      userTable().write("CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
-  postInfo().release();
-  wait(2);
-  log.errors.clear();
-  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
-  wait(20);
-  openChat();
-  see("这套很合适");
-  see("消息发送失败，请重新发送");
+TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsentAndNowhereElse) {
+  for (const bool isOpen : {true, false}) {
+    SCOPED_TRACE(isOpen);
+    postInfo().hold();
+    recommend();
+    if (!isOpen) leaveChat();
+    releaseWithoutRoom();
+    for (const bool isAnew : {!isOpen, true}) {
+      if (isAnew) openChat();
+      EXPECT_THAT(lines().last(3), ElementsAre(WISH, "这套很合适", "消息发送失败，请重新发送"));
+      EXPECT_EQ(typed(), "");
+    }
+  }
 }
 
 TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {

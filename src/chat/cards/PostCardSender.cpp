@@ -162,8 +162,9 @@ void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, c
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
-      sent ? chat_.chatManager->releasePlace(place) : chat_.chatManager->leavePlace(place);
-      reply(sent);
+      if (sent) chat_.chatManager->releasePlace(place);
+      const bool isKept = sent || chat_.chatManager->leavePlace(message->partner, place);
+      reply(isKept ? Nothing{} : sent);
       ended();
     });
   });
