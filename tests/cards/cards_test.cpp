@@ -79,7 +79,8 @@ TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
   recommend();
   wait(1);
   restart();
-  openChat();
+  tap("消息");
+  tap("小林找房");
   see("这套很合适");
   see("消息发送失败，请重新发送");
 }

@@ -160,6 +160,7 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
+  chat_.userInfoManager->addRecentContacts(message->partner);  // so that he finds them there after a restart
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
       if (sent) chat_.chatManager->releasePlace(place);
