@@ -72,6 +72,8 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   postInfo().release();
   wait(2);
   EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
+  openChat();
+  EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, Holds("此房享受中介费"), "这套很合适"));
 }
 
 TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
@@ -111,6 +113,9 @@ TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   tap("快速应答");
   see("已应答");
   EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK)));
+  logIn(demo::BROKER);
+  openChat();
+  see("这套很合适");
 }
 
 TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
