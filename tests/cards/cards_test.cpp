@@ -31,6 +31,15 @@ class Cards : public CardStory {
     openChat({.businessData = visits});
     if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   }
+  // The post comes while the disk takes no message.
+  void releaseWithoutRoom() {
+    ASSERT_TRUE(userTable().write(
+        "CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
+    postInfo().release();
+    wait(2);
+    log.errors.clear();
+    ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  }
   // His word goes out late, and the app adds the post of a visit that has come since.
   void beginACardByItself() {
     openWithVisits({{RENTAL, "富力城"}});
@@ -63,6 +72,8 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   postInfo().release();
   wait(2);
   EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
+  openChat();
+  EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, Holds("此房享受中介费"), "这套很合适"));
 }
 
 TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
@@ -70,25 +81,25 @@ TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
   recommend();
   wait(1);
   restart();
-  openChat();
+  tap("消息");
+  tap("小林找房");
   see("这套很合适");
   see("消息发送失败，请重新发送");
 }
 
-TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsent) {
-  postInfo().hold();
-  recommend();
-  leaveChat();
-  ASSERT_TRUE(
-      userTable().write("CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
-  postInfo().release();
-  wait(2);
-  log.errors.clear();
-  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
-  wait(20);
-  openChat();
-  see("这套很合适");
-  see("消息发送失败，请重新发送");
+TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsentAndNowhereElse) {
+  for (const bool isOpen : {true, false}) {
+    SCOPED_TRACE(isOpen);
+    postInfo().hold();
+    recommend();
+    if (!isOpen) leaveChat();
+    releaseWithoutRoom();
+    for (const bool isAnew : {!isOpen, true}) {
+      if (isAnew) openChat();
+      EXPECT_THAT(lines().last(3), ElementsAre(WISH, "这套很合适", "消息发送失败，请重新发送"));
+      EXPECT_EQ(typed(), "");
+    }
+  }
 }
 
 TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
@@ -102,6 +113,9 @@ TEST_F(Cards, WhatWaitsForAPostNeitherReachesNorBlocksTheNextMerchant) {
   tap("快速应答");
   see("已应答");
   EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK)));
+  logIn(demo::BROKER);
+  openChat();
+  see("这套很合适");
 }
 
 TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {

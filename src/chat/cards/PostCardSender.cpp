@@ -160,10 +160,12 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
+  chat_.userInfoManager->addRecentContacts(message->partner);  // so that he finds them there after a restart
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
-      sent ? chat_.chatManager->releasePlace(place) : chat_.chatManager->leavePlace(place);
-      reply(sent);
+      if (sent) chat_.chatManager->releasePlace(place);
+      const bool isKept = sent || chat_.chatManager->leavePlace(message->partner, place);
+      reply(isKept ? Nothing{} : sent);
       ended();
     });
   });

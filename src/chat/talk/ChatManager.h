@@ -65,8 +65,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // goes out, the merchant finds it there. Gives the place's id, with which to release it.
   QString holdPlace(const Contact& contact, const QString& text);
   void releasePlace(const QString& id);
-  // It was not made: its text stays.
-  void leavePlace(const QString& id) { places_.remove(id); }
+  // It was not made: its text stays, and shows as unsent. False if that had found no room either.
+  [[nodiscard]] bool leavePlace(const Contact& contact, const QString& id);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.

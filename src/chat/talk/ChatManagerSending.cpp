@@ -112,6 +112,16 @@ void ChatManager::releasePlace(const QString& id) {
   saveWaiting();
 }
 
+bool ChatManager::leavePlace(const Contact& contact, const QString& id) {
+  places_.remove(id);
+  const auto rows = sqlManager->msglog_getByMid(id);
+  const auto row = std::ranges::find_if(rows, &MsglogRow::isOutgoing);
+  if (row == rows.end()) return false;
+  if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, itemOf(*row), id);
+  broadcast(ChatEvent::SEND_ENDED, contact->uid, id, Unsent::MESSAGE);
+  return true;
+}
+
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
   sendStarted(msgid);  // anew, if it had been given up
   if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();
