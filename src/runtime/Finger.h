@@ -4,6 +4,9 @@ namespace velmora {
 
 class Element;
 
+// How long a finger is on its way to what he has seen, in milliseconds.
+constexpr int REACTION_MS = 300;
+
 // Whether a finger is on the element, or on something in it, and may still tap. What comes by itself waits meanwhile.
 bool isPressed(const Element& element);
 // How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done

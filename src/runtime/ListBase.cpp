@@ -10,9 +10,6 @@ namespace {
 
 constexpr double BAR_WIDTH = 5;
 
-// How long a finger is on its way to what he has seen.
-constexpr qint64 REACTION_MS = 300;
-
 // Takes the touches where it says so.
 class Veil : public Element {
  public:

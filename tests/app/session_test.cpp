@@ -91,8 +91,7 @@ TEST_F(SessionTest, WhoIsNamedNowhereIsAskedForAgain) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   EXPECT_EQ(user->selfUid, QString::number(BROKER));
-  for (const auto& request : server.im.requests)
-    if (request.sub_cmd() == "query") EXPECT_EQ(request.uid(), BROKER);
+  for (const auto& request : server.im.requests) EXPECT_TRUE(request.sub_cmd() != "query" || request.uid() == BROKER);
 }
 
 // The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.

@@ -106,6 +106,11 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
   for (const auto& putAway : ways) {
     const auto shown = question();
     EXPECT_FALSE(dialog->content->focused());
+    // His finger was on its way to something else.
+    tap(*shown->promptButtons->childAt(0));
+    tapBackground();
+    EXPECT_TRUE(shown->parent());
+    seconds(1);
     putAway(*shown);
     EXPECT_FALSE(shown->parent());
     EXPECT_TRUE(dialog->content->focused());
@@ -246,7 +251,7 @@ TEST_F(Alerts, ALongMessageLeavesTheButtonsInTheWindow) {
   stage->resize(532, 680);
   const auto shown = alert(QString("余额不足，请先充值。").repeated(40));
   shown->show();
-  frames(4);
+  seconds(1);
   const Element& buttons = *shown->promptButtons;
   EXPECT_GE(shown->toStage({0, 0}).y(), 0);
   EXPECT_LE(buttons.toStage({0, buttons.height()}).y(), 680);
@@ -260,7 +265,7 @@ TEST_F(Alerts, EachButtonRunsItsOwnFunctionsOnceTheLayerIsEmpty) {
     shown->setButtonsData(
         {{"重试", {note("first"), note("then")}}, {"重试", {note("second")}}, {"取消"}, {"更多", {note("none")}}});
     shown->show();
-    frames(2);
+    seconds(1);
     EXPECT_THAT(captions(*shown), ElementsAre("重试", "重试", "取消"));
     tap(*shown->promptButtons->childAt(index));
     EXPECT_EQ(popUps.numWindows(), 0);
@@ -280,7 +285,7 @@ TEST_F(Alerts, AnAlertHasAButtonAndGrowsWithItsMessage) {
   EXPECT_NEAR(small->height(), 250, 8);
   small->changedDefaultButtonData("知道了");
   EXPECT_THAT(captions(*small), ElementsAre("知道了"));
-  frames(2);
+  seconds(1);
   tap(*small->promptButtons->childAt(0));
   EXPECT_EQ(popUps.numWindows(), 0);
 

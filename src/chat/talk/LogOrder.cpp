@@ -57,12 +57,14 @@ void LogOrder::markLive() const {
 // His phone gives its ids in order. Where one has none, what came on this line is later, but for what had waited for
 // the line: an earlier id follows it. Each row that moves takes its time, and a stranger may send any number of them.
 LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const {
+  const std::optional<qint64> first =
+      userTable().number("SELECT id FROM msglog WHERE uid = ? ORDER BY id DESC LIMIT 1 OFFSET ?", uid, MOST_MOVED);
   const auto later = userTable().row<MsglogRow>(
-      "WHERE uid = ?1 AND reserve3 >= ?2 AND CASE WHEN 0 IN (?3, CAST(msgid AS INTEGER)) THEN reserve3 = ?4 "
-      "AND id > ifnull((SELECT max(id) FROM msglog WHERE uid = ?1 AND reserve3 >= ?2 "
-      "AND CAST(msgid AS INTEGER) BETWEEN 1 AND ?3 - 1), 0) ELSE CAST(msgid AS INTEGER) > ?3 END "
-      "AND id >= ifnull((SELECT id FROM msglog WHERE uid = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?5), 0) ORDER BY +id",
-      uid, behindSince_, msgid.toLongLong(), line_, MOST_MOVED);
+      "WHERE uid = ?1 AND id >= ?5 AND +reserve3 >= ?2 AND CASE WHEN 0 IN (?3, CAST(msgid AS INTEGER)) "
+      "THEN reserve3 = ?4 AND id > ifnull((SELECT max(id) FROM msglog WHERE uid = ?1 AND id >= ?5 "
+      "AND +reserve3 >= ?2 AND CAST(msgid AS INTEGER) BETWEEN 1 AND ?3 - 1), 0) "
+      "ELSE CAST(msgid AS INTEGER) > ?3 END ORDER BY id",
+      uid, behindSince_, msgid.toLongLong(), line_, first.value_or(0));
   return later ? moveBefore(*later) : Place();
 }
 

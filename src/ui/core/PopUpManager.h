@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "runtime/Clock.h"
 #include "runtime/Tween.h"
 #include "ui/component/Group.h"
 
@@ -54,6 +55,7 @@ class PopUpManager : public EventDispatcher {
   std::list<Window> windows_;
   QString motion_ = MOTION_NONE, align_ = POPUP_ALIGN_MIDDLE;
   bool closeOnBackgroundClick_ = false, cleaning_ = false;
+  Timer reaction_;  // until an alert that came by itself takes taps
 };
 
 }  // namespace velmora
