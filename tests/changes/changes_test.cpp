@@ -89,7 +89,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     auto& elsewhere = server.get<localserver::Elsewhere>();
     const QList<localserver::Post> posts = server.get<localserver::People>().find(deed.merchant.uid)->posts;
     for (const localserver::Post& post : posts) {
-      if (!calls().last().values.values().contains(QString::number(post.id))) continue;
+      const bool isJob = localserver::ids::JOBS.has(post.id);
+      if (isJob || !calls().last().values.values().contains(QString::number(post.id))) continue;
       elsewhere.refresh(deed.merchant.uid, post.id);
       eye.forgive(deed.merchant.uid, post.id);
     }
