@@ -87,9 +87,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   // list, unfolded, and the road leads through the row.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
-    const bool isJob = QString(deed.call).startsWith("hire.");
     const QList<localserver::Post> posts = server.get<localserver::People>().find(deed.merchant.uid)->posts;
     for (const localserver::Post& post : posts) {
+      const bool isJob = localserver::ids::JOBS.has(post.id);
       if (isJob || !calls().last().values.values().contains(QString::number(post.id))) continue;
       elsewhere.refresh(deed.merchant.uid, post.id);
       eye.forgive(deed.merchant.uid, post.id);

@@ -270,6 +270,18 @@ TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
   EXPECT_EQ(groupOf(demo::LIN_FANG), UserInfoManager::FRIENDS);
 }
 
+TEST_F(FriendRequests, WhoHasAddedHimReadsWhatHeWrites) {
+  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered yet
+  chat().friends.addAtOnce(WAITING, ME);
+  ASSERT_EQ(groupOf(WAITING), UserInfoManager::FRIENDS);
+  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, store().getFriend(QString::number(WAITING)));
+  see("发送");
+  type(a<TextField>(), "您好，房子还在");
+  tap("发送");
+  wait(3);
+  EXPECT_FALSE(shows("消息发送失败，请重新发送"));
+}
+
 TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   openSearch();
   const std::pair<const char*, const char*> failures[] = {{"  ", "请输入查询条件。"}, {"nobody", "您查找的好友不存在"}};

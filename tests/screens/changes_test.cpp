@@ -99,6 +99,11 @@ class ChangesTest : public ScreenTest {
     user.setIsOffline(true);
   }
 
+  // The question has come by itself, and he reads it first.
+  void tap(const QString& answer) {
+    seconds(0.4);
+    ScreenTest::tap(answer);
+  }
   bool isAsked(const QString& question) const {
     frames(2);
     return labelOf(question, *stage);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "driver/Sight.h"
+#include "driver/deeds/Road.h"
 #include "driver/eye/Eye.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -60,9 +61,26 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 }
 
+TEST(Bookkeeper, NeedsNoWordOfARunThatIsSeenWhereItBegan) {
+  Driver app({.dpi = 160});
+  app.logIn(demo::RECRUITER);
+  Eye eye(app);
+  app.server["hire.batchdooptimized"].hold();
+  followRoad(app, "管理 > 一键优化");
+  app.wait(3);
+  while (app.screen() != "MainInterface") app.back();
+  app.tap("消息");
+  app.wait(200);
+  EXPECT_EQ(eye.takeWrong(), QStringList());
+  EXPECT_GT(eye.deeds(), 0);
+  app.tap("管理");
+  app.see("优化完成！");
+}
+
 class PlainForm : public View {
  public:
   const std::shared_ptr<TextInput> title = std::make_shared<TextInput>(views::PostTextInputStyle, "标题");
+  const std::shared_ptr<TextInput> note = std::make_shared<TextInput>(views::PostTextInputStyle, "补充");
 
  protected:
   void createChildren() override {
@@ -70,6 +88,9 @@ class PlainForm : public View {
     addElement(title);
     title->move(0, 200);
     title->setPercentWidth(100);
+    addElement(note);
+    note->move(0, 300);
+    note->setPercentWidth(100);
     add<Button>(views::LoginButtonStyle, "提交")->move(0, 400);
   }
   QString leaveQuestion() const override { return title->text().isEmpty() ? "" : "是否放弃？"; }
@@ -97,7 +118,7 @@ class OpenEye : public testing::Test {
     witness.answered();
   }
   std::string wrong() {
-    app.wait(9);
+    app.wait(3);
     return eye->takeWrong().join('\n').toStdString();
   }
 
@@ -156,10 +177,24 @@ TEST_F(OpenEye, FindsWhatIsTypedAndLostOrSentAlthoughItWasGivenUp) {
   question->setButtonsData({{"放弃", {[] { ViewNavigator::instance().popView(); }}}});
   question->show();
   app.tap("放弃");
-  app.wait(3);
-  EXPECT_EQ(eye->takeWrong(), QStringList());
+  EXPECT_EQ(wrong(), "");
   send("第二稿");
   EXPECT_THAT(wrong(), HasSubstr("he has given up \"第二稿\""));
+}
+
+TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
+  PlainForm& form = openForm();
+  app.type("标题", "第一稿");
+  app.touch({app.stage().width() / 2, app.stage().height() - 100});  // the form around it
+  app.type("补充", "随时看房");
+  form.title->setText("");
+  EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第一稿\""));
+
+  app.type("标题", "第二稿");
+  app.tap("第二稿");
+  app.type("随时看房", "拎包入住");
+  form.title->setText("");
+  EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第二稿\""));
 }
 
 TEST_F(OpenEye, FindsWhatDisturbsHim) {

@@ -134,15 +134,11 @@ struct ChatTerms {
           .holds(agreeOnTime)
           .holds(hasItsVoice)
           .holds([isFriend](const Asked& asked) {
-            const auto hasVerified = [&](quint64 one, quint64 other) {
-              const auto& friends = asked.world.get<ChatServer>().friends.contacts(one).friends;
-              const auto found = friends.find(other);
-              return found != friends.end() && found->second.verified;
-            };
-            const quint64 uid = asked.call.uid, partner = asked.call.value("to_uid").toULongLong();
+            const quint64 partner = asked.call.value("to_uid").toULongLong();
             // Whose consent has not reached him yet is written to as a stranger.
-            return !isFriend || hasVerified(uid, partner) || hasVerified(partner, uid) ? ""
-                                                                                       : "not the way to write to him";
+            const bool mayWriteSo =
+                !isFriend || asked.world.get<ChatServer>().friends.areFriends(asked.call.uid, partner);
+            return mayWriteSo ? "" : "not the way to write to him";
           });
     // Whether there was such a message, the line knows.
     for (const char* name : {"msg.ack", "msg.ack_tmp"})

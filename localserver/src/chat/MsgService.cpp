@@ -40,7 +40,7 @@ quint32 MsgService::send(const IMSession& session, const CMsgPBContent& request,
   const Person* const receiver = users_.people.find(to);
   if (!receiver || to == from) return PB_RESP_CLIENT_ERROR;
   if (friends_.areApart(from, to)) return PB_MSG_SEND_RESP_BLOCK_UIDB;
-  if (!toStranger && !friends_.isFriend(from, to)) return PB_MSG_SEND_RESP_USER_NOT_FRIEND;
+  if (!toStranger && !friends_.areFriends(from, to)) return PB_MSG_SEND_RESP_USER_NOT_FRIEND;
 
   // Clients send again what they hear nothing of: the receiver gets it once, and the sender hears again.
   const auto [sent, isNew] = sent_.try_emplace({from, to, id}, Sent{toStranger});

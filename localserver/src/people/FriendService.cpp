@@ -49,10 +49,14 @@ FriendService::FriendService(IMServer& server, UserService& users, Mailbox& mail
   serveLists();
 }
 
+bool FriendService::hasAdded(quint64 uid, quint64 other) {
+  const auto& known = contacts_[uid].friends;
+  const auto found = known.find(other);
+  return found != known.end() && found->second.verified;
+}
+
 bool FriendService::isFriend(quint64 uid, quint64 other) {
-  const Contacts& known = contacts_[uid];
-  const auto found = known.friends.find(other);
-  return found != known.friends.end() && found->second.verified && !known.black.contains(other);
+  return hasAdded(uid, other) && !contacts_[uid].black.contains(other);
 }
 
 bool FriendService::areApart(quint64 uid, quint64 other) {

@@ -28,7 +28,10 @@ class FriendService {
 
   // Good for looking; changes go through the methods, which tell the user's terminals.
   const Contacts& contacts(quint64 uid) { return contacts_[uid]; }
-  bool isFriend(quint64 uid, quint64 other);  // verified, and not on the black list
+  bool hasAdded(quint64 uid, quint64 other);  // and the other one agrees
+  bool isFriend(quint64 uid, quint64 other);  // the same, and he is not on the black list
+  // They write to each other as friends: who was added by somebody needs not answer.
+  bool areFriends(quint64 one, quint64 other) { return hasAdded(one, other) || hasAdded(other, one); }
   // Whether either of them has the other on the black list.
   bool areApart(quint64 uid, quint64 other);
   bool isOnline(quint64 uid);

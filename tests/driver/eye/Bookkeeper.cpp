@@ -59,13 +59,11 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
   return holdings;
 }
 
-// What he did to it, or what he paid, may be undone by that, and he may do it again.
+// What he did to that post may be undone by it, and he may do it again. What he has paid is paid.
 void Bookkeeper::forgive(quint64 merchant, quint64 post) {
-  if (post == 0) balances_.erase(merchant);
+  if (post == 0) return void(balances_.erase(merchant));
   const QRegularExpression named(QString("(?<!\\d)%1(?!\\d)").arg(post));
-  const auto isMeant = [&](const Deed& deed) {
-    return deed.merchant == merchant && (post ? deed.content.contains(named) : deed.spent != 0);
-  };
+  const auto isMeant = [&](const Deed& deed) { return deed.merchant == merchant && deed.content.contains(named); };
   for (const auto& deeds : {open_, doubtful_})
     for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || isMeant(*deed);
 }
@@ -79,6 +77,7 @@ std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
 localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault) {
   const auto deed = std::make_shared<Deed>(Deed{.merchant = call.uid, .name = call.name, .words = call.name});
   deed->id = call.value("msgid");
+  deed->isTold = call.name == RUN;
   for (auto value = call.values.begin(); value != call.values.end(); ++value) {
     if (QStringList{"token", "msgid", "sms_code", "time"}.contains(value.key())) continue;
     deed->words += QString(" %1=%2").arg(value.key(), value->left(60));
@@ -114,8 +113,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
                 const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < Changes::LISTENING_MS;
                 if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
-                deed->isTold =
-                    deed->isTold || deed->name == RUN || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
+                deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
               }};
 }
 

@@ -11,8 +11,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 ANSWER_MS = 1'500;   // in which he has answered a question
-constexpr qint64 ARRIVAL_MS = 8'000;  // in which it has got to where it goes, perhaps behind something else
+constexpr qint64 ARRIVAL_MS = 1'500;  // in which it has got to where it goes, and he has answered a question
 constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
 
 // Numbers are written in many ways, and found in too many places, as are Latin letters.
@@ -94,7 +93,9 @@ Writings::Writings(Hands& hands, std::function<void(const QString&)> complain)
 void Writings::onType(const std::shared_ptr<TextField>& field) {
   const QString words = field->rules().displayPassword ? QString() : certainPartOf(field->text());
   texts_.remove_if([&](const TextPtr& one) {
-    const bool isChanged = hands_.button().contains(one->words) && !field->text().contains(one->words);
+    // He has opened what it has become, and writes that anew. What is still in its field he has only touched.
+    const bool hasLeft = one->gone || one->place != Text::HERE;
+    const bool isChanged = hasLeft && hands_.button().contains(one->words) && !field->text().contains(one->words);
     return (one->place == Text::HERE && one->field.lock() == field) || isChanged || one->words == words;
   });
   if (!words.isEmpty())
@@ -142,7 +143,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   const bool isInField =
       text.place == Text::HERE && field && isOnItsScreen(*field) && field->text().contains(text.words);
   if (isInField) {
-    const bool wasAsked = text.asked && now - *text.asked < ANSWER_MS;
+    const bool wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     if (isAsked(stage) || (wasAsked && isLoggingIn())) text.asked = now;
     text.gone = {};
     text.isOfForm = text.isOfForm || asksBeforeItGoes(*field);
@@ -150,12 +151,10 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (!text.gone) {
     text.gone = now;
-    text.wasAsked = text.asked && now - *text.asked < ANSWER_MS;
+    text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     text.wentByItself = hands_.areStill();
   }
-  // What he was asked about he has given up by then, and it may go out soon after.
-  const qint64 arrival = text.wasAsked && text.place != Text::KEPT ? ANSWER_MS : ARRIVAL_MS;
-  if (text.underWay > 0 || now - *text.gone < arrival) {
+  if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
     // It may have got to the form that he is asked about.
     text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
     return true;
