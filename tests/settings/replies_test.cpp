@@ -66,7 +66,10 @@ TEST_F(QuickReplies, CancellingDropsNewOnesAndBringsNoDeletedOneBack) {
   EXPECT_EQ(
       texts().filter(QRegularExpression("[。？）条了复]$")),
       QStringList({"快捷回复", "您好，请问有什么可以帮助您？", "您来晚一步了，不过我们还有其他选择。", "添加新回复"}));
+  write("还是不要");
+  remove(icon("delFastReplyIcon.png").nth(2));
   back();
+  wait(3);
   EXPECT_EQ(told, 0);
 }
 

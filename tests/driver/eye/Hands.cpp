@@ -10,14 +10,15 @@ namespace {
 
 constexpr double MOTION = 1.5;
 
-// Not the row itself: its list holds it still under a finger, whatever it tells anew of its record.
-bool isButtonInRow(const Element& element) {
+// The row that it is a button in, or null. Not the row itself: its list holds it still under a finger, whatever it
+// tells anew of its record.
+Element* rowOfButton(Element& element) {
   bool isButton = false;
-  for (const Element* one = &element; one->parent() && one->parent()->parent(); one = one->parent()) {
-    if (dynamic_cast<const ListBase*>(one->parent()->parent())) return isButton;
+  for (Element* one = &element; one->parent() && one->parent()->parent(); one = one->parent()) {
+    if (dynamic_cast<const ListBase*>(one->parent()->parent())) return isButton ? one : nullptr;
     isButton |= one->hasEventListener(TouchEvent::CLICK);
   }
-  return false;
+  return nullptr;
 }
 
 }  // namespace
@@ -73,6 +74,11 @@ double Hands::idle() const {
   return double(Clock::instance().ticks() - last_) / 1000;
 }
 
+bool Hands::haveTappedBeside(const TextField& field) const {
+  const auto row = row_.lock();
+  return row && row->contains(&field) && !areStill();
+}
+
 bool Hands::haveDragged() const {
   const auto screen = draggedOn_.lock();
   return screen && screen == ViewNavigator::instance().currentView();
@@ -93,7 +99,10 @@ void Hands::onTouch(EventObject& event) {
   isAgain_ = touched_.lock().get() == event.target();
   touched_ = event.target()->weak_from_this();
   draggedBefore_ = std::exchange(draggedOn_, ViewNavigator::instance().currentView());
-  pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
+  auto& pressed = dynamic_cast<Element&>(*event.target());
+  Element* const row = dynamic_cast<TextField*>(&pressed) ? nullptr : rowOfButton(pressed);
+  row_ = row ? std::static_pointer_cast<Element>(row->shared_from_this()) : nullptr;
+  pressed_ = wordsOn(pressed);
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
   typedBefore_[pressed_] = {typedAt_, typed_};
@@ -103,7 +112,7 @@ void Hands::onTap(EventObject& event) {
   act();
   draggedOn_ = draggedBefore_;
   if (isAgain_) return;  // it may change since he has tapped it
-  if (touched_.lock().get() != event.target() || !isButtonInRow(dynamic_cast<const Element&>(*event.target()))) return;
+  if (touched_.lock().get() != event.target() || !rowOfButton(dynamic_cast<Element&>(*event.target()))) return;
   const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
   // A row may count on.
   static const QRegularExpression digits("\\d+");

@@ -36,6 +36,8 @@ class Hands : public Owner {
   const QString& button() const { return button_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
+  // He has just tapped a button in the same row of a list, which may throw away what is in it.
+  bool haveTappedBeside(const TextField& field) const;
   // He has moved something on this screen, such as a list whose refresh may still go on.
   bool haveDragged() const;
   // What he has typed there, or typed last.
@@ -53,6 +55,7 @@ class Hands : public Owner {
   std::weak_ptr<EventDispatcher> stage_, touched_;
   std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
+  std::weak_ptr<Element> row_;  // whose button he has touched last
   int deeds_ = 0, writingSince_ = -1;
   bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;

@@ -150,6 +150,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
     return true;
   }
   if (!text.gone) {
+    if (field && hands_.haveTappedBeside(*field)) return false;
     text.gone = now;
     text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     text.wentByItself = hands_.areStill();
