@@ -155,6 +155,12 @@ TEST_F(OpenEye, KnowsWhichOfSeveralCallsAreMeant) {
   }
   showSuccess("操作成功");
   EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
+
+  send("第一稿");
+  showWarning("刷新还没有收到回复");
+  app.wait(300);
+  showSuccess("信息已提交");
+  EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
 }
 
 TEST_F(OpenEye, FindsWhatGoesOutLongAfterHeWished) {

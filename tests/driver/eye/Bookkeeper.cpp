@@ -74,7 +74,8 @@ std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
   return line;
 }
 
-localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault) {
+localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault,
+                                               const std::function<void()>& heard) {
   const auto deed = std::make_shared<Deed>(Deed{.merchant = call.uid, .name = call.name, .words = call.name});
   deed->id = call.value("msgid");
   deed->isTold = call.name == RUN;
@@ -111,7 +112,10 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
           .answered =
               [=, this] {
                 const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < Changes::LISTENING_MS;
-                if (isClear && isHeard && deed->line == lineOf(deed->merchant)) doubtful_.remove(deed);
+                if (isClear && isHeard && deed->line == lineOf(deed->merchant)) {
+                  doubtful_.remove(deed);
+                  heard();
+                }
                 if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
                 deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
               }};

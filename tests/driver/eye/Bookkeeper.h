@@ -24,7 +24,9 @@ class Bookkeeper {
   Bookkeeper(const Bookkeeper&) = delete;
   Bookkeeper& operator=(const Bookkeeper&) = delete;
 
-  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault);
+  // Tells when the app has heard how it ended.
+  localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault,
+                                     const std::function<void()>& heard);
   void look();
   // He is still to be told of something.
   bool isOpen() const;

@@ -45,8 +45,7 @@ class Eye::Parts {
 
  private:
   localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault) {
-    news.follow(call, fault);
-    const localserver::Calls::Witness witness = books.follow(call, fault);
+    const localserver::Calls::Witness witness = books.follow(call, fault, news.follow(call, fault));
     return {witness.served, [witness, isAnswered = writings.follow(call)] {
               witness.answered();
               isAnswered();

@@ -34,13 +34,15 @@ const std::vector<Saying>& sayings() {
 
 }  // namespace
 
-void GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
+std::function<void()> GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
   using localserver::Fault;
   const bool isTaken = fault.isServed() || fault.kind == Fault::SAID;  // a test knows what it says
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
-  if (!isTaken) return;
-  taken_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
-                    Clock::instance().ticks()});
+  const auto isHeard = std::make_shared<bool>(false);
+  if (isTaken)
+    taken_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
+                      Clock::instance().ticks(), isHeard});
+  return [isHeard] { *isHeard = true; };
 }
 
 void GoodNews::look(Stage& stage) {
@@ -93,7 +95,7 @@ void GoodNews::read(const QString& words) {
   static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|请勿"),
       ofThisDevice("草稿|^(删除|保存)成功！$");
   if (words.contains("没有收到回复"))
-    for (Taken& one : taken_) one.isUnheard = one.isUnheard || one.told.isEmpty();
+    for (Taken& one : taken_) one.isUnheard = one.isUnheard || (one.told.isEmpty() && !*one.isHeard);
   if (!words.contains(good) || words.contains(doubtful) || words.contains(ofThisDevice)) return;
   if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
   const auto tells = [&](const Saying& one) { return words.contains(one.words) && !one.isVague(); };

@@ -15,7 +15,8 @@ class GoodNews {
   GoodNews(const Hands& hands, std::function<void(const QString& wrong)> complain)
       : hands_(hands), complain_(std::move(complain)) {}
 
-  void follow(const localserver::Call& call, const localserver::Fault& fault);
+  // To be called once the app has heard how it ended.
+  std::function<void()> follow(const localserver::Call& call, const localserver::Fault& fault);
   void look(Stage& stage);
 
  private:
@@ -23,8 +24,9 @@ class GoodNews {
     QString name, button;
     QString typed;  // what he had typed last, if it carries that
     qint64 at;
-    QString told = {};       // the words that he has read of it
-    bool isUnheard = false;  // he has read that nobody has answered yet
+    std::shared_ptr<bool> isHeard;  // the app knows its end
+    QString told = {};              // the words that he has read of it
+    bool isUnheard = false;         // he has read that nobody has answered yet
   };
   using Fits = std::function<bool(const Taken& taken, const QString& words)>;
 
