@@ -117,16 +117,17 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     layer_->addElement(component);
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
-    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get())) {
+    if (!isHisDeed()) {
       // A tap that is on its way was meant for what lay there.
       layer_->mouseChildren = false;
       reaction_.start(REACTION_MS, [this] { layer_->mouseChildren = true; });
+    }
+    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get()))
       unasked[component] = [this, closedBeside,
                             typed = layer_->contains(focus) ? focus->weak_from_this() : decltype(typedInto)()] {
         closeOnBackgroundClick_ = closedBeside;
         if (const auto field = std::dynamic_pointer_cast<TextField>(typed.lock())) field->setFocus();
       };
-    }
     if (dynamic_cast<const TextField*>(focus) && !layer_->contains(focus)) typedInto = focus->weak_from_this();
     if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {

@@ -55,7 +55,7 @@ class PopUpManager : public EventDispatcher {
   std::list<Window> windows_;
   QString motion_ = MOTION_NONE, align_ = POPUP_ALIGN_MIDDLE;
   bool closeOnBackgroundClick_ = false, cleaning_ = false;
-  Timer reaction_;  // until an alert that came by itself takes taps
+  Timer reaction_;  // until what came up by itself takes taps
 };
 
 }  // namespace velmora
