@@ -109,8 +109,11 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
     // His finger was on its way to something else.
     tap(*shown->promptButtons->childAt(0));
     tapBackground();
-    EXPECT_TRUE(shown->parent());
+    back();
+    stage->touchDown({5, 5});
     seconds(1);
+    stage->touchUp({5, 5});
+    EXPECT_TRUE(shown->parent());
     putAway(*shown);
     EXPECT_FALSE(shown->parent());
     EXPECT_TRUE(dialog->content->focused());
@@ -133,7 +136,7 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   sheet->setWidth(700);
   sheet->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { called.push_back("sheet"); }));
   popUps.showWindow(sheet);
-  frames(2);
+  seconds(1);
   QStringList ends;
   for (int car = 1; car <= 40; ++car) ends += QString("“车%1”刷新失败，余额不足").arg(car);
   for (const QString& end : ends) tellEnd(end, false);
@@ -305,7 +308,7 @@ TEST_F(Alerts, TheInputAlertGivesTheTextAsTyped) {
         "添加好友", [&](const QString& given) { texts.push_back(given); }, note("cancelled"));
     input->content->setText(text);
     popUps.showWindow(input);
-    frames(2);
+    seconds(1);
     EXPECT_TRUE(input->content->focused()) << "what he types at once is lost";
     return input;
   };
@@ -350,7 +353,7 @@ TEST_F(Alerts, DialogsReportTheirEnd) {
   pushTime->data = 42;
   pushTime->addEventListener(IMPromptWindowEvent::CLOSE, Listener(hear));
   popUps.showWindow(pushTime);
-  frames(3);
+  seconds(1);
   tap(*pushTime->pushTimeLst->rowAt(3));
   EXPECT_THAT(days, ElementsAre(5));
   tap(*pushTime->cancelBtn);
@@ -360,7 +363,7 @@ TEST_F(Alerts, DialogsReportTheirEnd) {
   const auto loading = std::make_shared<LoadingWindow>("正在检测新版本...");
   loading->addEventListener(IMPromptWindowEvent::CLOSE, Listener(hear));
   popUps.showWindow(loading);
-  frames(2);
+  seconds(1);
   tap(*loading->okBtn);
   hint.showHint("已是最新版本", "success");
   EXPECT_THAT(days, ElementsAre(0, 0));

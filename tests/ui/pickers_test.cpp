@@ -74,7 +74,7 @@ TEST_F(Pickers, ADateIsWorkedOutByTheCalendar) {
   Clock::instance().stepByHand(at(2020, 6, 15));
   const auto today = std::make_shared<DateSpinnerComponent>();
   PopUpManager::getInstance().showWindow(today);
-  frames(2);
+  seconds(1);
   EXPECT_EQ(today->leftSpinner->items()->count(), 41);
   tap(*today->confirm);
   EXPECT_EQ(today->selectedDate, QDate(2020, 6, 15));
@@ -117,7 +117,7 @@ TEST_F(Pickers, ZonesFollowTheirDistrictHoweverLateTheyCome) {
   picker->historyVO->preDefinedDistrictId = 12;
   picker->historyVO->preDefinedZoneId = 122;
   PopUpManager::getInstance().showWindow(picker, "bottom");
-  frames(2);
+  seconds(1);
   asked[1]({{{11, "东城"}, {12, "朝阳"}, {13, "海淀"}}});
   EXPECT_EQ(picker->leftSpinner->selectedIndex(), 1);
   asked[12]({{{121, "国贸"}, {122, "望京"}}});

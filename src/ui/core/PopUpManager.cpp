@@ -35,7 +35,12 @@ void bringToFront(const std::shared_ptr<Element>& layer) {
 // Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
 class PopUpManager::Layer : public Group {
  public:
-  explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {}
+  explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {
+    // To its end, however long it lasts: it is no tap beside the pop-up.
+    addEventListener(TouchEvent::DOWN, [this](EventObject&) {
+      if (!mouseChildren) stage()->takeTouch(this);
+    });
+  }
 
   void setDimmed(bool dimmed) {
     mouseEnabled = dimmed;
@@ -117,16 +122,17 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     layer_->addElement(component);
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
-    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get())) {
-      // A tap that is on its way was meant for what lay there.
+    if (!isHisDeed()) {
+      // A finger that is on its way was meant for what lay there.
       layer_->mouseChildren = false;
       reaction_.start(REACTION_MS, [this] { layer_->mouseChildren = true; });
+    }
+    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get()))
       unasked[component] = [this, closedBeside,
                             typed = layer_->contains(focus) ? focus->weak_from_this() : decltype(typedInto)()] {
         closeOnBackgroundClick_ = closedBeside;
         if (const auto field = std::dynamic_pointer_cast<TextField>(typed.lock())) field->setFocus();
       };
-    }
     if (dynamic_cast<const TextField*>(focus) && !layer_->contains(focus)) typedInto = focus->weak_from_this();
     if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
@@ -214,13 +220,13 @@ void dismiss(Element& popUp) {
 }
 
 void PopUpManager::onClick(EventObject& event) {
-  if (!layer_->mouseChildren || event.target() != layer_.get() || !closeOnBackgroundClick_ || numWindows() == 0) return;
+  if (event.target() != layer_.get() || !closeOnBackgroundClick_ || numWindows() == 0) return;
   dismiss(*layer_->childAt(numWindows() - 1));
 }
 
 void PopUpManager::onKey(KeyEvent& event) {
   if (event.key != KeyEvent::BACK || numWindows() == 0) return;
-  dismiss(*layer_->childAt(numWindows() - 1));
+  if (layer_->mouseChildren) dismiss(*layer_->childAt(numWindows() - 1));
   event.preventDefault();
   event.stopImmediatePropagation();
 }
