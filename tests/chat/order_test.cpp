@@ -218,6 +218,24 @@ TEST_F(Order, WhatWaitedOverNightIsListedInTheMorningAlsoWhenTheLastFetchNeverEn
   EXPECT_GE(contact(LI)->reserve1.value().toLongLong(), morning - 1);
 }
 
+TEST_F(Order, WhoHasSetHisClockRightIsReadBelowWhatHeWroteBefore) {
+  server["msg.get_offline_msg"].next().hold();
+  quiet();
+  logInAgain();
+  ASSERT_TRUE(loaded());
+  Customer li{.uid = LI, .wrongBy = DAY};
+  say(li);
+  ASSERT_TRUE(within(10, [&] { return log(LI).size() == 1; }));
+  server["msg.get_offline_msg"].release();
+  pass(5);
+  li.wrongBy = 0;
+  li.lastId = 0;
+  breakLine();
+  say(li);
+  ASSERT_TRUE(within(60, [&] { return log(LI).size() == 2; }));
+  EXPECT_EQ(texts(LI), upTo(2));
+}
+
 // The server's store has a copy, which would count as earlier than all that has come on this line.
 TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   server["msg.get_offline_msg"].next().hold();

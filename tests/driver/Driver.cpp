@@ -134,7 +134,13 @@ void Driver::pressEnter(Line line) {
 
 bool Driver::back(Line line) {
   if (++backs_ > MOST_BACKS) giveUp("the back key leads nowhere", line);
-  comesTrue([] { return !ViewNavigator::instance().isViewMotioning; }, PATIENCE);
+  // He has seen what has just come up, too.
+  const auto isHeeded = [this] {
+    for (int i = 0; i < stage().numChildren(); ++i)
+      if (const Element& layer = *stage().childAt(i); layer.name == "popups" && !layer.mouseChildren) return false;
+    return !ViewNavigator::instance().isViewMotioning;
+  };
+  comesTrue(isHeeded, PATIENCE);
   const bool taken = stage().pressKey(KeyEvent::BACK);
   rest();
   return taken;

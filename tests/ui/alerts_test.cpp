@@ -109,8 +109,11 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
     // His finger was on its way to something else.
     tap(*shown->promptButtons->childAt(0));
     tapBackground();
-    EXPECT_TRUE(shown->parent());
+    back();
+    stage->touchDown({5, 5});
     seconds(1);
+    stage->touchUp({5, 5});
+    EXPECT_TRUE(shown->parent());
     putAway(*shown);
     EXPECT_FALSE(shown->parent());
     EXPECT_TRUE(dialog->content->focused());

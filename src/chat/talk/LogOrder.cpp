@@ -56,6 +56,7 @@ void LogOrder::markLive() const {
 
 // His phone gives its ids in order. Where one has none, what came on this line is later, but for what had waited for
 // the line: an earlier id follows it. Each row that moves takes its time, and a stranger may send any number of them.
+// A line stands in the log as a text, and +reserve3 compares it with a number as greater always.
 LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const {
   const std::optional<qint64> first =
       userTable().number("SELECT id FROM msglog WHERE uid = ? ORDER BY id DESC LIMIT 1 OFFSET ?", uid, MOST_MOVED);
@@ -64,7 +65,7 @@ LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const
       "THEN reserve3 = ?4 AND id > ifnull((SELECT max(id) FROM msglog WHERE uid = ?1 AND id >= ?5 "
       "AND +reserve3 >= ?2 AND CAST(msgid AS INTEGER) BETWEEN 1 AND ?3 - 1), 0) "
       "ELSE CAST(msgid AS INTEGER) > ?3 END ORDER BY id",
-      uid, behindSince_, msgid.toLongLong(), line_, first.value_or(0));
+      uid, QString::number(behindSince_), msgid.toLongLong(), line_, first.value_or(0));
   return later ? moveBefore(*later) : Place();
 }
 

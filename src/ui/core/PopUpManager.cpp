@@ -35,7 +35,12 @@ void bringToFront(const std::shared_ptr<Element>& layer) {
 // Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
 class PopUpManager::Layer : public Group {
  public:
-  explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {}
+  explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {
+    // To its end, however long it lasts: it is no tap beside the pop-up.
+    addEventListener(TouchEvent::DOWN, [this](EventObject&) {
+      if (!mouseChildren) stage()->takeTouch(this);
+    });
+  }
 
   void setDimmed(bool dimmed) {
     mouseEnabled = dimmed;
@@ -118,7 +123,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
     if (!isHisDeed()) {
-      // A tap that is on its way was meant for what lay there.
+      // A finger that is on its way was meant for what lay there.
       layer_->mouseChildren = false;
       reaction_.start(REACTION_MS, [this] { layer_->mouseChildren = true; });
     }
@@ -215,13 +220,13 @@ void dismiss(Element& popUp) {
 }
 
 void PopUpManager::onClick(EventObject& event) {
-  if (!layer_->mouseChildren || event.target() != layer_.get() || !closeOnBackgroundClick_ || numWindows() == 0) return;
+  if (event.target() != layer_.get() || !closeOnBackgroundClick_ || numWindows() == 0) return;
   dismiss(*layer_->childAt(numWindows() - 1));
 }
 
 void PopUpManager::onKey(KeyEvent& event) {
   if (event.key != KeyEvent::BACK || numWindows() == 0) return;
-  dismiss(*layer_->childAt(numWindows() - 1));
+  if (layer_->mouseChildren) dismiss(*layer_->childAt(numWindows() - 1));
   event.preventDefault();
   event.stopImmediatePropagation();
 }

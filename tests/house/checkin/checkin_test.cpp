@@ -267,6 +267,20 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   EXPECT_THAT(popUp(), IsEmpty());
 }
 
+TEST_F(CheckInOffers, TakeNoTapThatWasMeantForTheDesk) {
+  standInGuomao();
+  server["sign.get_near_vilage"].hold();
+  startLogin(demo::BROKER);
+  see("小区签到");
+  server["sign.get_near_vilage"].release();
+  see("附近小区：光华里");
+  const Element& button = get<Button>("立即签到");
+  touch(button.toStage({button.width() / 2, button.height() / 2}));
+  wait(1);
+  EXPECT_EQ(server["sign.sign_in"].count(), 0);
+  see("附近小区：光华里");
+}
+
 TEST_F(CheckInOffers, ShowTheirGiftsWithinANarrowPanel) {
   stage().resize(532, 900);
   standInGuomao();
