@@ -18,6 +18,7 @@ using google::protobuf::UnknownFieldSet;
 
 constexpr int ONE_VALUE_IN = 6;
 constexpr qsizetype SHORTEST_CLUE = 3;  // a shorter value stands in many answers
+constexpr int SHORTEST_CUT = 50;
 
 // The whole number that a careless reader makes of another.
 template <class Whole>
@@ -157,6 +158,11 @@ void Untruths::quote(const QByteArray& answer) {
     for (const QString& part : text.split(marks, Qt::SkipEmptyParts)) invent(part);
   else
     quoteMessage(*this, answer.toStdString());
+}
+
+bool Untruths::has(const QString& value) const {
+  const auto begins = [&](const QString& one) { return one.startsWith(value); };
+  return values_.contains(value) || (value.size() >= SHORTEST_CUT && std::ranges::any_of(values_, begins));
 }
 
 bool Untruths::explain(const Call& call) const {

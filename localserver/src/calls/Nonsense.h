@@ -18,7 +18,8 @@ class Untruths {
   // An answer that a test wrote: each of its values counts.
   void quote(const QByteArray& answer);
 
-  bool has(const QString& value) const { return values_.contains(value); }
+  // Of a long one, the beginning may have been kept.
+  bool has(const QString& value) const;
   // Whether they can be why a call lacks something or does not fit together.
   bool explain(const Call& call) const;
 
