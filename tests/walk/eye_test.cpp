@@ -6,6 +6,8 @@
 #include "driver/eye/Eye.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
+#include "runtime/ListBase.h"
+#include "runtime/TextField.h"
 #include "services/calls/RelayCalls.h"
 #include "services/membership/OwnPosts.h"
 #include "sql/SQLConnect.h"
@@ -155,12 +157,32 @@ TEST_F(OpenEye, KnowsWhichOfSeveralCallsAreMeant) {
   }
   showSuccess("操作成功");
   EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
+}
 
+TEST_F(OpenEye, BelievesALateSuccessOnlyOfWhatMayStillBeUnknown) {
+  const auto tellLate = [this] {
+    app.wait(300);
+    showSuccess("信息已提交");
+    app.touch({app.stage().width() / 2, 5});  // he is still there
+    return wrong();
+  };
   send("第一稿");
+  app.wait(30);
   showWarning("刷新还没有收到回复");
-  app.wait(300);
-  showSuccess("信息已提交");
-  EXPECT_THAT(wrong(), HasSubstr("no such call was taken"));
+  EXPECT_THAT(tellLate(), HasSubstr("no such call was taken"));
+
+  // The line broke under the answer, or a newer wish has overtaken it.
+  send("第二稿");
+  showWarning("提交还没有收到回复");
+  EXPECT_EQ(tellLate(), "");
+
+  // It was heard after all.
+  const localserver::Call call{.name = "/leavewordsubmit/", .uid = demo::OTHER.uid};
+  const auto witness = app.server.calls.onChange(call, {});
+  showWarning("提交还没有收到回复");
+  app.wait(5);
+  witness.answered();
+  EXPECT_THAT(tellLate(), HasSubstr("no such call was taken"));
 }
 
 TEST_F(OpenEye, FindsWhatGoesOutLongAfterHeWished) {
@@ -201,6 +223,24 @@ TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
   app.type("随时看房", "拎包入住");
   form.title->setText("");
   EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第二稿\""));
+}
+
+TEST_F(OpenEye, FindsANewReplyThatGoesThoughHeHasNotTappedItsButton) {
+  app.tap("设置");
+  app.tap("快捷回复");
+  app.tap("添加新回复");
+  dynamic_cast<TextField&>(*app.stage().focus()).insertText("稍后回电给您");
+  app.tap(icon("delFastReplyIcon.png").nth(3));
+  app.wait(3);
+  const Sight::Thing found = Sight(app.stage()).seen("删除").front();
+  const QPointF button = found.middle();
+  app.stage().touchDown(button);
+  app.stage().touchMove(button - QPointF(0, 300));
+  app.stage().touchUp(button - QPointF(0, 300));
+  Element* list = found.element;
+  while (!dynamic_cast<ListBase*>(list)) list = list->parent();
+  dynamic_cast<ListBase&>(*list).items()->removeAt(3);
+  EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"稍后回电给您\""));
 }
 
 TEST_F(OpenEye, FindsWhatDisturbsHim) {

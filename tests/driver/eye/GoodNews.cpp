@@ -12,6 +12,8 @@ namespace {
 
 // After two minutes nobody listens any more, and what became of it is looked up: soon, or when he opens its list again.
 constexpr qint64 LATEST_MS = 200'000, LATEST_LOOK_MS = 3'600'000;
+// An answer that something newer has overtaken is not believed, and what it is about is read first.
+constexpr qint64 DISBELIEF_MS = 20'000;
 
 // A call may be meant by some words. One that ends in "/" stands for all below it.
 struct Saying {
@@ -38,11 +40,11 @@ std::function<void()> GoodNews::follow(const localserver::Call& call, const loca
   using localserver::Fault;
   const bool isTaken = fault.isServed() || fault.kind == Fault::SAID;  // a test knows what it says
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
-  const auto isHeard = std::make_shared<bool>(false);
+  const auto heard = std::make_shared<std::optional<qint64>>();
   if (isTaken)
     taken_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
-                      Clock::instance().ticks(), isHeard});
-  return [isHeard] { *isHeard = true; };
+                      Clock::instance().ticks(), heard});
+  return [heard] { *heard = Clock::instance().ticks(); };
 }
 
 void GoodNews::look(Stage& stage) {
@@ -95,7 +97,9 @@ void GoodNews::read(const QString& words) {
   static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|请勿"),
       ofThisDevice("草稿|^(删除|保存)成功！$");
   if (words.contains("没有收到回复"))
-    for (Taken& one : taken_) one.isUnheard = one.isUnheard || (one.told.isEmpty() && !*one.isHeard);
+    for (Taken& one : taken_)
+      if (one.told.isEmpty() && (!*one.heard || Clock::instance().ticks() - **one.heard < DISBELIEF_MS))
+        one.doubted = Clock::instance().ticks();
   if (!words.contains(good) || words.contains(doubtful) || words.contains(ofThisDevice)) return;
   if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
   const auto tells = [&](const Saying& one) { return words.contains(one.words) && !one.isVague(); };
@@ -103,7 +107,7 @@ void GoodNews::read(const QString& words) {
 
   const qint64 now = Clock::instance().ticks();
   taken_.remove_if([&](const Taken& one) {
-    return now - std::max(one.at, onlineSince_) > (one.isUnheard ? LATEST_LOOK_MS : LATEST_MS);
+    return now - std::max(one.at, onlineSince_) > (one.isUnheard() ? LATEST_LOOK_MS : LATEST_MS);
   });
   const Fits isMeant = [](const Taken& taken, const QString& words) {
     const auto isOf = [&](const Saying& one) { return one.isOf(taken.name); };

@@ -24,9 +24,11 @@ class GoodNews {
     QString name, button;
     QString typed;  // what he had typed last, if it carries that
     qint64 at;
-    std::shared_ptr<bool> isHeard;  // the app knows its end
-    QString told = {};              // the words that he has read of it
-    bool isUnheard = false;         // he has read that nobody has answered yet
+    std::shared_ptr<std::optional<qint64>> heard;  // when the app got its answer
+    QString told = {};                             // the words that he has read of it
+    std::optional<qint64> doubted = {};            // when he read that nobody has answered yet
+
+    bool isUnheard() const { return doubted && (!*heard || **heard <= *doubted); }
   };
   using Fits = std::function<bool(const Taken& taken, const QString& words)>;
 

@@ -67,6 +67,7 @@ void Hands::holdOnTo(Stage& stage) {
 
 void Hands::act() {
   ++deeds_;
+  row_.reset();
   last_ = Clock::instance().ticks();
 }
 
@@ -99,10 +100,7 @@ void Hands::onTouch(EventObject& event) {
   isAgain_ = touched_.lock().get() == event.target();
   touched_ = event.target()->weak_from_this();
   draggedBefore_ = std::exchange(draggedOn_, ViewNavigator::instance().currentView());
-  auto& pressed = dynamic_cast<Element&>(*event.target());
-  Element* const row = dynamic_cast<TextField*>(&pressed) ? nullptr : rowOfButton(pressed);
-  row_ = row ? std::static_pointer_cast<Element>(row->shared_from_this()) : nullptr;
-  pressed_ = wordsOn(pressed);
+  pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
   typedBefore_[pressed_] = {typedAt_, typed_};
@@ -110,10 +108,13 @@ void Hands::onTouch(EventObject& event) {
 
 void Hands::onTap(EventObject& event) {
   act();
+  auto& target = dynamic_cast<Element&>(*event.target());
+  Element* const row = rowOfButton(target);
+  if (row && !dynamic_cast<TextField*>(&target)) row_ = std::static_pointer_cast<Element>(row->shared_from_this());
   draggedOn_ = draggedBefore_;
   if (isAgain_) return;  // it may change since he has tapped it
-  if (touched_.lock().get() != event.target() || !rowOfButton(dynamic_cast<Element&>(*event.target()))) return;
-  const QString tapped = wordsOn(dynamic_cast<const Element&>(*event.target()));
+  if (touched_.lock().get() != event.target() || !row) return;
+  const QString tapped = wordsOn(target);
   // A row may count on.
   static const QRegularExpression digits("\\d+");
   if (QString(tapped).remove(digits) != QString(pressed_).remove(digits) && onSlip) onSlip(pressed_, tapped);

@@ -55,7 +55,7 @@ class Hands : public Owner {
   std::weak_ptr<EventDispatcher> stage_, touched_;
   std::weak_ptr<View> draggedOn_, draggedBefore_;
   std::weak_ptr<TextField> writesIn_;
-  std::weak_ptr<Element> row_;  // whose button he has touched last
+  std::weak_ptr<Element> row_;  // whose button he has tapped, and done nothing since
   int deeds_ = 0, writingSince_ = -1;
   bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;

@@ -3,6 +3,8 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 
 #include "runtime/Clock.h"
+#include "runtime/ListBase.h"
+#include "runtime/TextLabel.h"
 #include "shell/login/LoginView.h"
 #include "sql/SQLConnect.h"
 #include "ui/alerts/AlertView.h"
@@ -74,6 +76,18 @@ bool isOnItsScreen(const TextField& field) {
   const Element* one = &field;
   while (one && one->visible() && !dynamic_cast<const View*>(one)) one = one->parent();
   return field.stage() && (!one || dynamic_cast<const View*>(one));
+}
+
+// Also on a hidden page of a form, but not where a list hides it: a row keeps the words of its former record.
+bool stands(const Element& element, const QString& words, bool isInList = false) {
+  if (isInList && !element.visible()) return false;
+  isInList = isInList || dynamic_cast<const ListBase*>(&element);
+  const auto* const label = dynamic_cast<const TextLabel*>(&element);
+  const auto* const field = dynamic_cast<const TextField*>(&element);
+  if ((label && label->block().plainText().contains(words)) || (field && field->text().contains(words))) return true;
+  for (int i = 0; i < element.numChildren(); ++i)
+    if (stands(*element.childAt(i), words, isInList)) return true;
+  return false;
 }
 
 bool asksBeforeItGoes(const Element& field) {
@@ -167,7 +181,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.gone = {};
     return true;
   }
-  if (wordsOn(stage).contains(text.words)) return false;
+  if (stands(stage, text.words)) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
   if (!isKept && text.wasAsked) {
     text.place = Text::GIVEN_UP;
