@@ -58,6 +58,11 @@ QString hisPassword(const Asked& asked, const QString& value) {
   return asked.merchant && value == asked.merchant->password ? "" : "not his";
 }
 
+// Who was told wrongly which district that is finds other places in it.
+QString inNoDistrict(const Asked& asked, const QString&) {
+  return asked.world.calls.untruths.has(asked.call.value("newareaid")) ? "" : "no business area";
+}
+
 // A broker's condition names the one that it replaces.
 QString replacesCondition(const Asked& asked) {
   const auto set = messageOf<CSetBrokerParamReq>(asked);
@@ -124,7 +129,7 @@ struct UserTerms {
         .has("oldbizid", businessArea())
         .has("newcityid", city())
         .has("newareaid", district())
-        .has("newbizid", businessArea())
+        .has("newbizid", either(businessArea(), inNoDistrict))
         .may("newbusinessname", text(50))
         .has("pricemin", integer(0, UINT32_MAX))
         .has("pricemax", integer(0, UINT32_MAX))
