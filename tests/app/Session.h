@@ -136,7 +136,7 @@ class SessionTest : public testing::Test {
       if (holds()) return true;
       Clock::instance().advance(1000);
     }
-    return waitFor(holds);
+    return waitFor(holds, 3000);
   }
 
   Driver driver{{.now = Clock::instance().now()}};
