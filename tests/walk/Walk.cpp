@@ -52,7 +52,7 @@ constexpr int JUMBLES[] = {0, 0, 300, 1500};
 constexpr qint64 AN_HOUR_MS = 3'600'000;
 
 const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5",           "99999999999999999999",
-                         "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'长')};
+                         "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'久')};
 // What gets a form past its checks.
 const QString NUMBERS[] = {"1", "2", "5", "20", "80", "3000"};
 const QString SENTENCE = "第%1处位置好交通方便欢迎来电了解详细情况";  // also cut short, none holds another one

@@ -59,8 +59,10 @@ QString hisPassword(const Asked& asked, const QString& value) {
 }
 
 // Who was told wrongly which district that is finds other places in it.
-QString inNoDistrict(const Asked& asked, const QString&) {
-  return asked.world.calls.untruths.has(asked.call.value("newareaid")) ? "" : "no business area";
+Judge businessAreaOf(const char* district) {
+  return either(businessArea(), [district](const Asked& asked, const QString&) {
+    return asked.world.calls.untruths.has(asked.call.value(district)) ? "" : "no business area";
+  });
 }
 
 // A broker's condition names the one that it replaces.
@@ -126,10 +128,10 @@ struct UserTerms {
     Terms(world, "user.set_broker")
         .has("oldcityid", city())
         .has("oldareaid", district())
-        .has("oldbizid", businessArea())
+        .has("oldbizid", businessAreaOf("oldareaid"))
         .has("newcityid", city())
         .has("newareaid", district())
-        .has("newbizid", either(businessArea(), inNoDistrict))
+        .has("newbizid", businessAreaOf("newareaid"))
         .may("newbusinessname", text(50))
         .has("pricemin", integer(0, UINT32_MAX))
         .has("pricemax", integer(0, UINT32_MAX))
