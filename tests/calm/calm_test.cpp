@@ -68,6 +68,7 @@ class Busy : public Traveller {
     const QStringList words = wordsOn(element);
     SCOPED_TRACE("under his finger: " + words.join(' ').toStdString());
     isTrying_ = true;
+    touched_ = nullptr;  // what he touched before may be gone
     stage().touchDown(at);
     const Element* const pressed = std::exchange(touched_, nullptr);
     if (!element.contains(pressed)) {  // something lies there
