@@ -107,7 +107,8 @@ void ImgDownload::downloadNext() {
                             .body = form.toString(QUrl::FullyEncoded).toUtf8(),
                             .longestMs = limits::PICTURE_MS,
                             .maxBytes = limits::PICTURE_BYTES,
-                            .lane = Lane::STRANGERS};
+                            .lane = Lane::STRANGERS,
+                            .onlyReads = true};
   call_ = sendHttp(request, [this, file = fileOf(*item), md5 = item->md5](const HttpReply& reply) {
     if (!reply.ok()) return finish(FAIL_IMG);
     const auto store = [file, md5, data = reply.body] {

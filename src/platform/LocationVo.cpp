@@ -13,9 +13,7 @@ QString text(double number) {
 }
 
 Subscription get(const QString& address, std::function<void(const HttpReply&)> answer) {
-  HttpRequest request;
-  request.url = QUrl(address);
-  return sendHttp(request, std::move(answer));
+  return sendHttp({.url = QUrl(address), .onlyReads = true}, std::move(answer));
 }
 
 double decoded(const QJsonValue& value) {

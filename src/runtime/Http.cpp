@@ -141,6 +141,10 @@ struct Call : std::enable_shared_from_this<Call> {
       result.failure = HttpReply::IO;
       result.isUnsent = redirects == 0 && (reply->error() == QNetworkReply::ConnectionRefusedError ||
                                            reply->error() == QNetworkReply::HostNotFoundError);
+      if (result.status == 0 && std::exchange(request.onlyReads, false)) {
+        drop();
+        return send();
+      }
     }
     if (!result.ok()) result.errorText = reply->errorString();
     finish(result);

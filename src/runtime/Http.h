@@ -25,6 +25,8 @@ struct HttpRequest {
   bool followRedirects = true;
   // Names of headers that are for the host of the url alone: a redirect to another host goes without them.
   QByteArrayList privateHeaders = {};
+  // It goes once more if the line breaks without an answer: a server may close a kept-open one just then.
+  bool onlyReads = false;
 };
 
 struct HttpReply {

@@ -100,7 +100,8 @@ void PictureLoad::start() {
                               .headers = {{"Accept-Encoding", "identity"}},  // nothing that grows when it is unpacked
                               .longestMs = limits::PICTURE_MS,
                               .maxBytes = limits::PICTURE_BYTES,
-                              .lane = Lane::STRANGERS};
+                              .lane = Lane::STRANGERS,
+                              .onlyReads = true};
     call_ = sendHttp(request, [this, wanted](const HttpReply& reply) {
       if (!reply.ok()) return finish({});
       decodeAside([wanted, data = reply.body] { return wanted.read(data); });

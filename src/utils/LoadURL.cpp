@@ -4,7 +4,7 @@ namespace velmora {
 
 void LoadURL::startLoadEx(const QString& url, const QString& format) {
   isBinary_ = format == BINARY;
-  send({.url = QUrl(url)}, true);
+  send({.url = QUrl(url), .onlyReads = true});
 }
 
 void LoadURL::answered(const HttpReply& reply) {

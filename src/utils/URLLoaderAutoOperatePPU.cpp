@@ -48,7 +48,10 @@ void URLLoaderAutoOperatePPU::start() {
   urlRequest.data["source"] = QString::number(Config::clientType);
   urlRequest.data["uid"] = uid_;
 
-  HttpRequest request{.url = QUrl(urlRequest.url), .method = urlRequest.method, .timeoutMs = urlRequest.timeoutMs};
+  HttpRequest request{.url = QUrl(urlRequest.url),
+                      .method = urlRequest.method,
+                      .timeoutMs = urlRequest.timeoutMs,
+                      .onlyReads = urlRequest.onlyReads};
   if (!cookie_.isEmpty()) request.headers.append({"PPU", cookie_});
   request.privateHeaders = {"PPU"};
   const QByteArray data = encoded(urlRequest.data);
@@ -58,7 +61,7 @@ void URLLoaderAutoOperatePPU::start() {
   } else {
     request.body = data;
   }
-  send(request, urlRequest.onlyReads);
+  send(request);
 }
 
 void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {

@@ -13,11 +13,10 @@ std::set<std::shared_ptr<EventDispatcher>>& inFlight() {
 
 }  // namespace
 
-void WebLoader::send(const HttpRequest& request, bool onlyReads) {
+void WebLoader::send(const HttpRequest& request) {
   if (const auto self = weak_from_this().lock()) inFlight().insert(self);
-  const auto answer = [=, this](const HttpReply& reply) {
+  const auto answer = [this](const HttpReply& reply) {
     const auto self = weak_from_this().lock();
-    if (onlyReads && reply.failure == HttpReply::IO && reply.status == 0) return send(request);
     close();
     isUnsent_ = reply.isUnsent;
     answered(reply);

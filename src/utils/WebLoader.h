@@ -18,8 +18,7 @@ class WebLoader : public EventDispatcher {
   bool isUnsent() const { return isUnsent_; }
 
  protected:
-  // What only reads goes once more if the line breaks without an answer: a server may close a kept-open one just then.
-  void send(const HttpRequest& request, bool onlyReads = false);
+  void send(const HttpRequest& request);
   virtual void answered(const HttpReply& reply) = 0;
   virtual void progressed(qint64, qint64) {}
 

@@ -104,6 +104,20 @@ TEST_F(Http, AnOrderIsPlacedOnce) {
   }
 }
 
+TEST_F(Http, WhatOnlyReadsSurvivesABrokenLine) {
+  for (const bool isBrokenAgain : {false, true}) {
+    reply.reset();
+    ask({.url = mouth.address(), .onlyReads = true});
+    ASSERT_TRUE(mouth.asked());
+    std::exchange(mouth.socket, nullptr)->abort();
+    ASSERT_TRUE(mouth.asked()) << "it goes once more";
+    if (!isBrokenAgain) mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    std::exchange(mouth.socket, nullptr)->disconnectFromHost();
+    ASSERT_TRUE(answered()) << "and no more than that";
+    EXPECT_EQ(reply->ok(), !isBrokenAgain);
+  }
+}
+
 // There are only a few lines to a host.
 TEST_F(Http, RequestsThatTimedOutFreeTheirLines) {
   localserver::World world({.bare = true});

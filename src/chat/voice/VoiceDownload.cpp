@@ -41,7 +41,8 @@ void VoiceDownload::fetch(const QString& uid, const std::shared_ptr<MsgVoiceData
                             .method = "POST",
                             .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
                             .body = form.toString(QUrl::FullyEncoded).toUtf8(),
-                            .maxBytes = limits::VOICE_BYTES};
+                            .maxBytes = limits::VOICE_BYTES,
+                            .onlyReads = true};
   call_ = sendHttp(
       request,
       [this, path](const HttpReply& reply) {

@@ -53,7 +53,8 @@ void ServerIPManager::loadServerXML() {
   QUrlQuery query;
   query.addQueryItem("time", QString::number(Clock::instance().ticks()));
   url.setQuery(query);
-  XMLoad = sendHttp({.url = url}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
+  XMLoad =
+      sendHttp({.url = url, .onlyReads = true}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
 }
 
 void ServerIPManager::loadServerIPComplete(const HttpReply& reply) {
