@@ -11,11 +11,12 @@ constexpr int MAX_REDIRECTS = 10;
 constexpr char FORM[] = "application/x-www-form-urlencoded";
 constexpr qint64 SLOWEST_LINE = 5;  // bytes a millisecond
 
-// Each has a thread of its own.
-QNetworkAccessManager& network(Lane lane) {
-  static auto* const merchant = new QNetworkAccessManager(QCoreApplication::instance());
-  static auto* const strangers = new QNetworkAccessManager(QCoreApplication::instance());
-  return lane == Lane::MERCHANT ? *merchant : *strangers;
+// Each has a thread of its own, and lines of its own that it keeps open.
+QNetworkAccessManager& network(Lane lane, bool isAgain) {
+  static std::map<std::pair<Lane, bool>, QNetworkAccessManager*> all;
+  QNetworkAccessManager*& one = all[{lane, isAgain}];
+  if (!one) one = new QNetworkAccessManager(QCoreApplication::instance());
+  return *one;
 }
 
 // The body of a request, sent once, be it empty: when a connection breaks, the network would go back to its beginning
@@ -46,6 +47,7 @@ struct Call : std::enable_shared_from_this<Call> {
   Timer timeout, end;
   QPointer<QNetworkReply> reply;
   int redirects = 0;
+  bool isAgain = false;  // over a new line: where one is dead, as after a sleep, all that were kept open may be
 
   ~Call() { drop(); }
 
@@ -93,8 +95,10 @@ struct Call : std::enable_shared_from_this<Call> {
     for (const auto& [name, value] : request.headers) prepared.setRawHeader(name, value);
     if (!request.body.isEmpty() && !prepared.hasRawHeader("Content-Type")) prepared.setRawHeader("Content-Type", FORM);
 
+    if (isAgain) prepared.setRawHeader("Connection", "close");
+
     auto* const body = new Body(request.body);
-    reply = network(request.lane).sendCustomRequest(prepared, request.method, body);
+    reply = network(request.lane, isAgain).sendCustomRequest(prepared, request.method, body);
     body->setParent(reply);
     const std::weak_ptr<Call> weak = weak_from_this();
     QObject::connect(reply, &QNetworkReply::finished, reply, [weak] {
@@ -141,7 +145,7 @@ struct Call : std::enable_shared_from_this<Call> {
       result.failure = HttpReply::IO;
       result.isUnsent = redirects == 0 && (reply->error() == QNetworkReply::ConnectionRefusedError ||
                                            reply->error() == QNetworkReply::HostNotFoundError);
-      if (result.status == 0 && std::exchange(request.onlyReads, false)) {
+      if (result.status == 0 && request.onlyReads && !std::exchange(isAgain, true)) {
         drop();
         return send();
       }

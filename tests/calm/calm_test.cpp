@@ -46,9 +46,10 @@ class Busy : public Traveller {
     tapOn(taps.last());
     clear();
     if (const auto list = Sight(stage()).scrollArea())
-      if (auto* const rows = dynamic_cast<ListBase*>(list->element); rows && rows->rowAt(rows->firstIndex())) {
+      if (const auto rows = std::dynamic_pointer_cast<ListBase>(list->element->shared_from_this());
+          rows && rows->rowAt(rows->firstIndex())) {
         comeBackTo(*rows);
-        pressRow(*rows, *rows->rowAt(rows->firstIndex()));
+        if (const auto row = rows->rowAt(rows->firstIndex())) pressRow(*rows, *row);
       }
     if (const auto buttons = Sight(stage()).reached(a<Button>()); !buttons.empty()) press(*buttons.back().element);
     openAPanel();
@@ -58,11 +59,13 @@ class Busy : public Traveller {
  private:
   static QStringList wordsOn(Element& element) {
     QStringList words;
+    if (!element.stage()) return words;
     for (const Sight::Thing& thing : Sight(*element.stage()).texts(&element)) words += thing.text;
     return words;
   }
 
   void press(Element& element, const std::function<void()>& tap = [] {}) {
+    const auto held = element.shared_from_this();  // what comes may take it off the screen
     const QPointF corner = element.toStage({0, 0});
     const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
     const QStringList words = wordsOn(element);
@@ -137,6 +140,7 @@ class Busy : public Traveller {
   // Into the first field that takes something.
   void type() {
     for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
+      const auto held = field.element->shared_from_this();
       auto& input = static_cast<TextField&>(*field.element);
       if (!input.rules().editable) continue;
       touch(field.middle());

@@ -118,6 +118,32 @@ TEST_F(Http, WhatOnlyReadsSurvivesABrokenLine) {
   }
 }
 
+// As after a sleep: the lines that were kept open are all dead, and each says so only when it is used.
+TEST_F(Http, WhatGoesOnceMoreTakesANewLine) {
+  QList<QTcpSocket*> lines;
+  QObject::connect(&mouth.server, &QTcpServer::newConnection, &mouth.server, [&] { lines += mouth.socket; });
+  int answers = 0;
+  std::vector<Subscription> calls;
+  for (int i = 0; i < 2; ++i)
+    calls.push_back(sendHttp({.url = mouth.address()}, [&](const HttpReply& told) { answers += told.ok(); }));
+  const auto isAsked = [](const QTcpSocket* line) { return line->bytesAvailable() > 0; };
+  ASSERT_TRUE(waitFor([&] { return lines.size() == 2 && std::ranges::all_of(lines, isAsked); }));
+  for (QTcpSocket* const line : lines) {
+    line->readAll();
+    line->write("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    QObject::connect(line, &QTcpSocket::readyRead, line, &QTcpSocket::abort);
+  }
+  ASSERT_TRUE(waitFor([&] { return answers == 2; }));
+
+  ask({.url = mouth.address(), .method = "POST", .body = "md5=1", .onlyReads = true});
+  ASSERT_TRUE(waitFor([&] { return reply || (lines.size() == 3 && isAsked(lines[2])); }));
+  ASSERT_FALSE(reply) << "the server is well";
+  EXPECT_TRUE(mouth.socket->readAll().endsWith("md5=1"));
+  mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+  ASSERT_TRUE(answered());
+  EXPECT_TRUE(reply->ok());
+}
+
 // There are only a few lines to a host.
 TEST_F(Http, RequestsThatTimedOutFreeTheirLines) {
   localserver::World world({.bare = true});
