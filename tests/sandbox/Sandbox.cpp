@@ -44,8 +44,8 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:libfontconfig.so\n";
 }
 
-// The leak checker takes the data that a plugin keeps for each thread for those of an old C library where they happen to
-// begin a page, once in a hundred times, and crashes on them. Without this help it finds them on its own.
+// The leak checker takes the data that a plugin keeps for each thread for those of an old C library where they happen
+// to begin a page, once in a hundred times, and crashes on them. Without this help it finds them on its own.
 extern "C" const char* __asan_default_options() {
   return "intercept_tls_get_addr=0";
 }
