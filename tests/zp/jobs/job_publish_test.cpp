@@ -143,6 +143,32 @@ TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
   EXPECT_EQ(published().last().value("addressid"), "") << "that is another address";
 }
 
+TEST_F(NewJob, InACityWithoutDistrictsIsSomewhereInThatCityAndCanBeEdited) {
+  server["hire.targetarea"]
+      .with("cid", "3")
+      .say(R"({"resultcode": 0, "result": [{"districtid": 3, "districtname": "不限"}]})");
+  openDesk();
+  openForm();
+  fillIn("夜班保安");
+  tap("工作地点：");
+  pick("城市", {"广州"});
+  tap("区域");
+  EXPECT_FALSE(shows("请选择"));
+  type("地址", "天河路208号底商");
+  confirmPlace();
+  tap("立即发布");
+  see("恭喜，职位发布成功！");
+  EXPECT_THAT(published().values("circleid"), ElementsAre("3"));
+
+  tap("管理职位");
+  tap("修改");
+  tap("工作地点：");
+  confirmPlace();
+  tap("保存修改");
+  EXPECT_EQ(hint(), "职位信息修改成功！");
+  EXPECT_EQ(server["hire.modifyjob"].last().value("circleid"), "3");
+}
+
 TEST_F(NewJob, KeepsTheCompanyOfTheLastOneButNotTheIdOfItsAddress) {
   server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {
       "displocalids": "2,1411,1571", "displocalnames": "上海,浦东,陆家嘴", "longitude": "121.5", "latitude": "31.2",

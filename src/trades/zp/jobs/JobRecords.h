@@ -65,8 +65,10 @@ struct ZPWorkAreaVo {
   int ispromotion = 0;      // 1: the city cannot be changed
 
   bool hasPosition() const { return longitude > 0 && latitude > 0; }
-  // The city's own id stands where not even a district was chosen.
-  bool hasBusinessArea() const { return commerialGroupId > 0 && commerialGroupId != cityId; }
+  // The city's own id stands where not even a district was chosen. With its name as well, it has no districts.
+  bool hasBusinessArea() const {
+    return commerialGroupId > 0 && (commerialGroupId != cityId || commerialGroupName == cityName);
+  }
   // "朝阳-国贸"
   QString districtText() const {
     return commerialGroupName.isEmpty() ? dispLocalName : dispLocalName + '-' + commerialGroupName;

@@ -26,6 +26,11 @@ ZPDispLocalListView::ZPDispLocalListView(const ZPWorkAreaVo& area, OnWorkArea ch
   list_->setPercentHeight(100);
   offerLocated();
   ask(ZPJobEvent::GET_LOCAL_DATA, area.cityId, Cover::LOADING, [this](const ZPDistricts& districts) {
+    // A city without districts is its own.
+    if (districts.isEmpty() && workAreaVo.dispLocalName.isEmpty()) {
+      workAreaVo.dispLocalId = workAreaVo.cityId;
+      workAreaVo.dispLocalName = workAreaVo.cityName;
+    }
     show(districts, &ZPDispLocalListView::takeDistrict);
   }).orSay(DISTRICTS_FAILED);
 }

@@ -110,7 +110,7 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   const QString text = address_->text();
   if (!text.isEmpty() && text != proposed_ && text != street_) return;
   if (text.isEmpty()) street_ = area.address;
-  proposed_ = area.cityName + area.dispLocalName;
+  proposed_ = area.cityName + (area.dispLocalName == area.cityName ? "" : area.dispLocalName);
   const bool isThere = area.cityId == given_.cityId && !street_.isEmpty();
   address_->setText(isThere ? street_ : proposed_);
 }
