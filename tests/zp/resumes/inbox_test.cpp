@@ -197,6 +197,21 @@ TEST_F(ResumeInbox, AnOpenedResumeIsReadUnlessTheServerWasNotTold) {
   EXPECT_EQ(server["hire.resumeread"].count(), 2);
 }
 
+TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRows) {
+  QJsonObject application = server.get<localserver::Resumes>().row(filed()[0]);
+  application["phone"] = "";
+  QJsonObject another = application;
+  another["id"] = 4711;
+  lists().say(R"({"resultcode":0,"result":[]})");
+  lists().next().say(QJsonDocument({{"resultcode", 0}, {"result", QJsonArray{application, another}}}).toJson());
+  open();
+  tap(Target("陈小梅").nth(0));
+  returnToIt();
+  for (const int row : {0, 1}) tap(icon("call_normal.png").nth(row));
+  const QUrl number("tel:" + filed()[0].resume->phone);
+  EXPECT_THAT(opened, ElementsAre(number, number));
+}
+
 TEST_F(ResumeInbox, TheNextApplicantShowsByHimselfAndIsNotOneWhoWasDeleted) {
   auto& stream = server.get<localserver::MessageStream>();
   open();

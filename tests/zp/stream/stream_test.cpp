@@ -130,6 +130,34 @@ TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
   EXPECT_EQ(opened.last(), QUrl("tel:")) << "without a number";
 }
 
+TEST_F(RecruitersStream, ANumberThatHeHasPaidForStaysOnItsCard) {
+  auto& resumes = server.get<localserver::Resumes>();
+  const localserver::Person& recruiter = *server.get<localserver::People>().find(HIM);
+  const auto stranger = std::ranges::find_if(
+      resumes.all(), [&](const auto& one) { return !one.closed && !resumes.filed(recruiter, one.id); });
+  QJsonObject row = resumes.row(recruiter, *stranger);
+  row["type"] = 2;
+  cards.say(QJsonDocument({{"resultcode", 0}, {"result", QJsonArray{row}}}).toJson());
+  enter();
+  tap(stranger->name);
+  tap("查看联系方式");
+  tap("下载简历");
+  tap("确定");
+  returnToStream();
+  tap("管理");
+  tap("消息");
+  tap(icon("call_normal.png").near(stranger->name));
+  pull();
+  tap(icon("call_normal.png").near(stranger->name));
+  const QUrl number("tel:" + stranger->phone);
+  EXPECT_THAT(opened, ElementsAre(number, number));
+
+  const auto other = std::make_shared<ZPResumeVo>();
+  other->resumeID = 4711;
+  Framework::getInstance().broadcast(ZPResumeListEvent::PHONE_KNOWN, other);
+  EXPECT_THAT(stored(), ElementsAre(stranger->name)) << "a number makes no card";
+}
+
 TEST_F(RecruitersStream, AnApplicationThatMovesTheRowsUnderTheFingerLeavesTheTapItsCard) {
   offerNothing();
   enter();

@@ -75,7 +75,7 @@ void ZPResumeInfoModel::defineChanges() {
                            return phone.isEmpty() ? std::nullopt : std::optional(DownloadReceipt{phone, {}});
                          })
       .then([this](const DownloadOrder& order, const DownloadReceipt& receipt) {
-        order.value->Phone = receipt.phone;
+        takePhone(order.value, receipt.phone);
         order.value->type = ZPResumeDeleteType::DOWNLOAD;
         broadcast(RESUME_DOWNLOAD_COMPLETE_EVENT);
       })
@@ -107,9 +107,9 @@ void ZPResumeInfoModel::defineChanges() {
 // The phone number
 
 void ZPResumeInfoModel::getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
-  readPhone(resume, [=](const Outcome<QString>& phone) {
+  readPhone(resume, [=, this](const Outcome<QString>& phone) {
     if (!phone) return reply(phone.failure());
-    if (!phone->isEmpty()) resume->Phone = *phone;
+    takePhone(resume, *phone);
     reply(Nothing());
   });
 }
@@ -123,13 +123,19 @@ void ZPResumeInfoModel::readPhone(const ZPResumePtr& resume, const Reply<QString
   hire_.command(ZPInterfaceConfig::CAN_GET_PHONE, {{"rid", resume->resumeID}}).read(take, reply);
 }
 
+void ZPResumeInfoModel::takePhone(const ZPResumePtr& resume, const QString& phone) {
+  if (phone.isEmpty()) return;
+  resume->Phone = phone;
+  broadcast(ZPResumeListEvent::PHONE_KNOWN, resume);
+}
+
 void ZPResumeInfoModel::downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply) {
   hire_
       .command(ZPInterfaceConfig::DOWNLOAD_CONFIRM_NEW,
                {{"rid", resume->resumeID}, {"zpusertype", zpUserInfo->userType}})
       .readPage(verdictOf, [=, this](const Outcome<DownloadVerdict>& verdict) {
         if (verdict) reportVerdict(*verdict);
-        if (verdict && !verdict->phone.isEmpty()) resume->Phone = verdict->phone;
+        if (verdict) takePhone(resume, verdict->phone);
         reply(verdict);
       });
 }

@@ -24,6 +24,7 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void defineChanges();
   void getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply);
   void readPhone(const ZPResumePtr& resume, const Reply<QString>& reply);
+  void takePhone(const ZPResumePtr& resume, const QString& phone);
   void downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
   void downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply);
   void deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply);

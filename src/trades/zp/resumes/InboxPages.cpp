@@ -67,6 +67,13 @@ ResumeListPage::ResumeListPage(const Kind& kind) {
     if (listed) listed->isRead = changed->isRead;
     resumes->redraw(listed ? *listed : *changed);
   });
+  hear(ZPResumeListEvent::PHONE_KNOWN, [this](const ZPResumePtr& known) {
+    for (const ZPResumePtr& resume : resumes->records()) {
+      if (resume->resumeID != known->resumeID) continue;
+      resume->Phone = known->Phone;
+      resumes->redraw(*resume);
+    }
+  });
 }
 
 void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {

@@ -28,6 +28,8 @@ namespace ZPResumeListEvent {
 inline constexpr Event<ZPResumePtr> SET_READ{"zpresumelistevent_set_read"};
 // The record's isRead has changed: by SET_READ, or back again because the server was not told.
 inline constexpr Event<ZPResumePtr> READ_CHANGED{"zpresumelistevent_read_changed"};
+// The record has got its phone number, which the résumé's other records may lack.
+inline constexpr Event<ZPResumePtr> PHONE_KNOWN{"zpresumelistevent_phone_known"};
 // Somebody has applied for one of his jobs.
 inline constexpr Event<> NEW_APPLICATION{"zpresumelistevent_new_application"};
 // The server has deleted it.

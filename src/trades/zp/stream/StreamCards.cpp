@@ -33,10 +33,12 @@ ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards
   return twin == cards.rend() ? nullptr : *twin;
 }
 
-// The server knows neither that the card of a notice was read, nor of the notices that overtook its page.
+// The server knows neither that the card of a notice was read, nor of the notices that overtook its page. Its rows may
+// lack a number that he has paid for.
 void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
   for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
     const ZPResumePtr twin = twinOf(*stored, fetched);
+    if (twin && twin->Phone.isEmpty()) twin->Phone = stored->Phone;
     if (twin && twin->sortDate == stored->sortDate)
       twin->isRead |= stored->isRead;
     else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0))

@@ -22,6 +22,7 @@ void ZPStartConfig::declareStream() {
       .on(ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE, &ZPMessageViewModel::receiveZPMessage)
       .on(ChatListEvent::RECEIVE_ZP_TEL_MESSAGE, &ZPMessageViewModel::receiveZPNewMessage)
       .on(ZPMessageEvent::STORE_READ_CARD, &ZPMessageViewModel::storeRead)
+      .on(ZPResumeListEvent::PHONE_KNOWN, &ZPMessageViewModel::storePhone)
       .on(ZPMessageEvent::DELETE_CARD, &ZPMessageViewModel::deleteCard)
       .on(IMEvent::SHOW_ZP_DESK_TAB, &ZPMessageViewModel::noticesSeen)
       .on(IMEvent::SHOW_COMMOM_TYPE, &ZPMessageViewModel::getSkipTypeHandler);

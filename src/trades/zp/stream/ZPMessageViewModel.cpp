@@ -153,6 +153,13 @@ void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
 }
 
+void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
+  const ZPResumePtr card = StreamCards::storedLike(*record);
+  if (!card) return;
+  card->Phone = record->Phone;
+  if (ZPMessagesProxy::getInstance().insertData(*card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
+}
+
 void ZPMessageViewModel::deleteCard(const ZPResumePtr& record) {
   if (ZPMessagesProxy::getInstance().deleteData(record->resumeID, record->ruserId))
     broadcast(ZPMessageEvent::CARDS_CHANGED);

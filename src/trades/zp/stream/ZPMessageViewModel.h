@@ -24,6 +24,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void receiveZPMessage(const QString& xml);
   void receiveZPNewMessage(const QString& xml);
   void storeRead(const ZPResumePtr& record);
+  void storePhone(const ZPResumePtr& record);
   void deleteCard(const ZPResumePtr& record);
   void noticesSeen();
   // A notification was tapped.
