@@ -2,10 +2,11 @@
 
 #include "desk/BrokerRegistrationManager.h"
 #include "desk/CommonToolsGroupCom.h"
+#include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
+#include "model/Chat.h"
 #include "model/Config.h"
-#include "model/UnReadNews.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
@@ -55,12 +56,14 @@ void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   const auto ask = [this, reply] {
     GetRecommendCountReq counts;
     counts.retryCount = COUNT_RETRIES;
-    line_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
+    counts_.cancel();  // a late answer would undo the newer one
+    counts_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
   };
   ask();
-  auto& unread = UnReadNews::getInstance().footPrintNewsNum;
-  newVisitor_ = unread.addNotifier([this, ask, &unread] {
-    if (unread > 0 && view()) ask();
+  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, ask](const NewMessageNotice& notice) {
+    using namespace RecentMessageType;
+    const bool isCounted = notice.type == RECENT_MESSAGE_FANGKEZUJI || notice.type == RECENT_MESSAGE_ZHINENGTUIJIAN;
+    if (isCounted && view()) ask();
   });
 }
 

@@ -40,7 +40,7 @@ class DeskController : public IMController {
     return std::static_pointer_cast<Desk>(deskView_.lock());
   }
 
-  // What the server has counted today, now and with each further visitor.
+  // What the server has counted today, now and with each further visit and recommendation.
   void askCounts(const Reply<GetRecommendCountResp>& reply);
   // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
@@ -67,7 +67,8 @@ class DeskController : public IMController {
   void houseBrokerClickHandler(EventObject&);
 
   std::weak_ptr<DeskScreen> deskView_;
-  QPropertyNotifier newVisitor_;
+  LineCalls counts_;
+  Subscription newLead_;
   int questions_ = 0;  // for yesterday's figures: a later one may have been answered when an earlier one fails
 };
 

@@ -23,9 +23,13 @@ bool allows(const QString& restrict, QChar character) {
     const auto next = [&] { return restrict[i] == '\\' && i + 1 < restrict.size() ? restrict[++i] : restrict[i]; };
     const QChar first = next();
     QChar last = first;
-    if (i + 2 < restrict.size()&& restrict[i + 1] == '-') {
+    if (const qsizetype begin = i; i + 2 < restrict.size()&& restrict[i + 1] == '-') {
       i += 2;
       last = next();
+      if (last < first) {  // no range: the dash stands for itself
+        last = first;
+        i = begin;
+      }
     }
     if (character >= first && character <= last) allowed = adding;
   }

@@ -50,6 +50,16 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   }
 }
 
+// A server may leave out what is empty.
+TEST_F(Unreadable, AListWithoutContentIsAnEmptyOne) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  ASSERT_GT(user->friendData.count(), 0);
+  tell(IMEvent::CHANGE_USER);
+  for (const char* list : {"friend.get_list", "friend.get_black", "friend.get_team"}) server[list].say({});
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(user->friendData.count(), 0);
+}
+
 // The list is whole only when nothing can lie between its pages.
 TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   using namespace proto::friends;

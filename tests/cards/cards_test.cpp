@@ -406,6 +406,12 @@ TEST_F(Cards, ASelectedCustomerShowsOnceAndHisFirstAnswerIsReported) {
   EXPECT_THAT(lines(), SizeIs(3));
 }
 
+TEST_F(Cards, ASelectedCustomerFromAnEarlierTalkBringsTheTipAsWell) {
+  chatServer().customers.say(LIN, demo::BROKER.uid, "在吗");
+  openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
+  see(icon("send_info_tip.png"));
+}
+
 TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote) {
   const auto askFrom = [this](const QString& url) {
     chatServer().customers.say(LIN, demo::BROKER.uid, QJsonObject{{"text", "还在吗"}, {"page", "两居"}, {"url", url}});

@@ -145,6 +145,7 @@ bool Leads::recommend(quint64 customer, quint64 broker) {
                    QString::number(priceFor(seeker, home, wanted)) + home.unit);
       chat_.messages.push(broker, PERSONAL_PUSH, push);
       taker.state.set_remaincounts(today + 1);
+      taker.counts.set_recommend_count(taker.counts.recommend_count() + 1);
       recommended_[broker].insert(customer);
       return true;
     }

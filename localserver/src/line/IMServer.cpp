@@ -159,6 +159,7 @@ void IMSession::answer(const Frame& frame) {
   const auto [code, isDone] =
       operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths);
   envelope.set_code(code);
+  if (fault.kind == Fault::SAID && fault.text.isNull()) envelope.clear_protocol_content();
   if (uid) server_.users_.insert(key_, uid);
   if (envelope.code() == IMServer::NO_ANSWER) return;
   const auto send = [self = shared_from_this(), envelope, cmd = frame.cmd] {

@@ -66,7 +66,7 @@ void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& cus
   note->title = customer.message;
   showNote(note, customer.time);
   window_.ask(ChatEvent::CHECK_YUTJ_GUIDE_STATE, {}, [this](const Outcome<bool>& isDue) {
-    if (isDue && *isDue) window_.chatViewOperate->myChatTab->setInfosTipShown(true);
+    if (isDue && *isDue) window_.chatViewOperate->showInfosTip();
   });
 }
 

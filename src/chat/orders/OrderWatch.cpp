@@ -109,8 +109,7 @@ void OrderWatch::showOpen(int restSeconds) {
   window_.showTipWithNoRepeat(distanceTip(djjData->distance));
   setCountDown(restSeconds);
   // A house is the best answer.
-  window_.chatViewOperate->myChatTab->setInfosTipShown(true);
-  if (!window_.chatViewOperate->isInUse()) window_.chatViewOperate->showChatTab();
+  window_.chatViewOperate->showInfosTip();
 }
 
 void OrderWatch::showOutcome(const QiangdanStatus& outcome) {

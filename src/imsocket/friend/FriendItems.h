@@ -45,6 +45,7 @@ enum : int { PB_FRINED_FIND_RESP_USER_NOT_EXIST = 403071, PB_FRIEND_FIND_RESP_FI
 struct FriendGetBlackReq : ServerReqBase {};
 
 struct FriendGetblackResp {
+  static constexpr bool LACKS_BODY_WHEN_EMPTY = true;
   QStringList blacks;
 
   void fields(Wire& wire) { wire("uids", blacks); }
@@ -121,6 +122,7 @@ struct TeamInfo {
 };
 
 struct FriendGetTeamResp {
+  static constexpr bool LACKS_BODY_WHEN_EMPTY = true;
   QList<TeamInfo> teams;
 
   void fields(Wire& wire) { wire("team_infos", teams); }
@@ -181,6 +183,7 @@ struct FriendListDataItem {
 };
 
 struct FriendGetListResp {
+  static constexpr bool LACKS_BODY_WHEN_EMPTY = true;
   QList<FriendListDataItem> list;
 
   void fields(Wire& wire) {

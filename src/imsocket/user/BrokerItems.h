@@ -47,6 +47,7 @@ struct BrokerParam {
 };
 
 struct GetBrokerParamResp : ServerRespBase {
+  static constexpr bool LACKS_BODY_WHEN_EMPTY = true;
   QList<BrokerParam> cond_data;
 
   void fields(Wire& wire) { wire("cond_data", cond_data); }

@@ -21,15 +21,16 @@ enum class Cookie {
 //   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
 class LineCalls : public Caller {
  public:
-  // Any operation of any service. Its answer counts when the server calls it a success and it has its content.
-  // Ask for Nothing where the code is all that it answers.
+  // Any operation of any service. Its answer counts when the server calls it a success and it has its content, which
+  // only an empty list may lack. Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
     exchange<Answer>(service, operation, item, reply, [](const SocketDataAgent& agent) -> Outcome<Answer> {
       if (agent.code != SocketErrorCode::SUCCESS) return failureOf(agent.code);
       if constexpr (std::is_same_v<Answer, Nothing>) return Nothing{};
-      const Answer* const answer = agent.as<Answer>();
-      return answer ? Outcome<Answer>(*answer) : failureOf(agent.code);
+      if (const Answer* const answer = agent.as<Answer>()) return *answer;
+      if constexpr (requires { Answer::LACKS_BODY_WHEN_EMPTY; }) return Answer{};
+      return failureOf(agent.code);
     });
   }
   // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.

@@ -1,5 +1,6 @@
 #include "driver/Story.h"
 #include "house/desk/HouseDeskView.h"
+#include "localserver/leads/Leads.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
@@ -139,6 +140,19 @@ TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
   EXPECT_EQ(desk.yesterdayVisit(), 0);
   pull();
   EXPECT_TRUE(reported("house_deskview_down_refresh"));
+}
+
+TEST_F(BrokersDesk, CountsEachVisitAndRecommendationAsItComes) {
+  auto& leads = server.get<localserver::Leads>();
+  server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_recommend_count(5);
+  logIn(demo::BROKER);
+  see("5位");
+  for (const int post : {0, 1}) {
+    leads.visit(demo::LIN, demo::BROKER.uid, post);
+    see(QString("%1次").arg(post + 1));
+  }
+  ASSERT_TRUE(leads.recommend(demo::LIN, demo::BROKER.uid));
+  see("6位");
 }
 
 TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {

@@ -113,6 +113,11 @@ void ChatViewOperate::setChatTabShown(bool shown) {
   invalidateDisplayList();
 }
 
+void ChatViewOperate::showInfosTip() {
+  myChatTab->setInfosTipShown(true);
+  if (!isInUse()) showChatTab();
+}
+
 // Writing
 
 void ChatViewOperate::setMsgInputTxtEditable(bool editable) {

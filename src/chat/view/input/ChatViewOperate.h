@@ -36,6 +36,8 @@ class ChatViewOperate : public Component {
   bool chatTabShown() const { return myChatTab->visible(); }
   void showChatTab() { setChatTabShown(true); }
   void hideChatTab() { setChatTabShown(false); }
+  // Points out the listings that he could send.
+  void showInfosTip();
 
   void addFaceHandle(const QString& text);
   void addReplyHandle(const QString& text);

@@ -59,7 +59,8 @@ class QFYHouseListView::Shelf : public Group {
 
   void setShown(bool shown) {
     setVisible(shown);
-    if (!shown || (isLoaded_ && !isOutdated_)) return;
+    if (!shown) return;
+    if (isLoaded_ && !isOutdated_) return houses_->hasFailed() ? houses_->refreshAtTop() : void();
     isLoaded_ = isOutdated_ = false;
     houses_->refresh();
   }

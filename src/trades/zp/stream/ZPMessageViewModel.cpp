@@ -155,7 +155,7 @@ void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
 
 void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
   const ZPResumePtr card = StreamCards::storedLike(*record);
-  if (!card) return;
+  if (!card || card->Phone == record->Phone) return;
   card->Phone = record->Phone;
   if (ZPMessagesProxy::getInstance().insertData(*card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
 }
