@@ -206,6 +206,15 @@ TEST_F(Owners, EachListingShowsOnceThoughAPageFails) {
   waitUntil([this] { return scrollToEnd().filter("139****").size() == 52; }, 90);
 }
 
+TEST_F(Owners, APullThatFailedIsMadeUpForWhenHeComesBack) {
+  open();
+  server["/house/gethouselist"].next().fail();
+  pull();
+  const int asked = server["/house/gethouselist"].count();
+  for (const char* tab : {"已抢房源", "抢房源"}) tap(tab);
+  EXPECT_EQ(server["/house/gethouselist"].count(), asked + 1);
+}
+
 TEST_F(Owners, APageThatNeverComesCanBeAskedForAgain) {
   open();
   WebPage::makeEngine = [] { return nullptr; };
