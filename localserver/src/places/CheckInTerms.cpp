@@ -19,7 +19,7 @@ struct CheckInTerms {
         .changes()
         .has("vilage_id", community())
         .has("name", either(hisOwn(nameOf), hisOwn(accountOf)))  // he may not have heard of his profile
-        .has("company", hisOwn(companyOf))
+        .has("company", either(hisOwn(companyOf), ofNobody))
         .has("cate_id", hisOwn(categoryOf))
         .has("latitude", either(nowhere, mapLatitude()))
         .has("longitude", either(nowhere, mapLongitude()))
@@ -52,6 +52,12 @@ struct CheckInTerms {
     const QString company = QString::fromStdString(broker.membership.company());
     if (!company.isEmpty()) return company;
     return broker.membership.vip_infos().empty() ? "个人" : "独立经纪人";
+  }
+
+  // What stands for a company, by a membership of which he was told wrongly.
+  static QString ofNobody(const Asked& asked, const QString& value) {
+    const bool isMisled = asked.world.calls.untruths.explain(asked.call);
+    return isMisled && (value == "个人" || value == "独立经纪人") ? "" : "not his";
   }
 
   // The only one of his membership, or 0.

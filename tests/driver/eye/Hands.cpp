@@ -103,7 +103,8 @@ void Hands::onTouch(EventObject& event) {
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
-  typedBefore_[pressed_] = {typedAt_, typed_};
+  const bool isFromHere = typedOn_.lock() == ViewNavigator::instance().currentView();  // else it corrects nothing here
+  typedBefore_[pressed_] = isFromHere ? std::pair(typedAt_, typed_) : std::pair(qint64(), QString());
 }
 
 void Hands::onTap(EventObject& event) {
@@ -127,6 +128,7 @@ void Hands::onChange(EventObject& event) {
   writingSince_ = field->stage() && field->stage()->focus() == field ? deeds_ : -1;  // or by a panel's keys
   typed_ = field->text();
   typedAt_ = Clock::instance().ticks();
+  typedOn_ = ViewNavigator::instance().currentView();
   if (onType) onType(writesIn_.lock());
 }
 

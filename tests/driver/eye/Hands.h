@@ -53,7 +53,7 @@ class Hands : public Owner {
   void act();
 
   std::weak_ptr<EventDispatcher> stage_, touched_;
-  std::weak_ptr<View> draggedOn_, draggedBefore_;
+  std::weak_ptr<View> draggedOn_, draggedBefore_, typedOn_;
   std::weak_ptr<TextField> writesIn_;
   std::weak_ptr<Element> row_;  // whose button he has tapped, and done nothing since
   int deeds_ = 0, writingSince_ = -1;
