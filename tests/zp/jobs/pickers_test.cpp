@@ -152,6 +152,9 @@ TEST_F(WorkAreaPicker, ThePlaceIsThatOfThePickersWithTheMarkOfTheMap) {
 TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   logIn(demo::RECRUITER);
   open(GUOMAO);
+  server["hire.targetarea"].next().say(R"({"resultcode": 0, "result": []})");
+  tap("区域");
+  see("朝阳-国贸");
   tap("城市");
   tap("成都");
   EXPECT_EQ(lastCommand(), "setCenter&成都");

@@ -197,19 +197,21 @@ TEST_F(ResumeInbox, AnOpenedResumeIsReadUnlessTheServerWasNotTold) {
   EXPECT_EQ(server["hire.resumeread"].count(), 2);
 }
 
-TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRows) {
-  QJsonObject application = server.get<localserver::Resumes>().row(filed()[0]);
+TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRowsAndOnNoOther) {
+  const auto& resumes = server.get<localserver::Resumes>();
+  QJsonObject application = resumes.row(filed()[0]);
   application["phone"] = "";
   QJsonObject another = application;
   another["id"] = 4711;
   lists().say(R"({"resultcode":0,"result":[]})");
-  lists().next().say(QJsonDocument({{"resultcode", 0}, {"result", QJsonArray{application, another}}}).toJson());
+  const QJsonArray rows{application, another, resumes.row(filed()[1])};
+  lists().next().say(QJsonDocument({{"resultcode", 0}, {"result", rows}}).toJson());
   open();
   tap(Target("陈小梅").nth(0));
   returnToIt();
-  for (const int row : {0, 1}) tap(icon("call_normal.png").nth(row));
+  for (const int row : {0, 1, 2}) tap(icon("call_normal.png").nth(row));
   const QUrl number("tel:" + filed()[0].resume->phone);
-  EXPECT_THAT(opened, ElementsAre(number, number));
+  EXPECT_THAT(opened, ElementsAre(number, number, QUrl("tel:" + filed()[1].resume->phone)));
 }
 
 TEST_F(ResumeInbox, TheNextApplicantShowsByHimselfAndIsNotOneWhoWasDeleted) {
@@ -320,9 +322,11 @@ TEST_F(ResumeInbox, AViewerWithANumberHasHisResumeOpened) {
   EXPECT_EQ(server["hire.delresume"].values("rid"), QStringList(id));
 }
 
-TEST_F(ResumeInbox, PhoneRecordsTellTheirFailuresAndSkipNoPage) {
+TEST_F(ResumeInbox, PhoneRecordsMayTakeAMinuteTellTheirFailuresAndSkipNoPage) {
   open();
+  server[PHONE_RECORDS].next().late(50'000);
   tap("电话");
+  see("查看了您的电话", 55);
   const std::pair<const char*, const char*> answers[] = {
       {R"({"respCode":0,"respData":"{\"resultcode\":-2,\"resultmsg\":\"账号被冻结\"}"})", "账号被冻结"},
       {R"({"respCode":7,"errMsg":"ppu"})", RESUME_NETWORK_TROUBLE},

@@ -5,6 +5,7 @@
 
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
 #include "hire/Hire.pb.h"
 #include "localserver/line/IMServer.h"
@@ -149,8 +150,16 @@ TEST_F(RecruitersStream, ANumberThatHeHasPaidForStaysOnItsCard) {
   tap(icon("call_normal.png").near(stranger->name));
   pull();
   tap(icon("call_normal.png").near(stranger->name));
+  Framework::getInstance().broadcast(
+      ChatListEvent::RECEIVE_ZP_TEL_MESSAGE,
+      QString("<push><dataType>zpdownload</dataType><resumeID>%1</resumeID><uid>%2</uid><userName>%3</userName>"
+              "<type>1</type><sortId>%4</sortId></push>")
+          .arg(QString::number(stranger->id), QString::number(stranger->uid), stranger->name,
+               QString::number(noticeTime)));
+  wait(1);
+  tap(icon("call_normal.png").near(stranger->name));
   const QUrl number("tel:" + stranger->phone);
-  EXPECT_THAT(opened, ElementsAre(number, number));
+  EXPECT_THAT(opened, ElementsAre(number, number, number));
 
   const auto other = std::make_shared<ZPResumeVo>();
   other->resumeID = 4711;

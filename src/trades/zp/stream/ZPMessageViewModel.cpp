@@ -125,6 +125,7 @@ bool ZPMessageViewModel::store(const Notice& notice) {
   // A fetch may have brought its card first, or a later notice one that takes its place.
   const ZPResumePtr stored = StreamCards::storedLike(*notice.card);
   const bool isThere = stored && stored->sortDate >= notice.card->sortDate;
+  if (stored && notice.card->Phone.isEmpty()) notice.card->Phone = stored->Phone;
   if (!isThere && !ZPMessagesProxy::getInstance().insertData(*notice.card)) return false;
   told_.insert(notice.key());
   if (!isThere || !stored->isRead) tell(notice.announcement);
