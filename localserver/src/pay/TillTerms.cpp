@@ -9,7 +9,7 @@ namespace {
 struct TillTerms {
   explicit TillTerms(World& world) {
     coupons(world, "/business/coupon/getlist");
-    coupons(world, "/business/coupon/add").changes().has("couponCode", text(100, 0));  // the site judges what he types
+    coupons(world, "/business/coupon/add").changes().has("couponCode", text(1000, 0));  // the site judges what he types
 
     // The address holds the cookie, which has a form of its own; the order never gets here but by the page's buttons.
     Terms(world, "/pay/recharge.html")
