@@ -58,12 +58,13 @@ void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, reply](const NewMessageNotice& notice) {
     using namespace RecentMessageType;
     if (notice.type != RECENT_MESSAGE_FANGKEZUJI && notice.type != RECENT_MESSAGE_ZHINENGTUIJIAN) return;
-    isCounting_ ? void(isOutdated_ = true) : count(reply);
+    isCounting_ ? void(isOutdated_ = true) : count(reply, true);
   });
 }
 
-// One question after the other: visits may come faster than answers.
-void DeskController::count(const Reply<GetRecommendCountResp>& reply) {
+// One question after the other: visits may come faster than answers. What the desk shows outlives the failure of a
+// question that he has not caused.
+void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAgain) {
   if (!view()) return;
   isCounting_ = true;
   isOutdated_ = false;
@@ -72,8 +73,8 @@ void DeskController::count(const Reply<GetRecommendCountResp>& reply) {
   counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, request,
                                      [=, this](const auto& counted) {
                                        isCounting_ = false;
-                                       reply(counted);
-                                       if (isOutdated_) count(reply);
+                                       if (counted || !isAgain) reply(counted);
+                                       if (isOutdated_) count(reply, true);
                                      });
 }
 

@@ -58,7 +58,7 @@ class DeskController : public IMController {
   static std::shared_ptr<Element> deskTab();
   void take(const std::shared_ptr<DeskScreen>& desk);
   void askYesterday();
-  void count(const Reply<GetRecommendCountResp>& reply);
+  void count(const Reply<GetRecommendCountResp>& reply, bool isAgain = false);
 
   void onPublicBtnClick(EventObject&);
   void onPvLabelClick(EventObject&);
