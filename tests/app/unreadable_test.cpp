@@ -55,7 +55,7 @@ TEST_F(Unreadable, AListWithoutContentIsAnEmptyOne) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_GT(user->friendData.count(), 0);
   tell(IMEvent::CHANGE_USER);
-  for (const char* list : {"friend.get_list", "friend.get_black", "friend.get_team"}) server[list].say({});
+  for (const char* list : {"friend.get_list", "friend.get_black", "friend.get_team"}) server[list].sayNothing();
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(user->friendData.count(), 0);
 }
