@@ -40,7 +40,8 @@ void FriendPages::takeArrived() {
 }
 
 // True when another page may be behind it. When a full one says the same again, nobody knows where the list ends, and
-// when more follows a short one, nobody knows what lies between them.
+// when more follows a short one, nobody knows what lies between them. An empty one may have lost what it told: the next
+// has to say so too.
 bool FriendPages::take(const QList<FriendListDataItem>& page) {
   const qsizetype before = items_.size();
   for (const FriendListDataItem& item : page) {
@@ -49,9 +50,9 @@ bool FriendPages::take(const QList<FriendListDataItem>& page) {
   }
   const bool tellsMore = items_.size() > before;
   if (tellsMore && isShort_) hasGaps_ = true;
-  isWhole_ = !tellsMore && !hasGaps_ && (page.isEmpty() || isShort_);
-  isShort_ = page.size() != FriendGetListReq().pageSize;
-  return tellsMore;
+  isWhole_ = !tellsMore && !hasGaps_ && isShort_;
+  const bool wasShort = std::exchange(isShort_, page.size() != FriendGetListReq().pageSize);
+  return tellsMore || (page.isEmpty() && !wasShort);
 }
 
 void FriendPages::finish(bool ended) {

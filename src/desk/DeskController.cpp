@@ -53,18 +53,29 @@ void DeskController::askYesterday() {
 }
 
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
-  const auto ask = [this, reply] {
-    GetRecommendCountReq counts;
-    counts.retryCount = COUNT_RETRIES;
-    counts_.cancel();  // a late answer would undo the newer one
-    counts_.ask(IMSocket::vip(), &IVip::getRecommendCount, counts, reply);
-  };
-  ask();
-  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, ask](const NewMessageNotice& notice) {
+  counts_.cancel();  // a late answer would undo the newer one
+  count(reply);
+  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, reply](const NewMessageNotice& notice) {
     using namespace RecentMessageType;
-    const bool isCounted = notice.type == RECENT_MESSAGE_FANGKEZUJI || notice.type == RECENT_MESSAGE_ZHINENGTUIJIAN;
-    if (isCounted && view()) ask();
+    if (notice.type != RECENT_MESSAGE_FANGKEZUJI && notice.type != RECENT_MESSAGE_ZHINENGTUIJIAN) return;
+    isCounting_ ? void(isOutdated_ = true) : count(reply, true);
   });
+}
+
+// One question after the other: visits may come faster than answers. What the desk shows outlives the failure of a
+// question that he has not caused.
+void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAgain) {
+  if (!view()) return;
+  isCounting_ = true;
+  isOutdated_ = false;
+  GetRecommendCountReq request;
+  request.retryCount = COUNT_RETRIES;
+  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, request,
+                                     [=, this](const auto& counted) {
+                                       isCounting_ = false;
+                                       if (counted || !isAgain) reply(counted);
+                                       if (isOutdated_) count(reply, true);
+                                     });
 }
 
 void DeskController::askCheckInState() {

@@ -58,6 +58,7 @@ class DeskController : public IMController {
   static std::shared_ptr<Element> deskTab();
   void take(const std::shared_ptr<DeskScreen>& desk);
   void askYesterday();
+  void count(const Reply<GetRecommendCountResp>& reply, bool isAgain = false);
 
   void onPublicBtnClick(EventObject&);
   void onPvLabelClick(EventObject&);
@@ -68,6 +69,8 @@ class DeskController : public IMController {
 
   std::weak_ptr<DeskScreen> deskView_;
   LineCalls counts_;
+  bool isCounting_ = false;
+  bool isOutdated_ = false;  // somebody has come since it was asked
   Subscription newLead_;
   int questions_ = 0;  // for yesterday's figures: a later one may have been answered when an earlier one fails
 };

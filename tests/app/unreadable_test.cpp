@@ -55,7 +55,7 @@ TEST_F(Unreadable, AListWithoutContentIsAnEmptyOne) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_GT(user->friendData.count(), 0);
   tell(IMEvent::CHANGE_USER);
-  for (const char* list : {"friend.get_list", "friend.get_black", "friend.get_team"}) server[list].say({});
+  for (const char* list : {"friend.get_list", "friend.get_black", "friend.get_team"}) server[list].sayNothing();
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(user->friendData.count(), 0);
 }
@@ -81,7 +81,14 @@ TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
                         for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(9269000000000001 + i);
                         return page == 0;
                       },
-                      friends}};
+                      friends},
+                     {"the second page has lost its rows",
+                      [](int page, CFriendGetListResp& reply) {
+                        for (quint64 i = 0; i < 10 && (page == 0 || page == 2); ++i)
+                          reply.add_friend_infos()->set_uid(9269000000000001 + quint64(page) * 10 + i);
+                        return true;
+                      },
+                      friends + 10}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);
     tell(IMEvent::CHANGE_USER);

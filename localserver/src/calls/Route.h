@@ -40,8 +40,10 @@ class Route {
   // The service says no in its own words: "respCode" and "errMsg" (-1), "resultcode" and "resultmsg" (-1), or the code
   // of an IM answer (400001).
   void refuse(int code = 0, const QString& text = {}) const { spoil({Fault::REFUSED, code, text.toUtf8()}); }
-  // This page, or this serialised message, is the answer; a null one is an IM answer without content.
-  void say(const QByteArray& answer) const { spoil({Fault::SAID, 0, answer}); }
+  // This page, or this serialised message, is the answer.
+  void say(const QByteArray& answer) const { spoil({Fault::SAID, 0, answer.isNull() ? "" : answer}); }
+  // An IM answer has no content, not even an empty message.
+  void sayNothing() const { spoil({Fault::SAID}); }
   // Calls to come are answered well again. What is held stays so.
   void mend() const { calls_.dropRules(rule_.calls.name); }
 

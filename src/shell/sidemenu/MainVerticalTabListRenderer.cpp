@@ -5,7 +5,7 @@ namespace {
 
 constexpr Style TEXT{.color = 0xEFD8CF, .size = 34, .fontName = fonts::LIGHT};
 constexpr double HEIGHT = 108, MARGIN = 30, BADGE_FROM_RIGHT = 80;
-constexpr double RIM_RADIUS = 25;
+constexpr double RIM = 5;
 constexpr QRgb RIM_COLOR = 0x0FB3EA;
 
 }  // namespace
@@ -62,7 +62,8 @@ void MainVerticalTabListRenderer::drawBackground(double width, double height) {
   graphics().drawRect(0, height - 1, width, 1);
   if (count() == 0) return;
   graphics().beginFill(RIM_COLOR);
-  graphics().drawCircle(badge_->x() + badge_->width() / 2, height / 2, RIM_RADIUS);
+  const double high = badge_->height() + 2 * RIM;
+  graphics().drawRoundRect(badge_->x() - RIM, badge_->y() - RIM, badge_->width() + 2 * RIM, high, high);
 }
 
 }  // namespace velmora

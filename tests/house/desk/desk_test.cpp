@@ -155,6 +155,30 @@ TEST_F(BrokersDesk, CountsEachVisitAndRecommendationAsItComes) {
   see("6位");
 }
 
+TEST_F(BrokersDesk, CountsOnWhileVisitsComeFasterThanAnswers) {
+  server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(50);
+  server["vip.get_recommend_count"].late(2000);
+  logIn(demo::BROKER);
+  for (int i = 0; i < 6; ++i) {
+    server.get<localserver::Leads>().visit(demo::LIN, demo::BROKER.uid, 0, i);
+    wait(1);
+  }
+  EXPECT_GT(get<HouseDeskView>().fangKeCount(), 50);
+  wait(4);
+  EXPECT_EQ(get<HouseDeskView>().fangKeCount(), 56);
+}
+
+TEST_F(BrokersDesk, AVisitThatCannotBeCountedTakesNothingFromTheCount) {
+  server.get<localserver::People>().find(demo::OTHER.uid)->counts.set_remind_count(50);
+  logIn(demo::OTHER);  // the desk of who is no member
+  see("50次");
+  server["vip.get_recommend_count"].fail();
+  server.get<localserver::Leads>().visit(demo::LIN, demo::OTHER.uid, 0);
+  see("小林找房 看了您的信息");
+  wait(1);
+  EXPECT_TRUE(shows("50次"));
+}
+
 TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {
   logIn(demo::BROKER);
   const int visits = get<HouseDeskView>().yesterdayVisit();

@@ -215,6 +215,17 @@ TEST_F(Owners, APullThatFailedIsMadeUpForWhenHeComesBack) {
   EXPECT_EQ(server["/house/gethouselist"].count(), asked + 1);
 }
 
+TEST_F(Owners, APageThatFailedTakesHimNotBackToTheTop) {
+  open();
+  server["/house/gethouselist"].fail();
+  scrollToEnd();
+  server["/house/gethouselist"].mend();
+  const QString place = describe();
+  for (const char* tab : {"已抢房源", "抢房源"}) tap(tab);
+  wait(1);
+  EXPECT_EQ(describe(), place);
+}
+
 TEST_F(Owners, APageThatNeverComesCanBeAskedForAgain) {
   open();
   WebPage::makeEngine = [] { return nullptr; };
