@@ -147,6 +147,14 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
 
 void Writings::look(const Stage& stage) {
   screen_ = std::static_pointer_cast<const Element>(stage.shared_from_this());
+  const auto alert = alertInFront(stage);
+  const bool mayDelete = alert && wordsOn(*alert->prompt).contains("删除");
+  if (std::exchange(mayDelete_, mayDelete) && !mayDelete)  // he may have said yes
+    for (const TextPtr& text : texts_)
+      if (text->place == Text::KEPT && !text->gone) {
+        text->gone = Clock::instance().ticks();
+        text->wentByItself = false;
+      }
   texts_.remove_if([&](const TextPtr& text) { return !follows(stage, *text); });
 }
 

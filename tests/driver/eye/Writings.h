@@ -45,7 +45,8 @@ class Writings {
   std::weak_ptr<const Element> screen_;
   const std::function<void(const QString&)> complain_;
   std::list<TextPtr> texts_;
-  QSet<QString> sent_;  // what the server has got, he may write anew
+  QSet<QString> sent_;      // what the server has got, he may write anew
+  bool mayDelete_ = false;  // he is asked whether to
 };
 
 }  // namespace velmora

@@ -180,7 +180,7 @@ void ZPMessageView::fetchAgain(Cover cover) {
 
 void ZPMessageView::refresh() {
   recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes, as long as he waits for it
-  const std::function<bool()> waits = waitingFromNow();
+  const auto waits = [this, waits = waitingFromNow()] { return waits() && ViewNavigator::instance().isSeen(*this); };
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
       [this, waits](Nothing) {
