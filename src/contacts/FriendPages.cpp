@@ -33,6 +33,8 @@ void FriendPages::takeArrived() {
     const Page& page = next.mapped();
     // So many at once may have been too much for the server or the line: only a page that was asked alone has failed.
     if (!page) return taken_ > first_ ? start() : finish(false);
+    // One that has lost what it told reads like the end. Asked again, it may tell it.
+    if (page->isEmpty() && !isShort_ && std::exchange(doubted_, taken_) != taken_) return start();
     if (!take(*page)) return finish(true);
     ++taken_;
   }
@@ -40,8 +42,8 @@ void FriendPages::takeArrived() {
 }
 
 // True when another page may be behind it. When a full one says the same again, nobody knows where the list ends, and
-// when more follows a short one, nobody knows what lies between them. An empty one may have lost what it told: the next
-// has to say so too.
+// when more follows a short one, nobody knows what lies between them. An empty one is the end only when the next is
+// empty too.
 bool FriendPages::take(const QList<FriendListDataItem>& page) {
   const qsizetype before = items_.size();
   for (const FriendListDataItem& item : page) {

@@ -38,6 +38,7 @@ class FriendPages {
   bool isShort_ = false;                   // the last page that was taken was not full
   bool hasGaps_ = false;                   // the server counts in pages of its own
   int first_ = 0, taken_ = 0, asked_ = 0;  // pages: where this run began, and how far it is
+  int doubted_ = -1;                       // the page that was asked again, since it came empty
   std::map<int, Page> arrived_;
   std::function<void(bool)> done_;
   LineCalls line_;

@@ -60,6 +60,18 @@ TEST_F(Unreadable, AListWithoutContentIsAnEmptyOne) {
   EXPECT_EQ(user->friendData.count(), 0);
 }
 
+TEST_F(Unreadable, APageOfFriendsThatWasLostOnceDeletesNobody) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  const int friends = user->friendData.count();
+  for (int page = 0; page <= friends / FriendGetListReq().pageSize; ++page) {
+    SCOPED_TRACE(page);
+    tell(IMEvent::CHANGE_USER);
+    server["friend.get_list"].after(page).next().sayNothing();
+    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    EXPECT_EQ(user->friendData.count(), friends);
+  }
+}
+
 // The list is whole only when nothing can lie between its pages.
 TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   using namespace proto::friends;
