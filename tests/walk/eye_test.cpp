@@ -11,6 +11,7 @@
 #include "services/calls/RelayCalls.h"
 #include "services/membership/OwnPosts.h"
 #include "sql/SQLConnect.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/Button.h"
@@ -23,7 +24,7 @@
 namespace velmora {
 namespace {
 
-using testing::HasSubstr;
+using testing::HasSubstr, testing::Not;
 
 TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   Driver app({.dpi = 160});
@@ -147,6 +148,28 @@ TEST_F(OpenEye, FindsASuccessThatIsNoneOrOfSomethingElse) {
   EXPECT_THAT(wrong(), HasSubstr("what he has corrected since never went out"));
 }
 
+TEST_F(OpenEye, FindsACorrectionFromAnotherScreenThatNeverWentOut) {
+  PlainForm& form = openForm();
+  const auto correct = [&](const QString& text, bool isTakenOver) {
+    app.type("标题", "第一稿");
+    app.tap("提交");
+    send("第一稿");
+    openForm();
+    app.type("标题", text);
+    ViewNavigator::instance().popView();
+    app.rest();
+    if (isTakenOver) form.title->setText(text);
+    app.tap("提交");
+    tellEnd("信息已提交", true);
+    const std::string found = wrong();
+    form.title->setText("");
+    app.wait(5);
+    return found;
+  };
+  EXPECT_THAT(correct("随时看房", false), Not(HasSubstr("what he has corrected")));
+  EXPECT_THAT(correct("第二稿", true), HasSubstr("what he has corrected since never went out"));
+}
+
 TEST_F(OpenEye, KnowsWhichOfSeveralCallsAreMeant) {
   send("推广", "/business/advt/commitadvt");
   send("推送", "/cancelpromote");
@@ -223,6 +246,24 @@ TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
   app.type("随时看房", "拎包入住");
   form.title->setText("");
   EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第二稿\""));
+}
+
+TEST_F(OpenEye, FindsWhatIsDeletedThoughHeHasSaidNo) {
+  const auto lose = [this](const char* answer) {
+    openForm();
+    app.type("标题", "第一稿");
+    CustomKeyValueProxy::getInstance().insert("draft", "第一稿");
+    ViewNavigator::instance().popView();
+    app.wait(3);
+    AlertView::ask("确定要删除？", [] {});
+    app.tap(answer);
+    CustomKeyValueProxy::getInstance().deleteInfo("draft");
+    app.wait(3);
+    send("第二稿");
+    return wrong();
+  };
+  EXPECT_THAT(lose("确定"), Not(HasSubstr("nowhere any more")));
+  EXPECT_THAT(lose("取消"), HasSubstr("nowhere any more: \"第一稿\""));
 }
 
 TEST_F(OpenEye, FindsANewReplyThatGoesThoughHeHasNotTappedItsButton) {

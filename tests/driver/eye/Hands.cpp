@@ -103,7 +103,9 @@ void Hands::onTouch(EventObject& event) {
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
-  const bool isFromHere = typedOn_.lock() == ViewNavigator::instance().currentView();  // else it corrects nothing here
+  // What he has typed elsewhere corrects nothing here, unless this screen has taken it over.
+  const auto screen = ViewNavigator::instance().currentView();
+  const bool isFromHere = typedOn_.lock() == screen || (screen && wordsOn(*screen).contains(typed_));
   typedBefore_[pressed_] = isFromHere ? std::pair(typedAt_, typed_) : std::pair(qint64(), QString());
 }
 

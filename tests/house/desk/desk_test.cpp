@@ -164,6 +164,7 @@ TEST_F(BrokersDesk, CountsOnWhileVisitsComeFasterThanAnswers) {
     wait(1);
   }
   EXPECT_GT(get<HouseDeskView>().fangKeCount(), 50);
+  for (const char* tab : {"消息", "工作台"}) tap(tab);  // which asks anew
   wait(4);
   EXPECT_EQ(get<HouseDeskView>().fangKeCount(), 56);
 }

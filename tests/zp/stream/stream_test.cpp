@@ -150,16 +150,18 @@ TEST_F(RecruitersStream, ANumberThatHeHasPaidForStaysOnItsCard) {
   tap(icon("call_normal.png").near(stranger->name));
   pull();
   tap(icon("call_normal.png").near(stranger->name));
-  Framework::getInstance().broadcast(
-      ChatListEvent::RECEIVE_ZP_TEL_MESSAGE,
-      QString("<push><dataType>zpdownload</dataType><resumeID>%1</resumeID><uid>%2</uid><userName>%3</userName>"
-              "<type>1</type><sortId>%4</sortId></push>")
-          .arg(QString::number(stranger->id), QString::number(stranger->uid), stranger->name,
-               QString::number(noticeTime)));
-  wait(1);
-  tap(icon("call_normal.png").near(stranger->name));
+  for (const int later : {0, 1}) {  // the first without a number
+    Framework::getInstance().broadcast(
+        ChatListEvent::RECEIVE_ZP_TEL_MESSAGE,
+        QString("<push><dataType>zpdownload</dataType><resumeID>%1</resumeID><uid>%2</uid><userName>%3</userName>"
+                "<type>1</type><sortId>%4</sortId><phone>%5</phone></push>")
+            .arg(QString::number(stranger->id), QString::number(stranger->uid), stranger->name,
+                 QString::number(noticeTime + later), later ? "13900000000" : ""));
+    wait(1);
+    tap(icon("call_normal.png").near(stranger->name));
+  }
   const QUrl number("tel:" + stranger->phone);
-  EXPECT_THAT(opened, ElementsAre(number, number, number));
+  EXPECT_THAT(opened, ElementsAre(number, number, number, QUrl("tel:13900000000")));
 
   const auto other = std::make_shared<ZPResumeVo>();
   other->resumeID = 4711;
