@@ -42,8 +42,7 @@ void FriendPages::takeArrived() {
 }
 
 // True when another page may be behind it. When a full one says the same again, nobody knows where the list ends, and
-// when more follows a short one, nobody knows what lies between them. An empty one is the end only when the next is
-// empty too.
+// when more follows a short one, nobody knows what lies between them.
 bool FriendPages::take(const QList<FriendListDataItem>& page) {
   const qsizetype before = items_.size();
   for (const FriendListDataItem& item : page) {
@@ -52,9 +51,9 @@ bool FriendPages::take(const QList<FriendListDataItem>& page) {
   }
   const bool tellsMore = items_.size() > before;
   if (tellsMore && isShort_) hasGaps_ = true;
-  isWhole_ = !tellsMore && !hasGaps_ && isShort_;
-  const bool wasShort = std::exchange(isShort_, page.size() != FriendGetListReq().pageSize);
-  return tellsMore || (page.isEmpty() && !wasShort);
+  isWhole_ = !tellsMore && !hasGaps_ && (page.isEmpty() || isShort_);
+  isShort_ = page.size() != FriendGetListReq().pageSize;
+  return tellsMore;
 }
 
 void FriendPages::finish(bool ended) {

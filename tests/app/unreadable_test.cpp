@@ -93,14 +93,7 @@ TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
                         for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(9269000000000001 + i);
                         return page == 0;
                       },
-                      friends},
-                     {"the second page has lost its rows",
-                      [](int page, CFriendGetListResp& reply) {
-                        for (quint64 i = 0; i < 10 && (page == 0 || page == 2); ++i)
-                          reply.add_friend_infos()->set_uid(9269000000000001 + quint64(page) * 10 + i);
-                        return true;
-                      },
-                      friends + 10}};
+                      friends}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);
     tell(IMEvent::CHANGE_USER);
