@@ -42,8 +42,9 @@ std::function<void()> GoodNews::follow(const localserver::Call& call, const loca
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
   const auto heard = std::make_shared<std::optional<qint64>>();
   if (isTaken)
-    taken_.push_back({call.name, hands_.button(), std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(),
-                      Clock::instance().ticks(), heard});
+    taken_.push_back({call.name, hands_.buttonHere(),
+                      std::ranges::any_of(call.values, isHis) ? hands_.typed() : QString(), Clock::instance().ticks(),
+                      heard});
   return [heard] { *heard = Clock::instance().ticks(); };
 }
 

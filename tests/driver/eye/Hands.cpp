@@ -106,7 +106,8 @@ void Hands::onTouch(EventObject& event) {
   // What he has typed elsewhere corrects nothing here, unless this screen has taken it over.
   const auto screen = ViewNavigator::instance().currentView();
   const bool isFromHere = typedOn_.lock() == screen || (screen && wordsOn(*screen).contains(typed_));
-  typedBefore_[pressed_] = isFromHere ? std::pair(typedAt_, typed_) : std::pair(qint64(), QString());
+  buttonHere_ = QString(screen ? typeid(*screen).name() : "") + ' ' + pressed_;
+  typedBefore_[buttonHere_] = isFromHere ? std::pair(typedAt_, typed_) : std::pair(qint64(), QString());
 }
 
 void Hands::onTap(EventObject& event) {

@@ -34,6 +34,8 @@ class Hands : public Owner {
   double idle() const;
   // The words on what he has touched last of what has any.
   const QString& button() const { return button_; }
+  // The same, told from one that reads so on another kind of screen.
+  const QString& buttonHere() const { return buttonHere_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
   // He has just tapped a button in the same row of a list, which may throw away what is in it.
@@ -59,7 +61,7 @@ class Hands : public Owner {
   int deeds_ = 0, writingSince_ = -1;
   bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
-  QString button_, pressed_, typed_;
+  QString button_, buttonHere_, pressed_, typed_;
   std::map<QString, std::pair<qint64, QString>>
       typedBefore_;  // when and what, by the button that he touched afterwards
 };
