@@ -12,7 +12,8 @@ namespace {
 struct TopTerms {
   explicit TopTerms(World& world) {
     const auto page = [&](const char* name) { return Terms(world, QString("/business/top/") + name).loggedIn(); };
-    page("getinfo").has("infoid", hisPost()).has("stateId", stateOf("infoid"));
+    // Who looks may not have heard yet what has just come of his order.
+    page("getinfo").has("infoid", hisPost()).has("stateId", oneOf({-1, AT_ONCE, FREE, PLANNED}));
     page("gethourlist").has("infoId", hisPost()).has("topType", both(oneOf({AT_ONCE, PLANNED}), stateOf("infoId")));
     page("getcost")
         .has("infoid", hisPost())

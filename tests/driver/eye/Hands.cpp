@@ -106,7 +106,11 @@ void Hands::onTouch(EventObject& event) {
   // What he has typed elsewhere corrects nothing here, unless this screen has taken it over.
   const auto screen = ViewNavigator::instance().currentView();
   const bool isFromHere = typedOn_.lock() == screen || (screen && wordsOn(*screen).contains(typed_));
-  buttonHere_ = QString(screen ? typeid(*screen).name() : "") + ' ' + pressed_;
+  static const QRegularExpression name("“.*”");  // it may be what he corrects
+  const Stage* const stage = dynamic_cast<const Element&>(*event.target()).stage();
+  const auto alert = stage ? alertInFront(*stage) : nullptr;
+  const QString place = alert ? wordsOn(*alert->prompt).remove(name) : screen ? typeid(*screen).name() : "";
+  buttonHere_ = place + ' ' + pressed_;
   typedBefore_[buttonHere_] = isFromHere ? std::pair(typedAt_, typed_) : std::pair(qint64(), QString());
 }
 

@@ -34,7 +34,7 @@ class Hands : public Owner {
   double idle() const;
   // The words on what he has touched last of what has any.
   const QString& button() const { return button_; }
-  // The same, told from one that reads so on another kind of screen.
+  // The same, told from one that reads so on another kind of screen, or in another question.
   const QString& buttonHere() const { return buttonHere_; }
   // The field in which he is typing: he has touched nothing since.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
