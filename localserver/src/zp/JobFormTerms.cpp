@@ -98,8 +98,10 @@ class JobFormTerms {
              [](const Asked& asked, QString value) { return text(2000, 0)(asked, value.remove("<br />")); })
         .has("companyname",
              [](const Asked& asked, const QString& value) {
-               // Who has published ready-made jobs alone may have no company yet, and changes none with a job.
-               if (const QJsonValue job = lastRecord(asked); job.isObject() && asked.call.values.contains("infoid"))
+               // Who has published ready-made jobs alone may have no company yet, and changes none with a job. A new
+               // one keeps the company of the last, which may have been another shop.
+               const QJsonValue job = lastRecord(asked);
+               if (job.isObject() && (asked.call.values.contains("infoid") || job["companyname"] == value))
                  return is(job["companyname"].toString())(asked, value);
                const QJsonObject profile = asked.merchant ? asked.merchant->recruiter : QJsonObject();
                return profile["createqy"] == 1 ? is(profile["companyname"].toString())(asked, value)
