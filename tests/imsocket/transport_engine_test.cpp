@@ -196,16 +196,17 @@ TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
 TEST_F(Engine, NothingIsSentAgainInAnotherName) {
   engine.uid = "1";
   ASSERT_TRUE(connectNow());
-  engine.uid = "2";
   int answers = 0;
   const auto count = [&](const SocketDataAgent&) { ++answers; };
+  client.send("mute", count, {.retryCount = 1});  // before the login
+  engine.uid = "2";
   client.send("mute", count, {.retryCount = 1});
   client.send("mute", count);
   settle();
   engine.uid = "3";
   pass(6000), pass(6000);
   settle();
-  EXPECT_EQ(server.requests.size(), 2u);
+  EXPECT_EQ(server.requests.size(), 3u);
   EXPECT_EQ(answers, 0);
 }
 

@@ -55,7 +55,7 @@ void Control::addReq(const ReqContextItem& item) {
   const int status =
       item.sendType == HEADER_CMD_QUICK_CONNECT ? ProtoFlag::CONNECT_STATUS_STEP_1 : ProtoFlag::CONNECT_STATUS_OK;
   // Before it is sent: whoever hears that the line is down may drop all that is in flight, and this belongs to it.
-  if (item.callBack) pending_.insert({seq, {item, owner()}});
+  if (item.callBack) pending_.insert({seq, {item, owner(), uid}});
   socket_->send(SocketUtil::writeCsHeader(item.sendType, status, plainLength, length, length, item.isEncrypt), body);
   if (traced())
     trace(QString("IMSocket Debug::Send(%1:%2sendType:%3flag:%4)")
@@ -150,8 +150,8 @@ void Control::polling() {
     if (again ? elapsed <= waiting.timeOut : elapsed < waiting.timeOut) continue;
 
     // Taken out first: what is called from here may come back to the engine.
-    auto [item, owner] = std::move(pending_.extract(found).mapped());
-    if (!concerns(owner)) continue;  // it must not go out in another user's name
+    auto [item, owner, sender] = std::move(pending_.extract(found).mapped());
+    if (!concerns(owner) || (again && sender != uid)) continue;  // it must not go out in another user's name
     if (again) {
       --item.retryCount;
       item.time = now;

@@ -56,6 +56,7 @@ class Control : public IControl {
   struct Pending {
     ReqContextItem item;
     QString owner;
+    QString sender;  // whose name it bears: the owner's, or that of who was there before the login
   };
   struct Held {
     Envelope envelope;
