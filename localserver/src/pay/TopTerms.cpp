@@ -14,7 +14,7 @@ struct TopTerms {
     const auto page = [&](const char* name) { return Terms(world, QString("/business/top/") + name).loggedIn(); };
     // Who looks may not have heard yet what has just come of his order.
     page("getinfo").has("infoid", hisPost()).has("stateId", oneOf({-1, AT_ONCE, FREE, PLANNED}));
-    page("gethourlist").has("infoId", hisPost()).has("topType", both(oneOf({AT_ONCE, PLANNED}), stateOf("infoId")));
+    page("gethourlist").has("infoId", hisPost()).has("topType", oneOf({AT_ONCE, PLANNED}));
     page("getcost")
         .has("infoid", hisPost())
         .has("st", startOfPlan())
