@@ -338,9 +338,11 @@ void Walk::leaveBy(const std::function<void()>& way) {
   const std::shared_ptr<View> form = screens().currentView();
   const bool mayClose = !form || hasPopUp() || screens().isViewMotioning || !cover().isEmpty();
   const bool holdsWords = !mayClose && !form->leaveQuestion().isEmpty();
+  const bool wasLoggedIn = loggedIn() != 0;
   way();
   if (!holdsWords) return;
   app_.rest();
+  if (wasLoggedIn && isAtForm()) return;  // sent there by a log-in elsewhere, with his words kept
   if (form->destroyed() && !form->leaveQuestion().isEmpty())  // it may have been sent meanwhile
     throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
 }

@@ -180,6 +180,7 @@ bool Writings::follows(const Stage& stage, Text& text) {
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
     // It may have got to the form that he is asked about.
     text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
+    text.hasArrived = text.hasArrived || stands(stage, text.words);
     return true;
   }
   if (text.isSent) return false;
@@ -189,7 +190,8 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.gone = {};
     return true;
   }
-  if (stands(stage, text.words)) return false;
+  // He may have scrolled away from the row that has taken it.
+  if (stands(stage, text.words) || (text.hasArrived && hands_.haveDragged())) return false;
   const bool isKept = text.place == Text::KEPT;  // until now
   if (!isKept && text.wasAsked) {
     text.place = Text::GIVEN_UP;

@@ -32,7 +32,7 @@ class Writings {
     int underWay = 0;                  // calls that carry it
     std::optional<qint64> asked = {};  // when he was asked something
     std::optional<qint64> gone = {};   // when it left the screen
-    bool wasAsked = false, wentByItself = false;
+    bool wasAsked = false, wentByItself = false, hasArrived = false;
     enum { HERE, KEPT, GIVEN_UP } place = HERE;
   };
   using TextPtr = std::shared_ptr<Text>;
