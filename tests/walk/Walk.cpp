@@ -342,7 +342,8 @@ void Walk::leaveBy(const std::function<void()>& way) {
   way();
   if (!holdsWords) return;
   app_.rest();
-  if (wasLoggedIn && isAtForm()) return;  // sent there by a log-in elsewhere, with his words kept
+  // A log-in elsewhere has sent him there, and his words are kept.
+  if (wasLoggedIn && isAtForm()) return;
   if (form->destroyed() && !form->leaveQuestion().isEmpty())  // it may have been sent meanwhile
     throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
 }
