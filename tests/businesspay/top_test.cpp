@@ -351,6 +351,36 @@ TEST_F(Pinning, AChoiceThatHasChangedSinceOutlastsALateSuccess) {
   EXPECT_TRUE(shows("3天"));
 }
 
+TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
+  pin();
+  const auto lengthenWithoutAnswer = [this] {
+    commits().next().hold();
+    lengthen();
+    see("置顶还没有收到回复", 16);
+  };
+  lengthenWithoutAnswer();
+  tap("置顶时长");
+  commits().release();
+  see("设置置顶成功");
+  wait(2);
+  tap("3天");
+  wait(2);
+  EXPECT_EQ(screen(), "PostTopCreateView");
+  tap("返回");
+  tap("确定");
+
+  lengthenWithoutAnswer();
+  back();
+  tap("置顶中");
+  tap("取消置顶");
+  commits().release();
+  see("设置置顶成功");
+  wait(2);
+  tap("确定");
+  see("取消置顶成功");
+  arriveAt("EstateDetailView");
+}
+
 TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
   openTop(A);
   setBalance(0);
