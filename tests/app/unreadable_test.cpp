@@ -1,4 +1,5 @@
 #include "Session.h"
+#include "contacts/UserInfoManager.h"
 #include "localserver/calls/Calls.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/FriendProxy.h"
@@ -70,6 +71,21 @@ TEST_F(Unreadable, APageOfFriendsThatWasLostOnceDeletesNobody) {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     EXPECT_EQ(user->friendData.count(), friends);
   }
+}
+
+// The rows behind him move up, and one of them over the edge of a page.
+TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  tell(IMEvent::CHANGE_USER);
+  const localserver::Route pages = server["friend.get_list"];
+  pages.next().hold();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(10, [&] { return pages.held() == 1; }));
+  server.chat.friends.removeFriend(BROKER, server.chat.friends.contacts(BROKER).friends.begin()->first);
+  pages.release();
+  ASSERT_TRUE(waitFor([&] { return ready(); }));
+  for (const auto& [uid, one] : server.chat.friends.contacts(BROKER).friends)
+    EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid))) << uid;
 }
 
 // The list is whole only when nothing can lie between its pages.

@@ -351,6 +351,52 @@ TEST_F(Pinning, AChoiceThatHasChangedSinceOutlastsALateSuccess) {
   EXPECT_TRUE(shows("3天"));
 }
 
+TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
+  pin();
+  const auto lengthenWithoutAnswer = [this] {
+    commits().next().hold();
+    lengthen();
+    see("置顶还没有收到回复", 16);
+  };
+  lengthenWithoutAnswer();
+  tap("置顶时长");
+  commits().release();
+  see("设置置顶成功");
+  wait(2);
+  tap("3天");
+  wait(2);
+  EXPECT_EQ(screen(), "PostTopCreateView");
+  tap("返回");
+  tap("确定");
+
+  lengthenWithoutAnswer();
+  back();
+  tap("置顶中");
+  tap("取消置顶");
+  commits().release();
+  see("设置置顶成功");
+  wait(2);
+  tap("确定");
+  see("取消置顶成功");
+  arriveAt("EstateDetailView");
+}
+
+TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
+  pin();
+  for (const char* caption : {"置顶中", "延长置顶"}) tap(caption);
+  const localserver::Route info = server["/business/top/getinfo"];
+  info.next().say(
+      R"({"respCode":0,"respData":{"toptype":0,"startTime":1,"endTime":9,"msg":"还剩12小时，确定取消？"}})");
+  info.after(1).say(
+      R"({"respCode":0,"respData":{"toptype":0,"startTime":1,"endTime":9,"msg":"还剩11小时，确定取消？"}})");
+  commits().next().silent();
+  tap("确认置顶");
+  see("置顶还没有收到回复", 16);
+  waitUntil([this] { return hint().isEmpty(); });
+  waitUntil([this] { return !hint().isEmpty(); }, 130);
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+}
+
 TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
   openTop(A);
   setBalance(0);

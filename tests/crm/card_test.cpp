@@ -262,11 +262,13 @@ TEST_F(CardScreen, ACardGoesOnlyWhenItsRowHas) {
   give("甲", "111");
   openCards();
   tap("甲");
-  const auto remove = [this] {
+  const auto remove = [this](const char* answer = "确定") {
     tap("更多");
     tap("删除");
-    tap("确定");
+    tap(answer);
   };
+  remove("取消");
+  EXPECT_THAT(table(), SizeIs(1));
   breakTable("DELETE", "1");
   remove();
   EXPECT_EQ(hint(), "删除失败,请重试！");

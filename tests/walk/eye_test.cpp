@@ -170,6 +170,38 @@ TEST_F(OpenEye, FindsACorrectionFromAnotherScreenThatNeverWentOut) {
   EXPECT_THAT(correct("第二稿", true), HasSubstr("what he has corrected since never went out"));
 }
 
+TEST_F(OpenEye, TakesNoNumberFromElsewhereForACorrection) {
+  openForm();
+  app.type("补充", "13800001002");
+  app.type("标题", "第一稿");
+  app.tap("提交");
+  send("第一稿");
+  openForm();
+  app.type("标题", "2");
+  ViewNavigator::instance().popView();
+  app.rest();
+  app.tap("提交");
+  tellEnd("信息已提交", true);
+  EXPECT_EQ(wrong(), "");
+}
+
+TEST_F(OpenEye, KnowsACorrectionThatWentOutAfterAQuestion) {
+  openForm();
+  app.type("标题", "第一稿");
+  app.tap("提交");
+  send("第一稿");
+  app.type("第一稿", "第二稿");
+  app.tap("提交");
+  AlertView::ask("确定再次提交吗？", [] {});
+  app.tap("确定");
+  send("第二稿");
+  for (int ends = 0; ends < 2; ++ends) {
+    tellEnd("信息已提交", true);
+    EXPECT_EQ(wrong(), "");
+    app.wait(5);
+  }
+}
+
 TEST_F(OpenEye, KnowsWhichOfSeveralCallsAreMeant) {
   send("推广", "/business/advt/commitadvt");
   send("推送", "/cancelpromote");
@@ -249,21 +281,21 @@ TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
 }
 
 TEST_F(OpenEye, FindsWhatIsDeletedThoughHeHasSaidNo) {
-  const auto lose = [this](const char* answer) {
+  const auto lose = [this](const QString& answer) {
     openForm();
     app.type("标题", "第一稿");
     CustomKeyValueProxy::getInstance().insert("draft", "第一稿");
     ViewNavigator::instance().popView();
     app.wait(3);
     AlertView::ask("确定要删除？", [] {});
-    app.tap(answer);
+    answer.isEmpty() ? void(app.back()) : app.tap(answer);
     CustomKeyValueProxy::getInstance().deleteInfo("draft");
     app.wait(3);
     send("第二稿");
     return wrong();
   };
   EXPECT_THAT(lose("确定"), Not(HasSubstr("nowhere any more")));
-  EXPECT_THAT(lose("取消"), HasSubstr("nowhere any more: \"第一稿\""));
+  for (const char* no : {"取消", ""}) EXPECT_THAT(lose(no), HasSubstr("nowhere any more: \"第一稿\"")) << no;
 }
 
 TEST_F(OpenEye, FindsANewReplyThatGoesThoughHeHasNotTappedItsButton) {

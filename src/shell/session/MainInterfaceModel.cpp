@@ -172,7 +172,14 @@ void MainInterfaceModel::getFriends(const Step& step) {
   FriendPages& pages = run_->friendPages;
   pages.fetch([this, step, &pages](bool ended) {
     friendList_ = {pages.isWhole(), pages.items()};
-    ended ? step.done() : failed(step);
+    if (!ended) return failed(step);
+    // Who went meanwhile has moved the others up, and one of them over the edge of a page that was told before.
+    TimeStampDispose::getTimeStamp(run_->line, [this, step](const Outcome<UserGetTimeStampResp>& reply) {
+      const auto isStill = [&](int list, quint32 stamp) { return reply && reply->timestamp.value(list) == stamp; };
+      friendList_.known = friendList_.known && isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
+                          isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block);
+      step.done();
+    });
   });
 }
 

@@ -382,6 +382,21 @@ TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {
   EXPECT_TRUE(shows("使用中"));
 }
 
+TEST_F(ClickPromotion, ALateAnswerTakesNoQuestionFromHim) {
+  enter();
+  openDetail(PROMOTED);
+  tap("精准推广");
+  server[STOP].next().hold();
+  tap("暂停");
+  see("还没有收到回复，请先查看结果", 16);
+  tap("删除推广");
+  server[STOP].release();
+  see("暂停精准推广成功");
+  wait(2);
+  tap("确定");
+  see("未使用");
+}
+
 TEST_F(ClickPromotion, AnOlderAnswerDoesNotUndoAPause) {
   enter();
   server[ENTRY].next(3).hold();

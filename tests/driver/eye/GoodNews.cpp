@@ -116,12 +116,15 @@ void GoodNews::read(const QString& words) {
            std::ranges::any_of(sayings(), [&](const Saying& one) { return isOf(one) && words.contains(one.words); });
   };
   const auto isCorrected = [&](const Taken& one) { return hands_.haveCorrected(one.button, one.typed, one.at); };
-  const auto hasGoneOut = [&](const QString& button) {
-    return std::ranges::any_of(taken_, [&](const Taken& one) { return one.button == button && !isCorrected(one); });
+  // Perhaps after he was asked whether to send it again.
+  const auto hasGoneOut = [&](const Taken& former) {
+    return std::ranges::any_of(taken_, [&](const Taken& one) {
+      return (one.button == former.button || one.name == former.name) && !isCorrected(one);
+    });
   };
   // Who reads a name in quotes knows which one is meant.
   const Fits isAsWished = [&](const Taken& taken, const QString& words) {
-    return isMeant(taken, words) && (words.startsWith("“") || !isCorrected(taken) || hasGoneOut(taken.button));
+    return isMeant(taken, words) && (words.startsWith("“") || !isCorrected(taken) || hasGoneOut(taken));
   };
   if (findCall(words, isAsWished)) return;
   complain_(findCall(words, isMeant)

@@ -103,9 +103,12 @@ void Hands::onTouch(EventObject& event) {
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
-  // What he has typed elsewhere corrects nothing here, unless this screen has taken it over.
+  // What he has typed elsewhere corrects nothing here, unless this screen has taken it over. A number may stand there
+  // for another reason.
+  static const QRegularExpression certain("\\p{Han}{2}");
   const auto screen = ViewNavigator::instance().currentView();
-  const bool isFromHere = typedOn_.lock() == screen || (screen && wordsOn(*screen).contains(typed_));
+  const bool isTakenOver = screen && typed_.contains(certain) && wordsOn(*screen).contains(typed_);
+  const bool isFromHere = typedOn_.lock() == screen || isTakenOver;
   static const QRegularExpression name("“.*”");  // it may be what he corrects
   const Stage* const stage = dynamic_cast<const Element&>(*event.target()).stage();
   const auto alert = stage ? alertInFront(*stage) : nullptr;

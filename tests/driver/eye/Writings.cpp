@@ -149,7 +149,7 @@ void Writings::look(const Stage& stage) {
   screen_ = std::static_pointer_cast<const Element>(stage.shared_from_this());
   const auto alert = alertInFront(stage);
   const bool mayDelete = alert && wordsOn(*alert->prompt).contains("删除");
-  if (std::exchange(mayDelete_, mayDelete) && !mayDelete && hands_.button() != "取消")
+  if (std::exchange(mayDelete_, mayDelete) && !mayDelete && hands_.button() == "确定")
     for (const TextPtr& text : texts_)
       if (text->place == Text::KEPT && !text->gone) {
         text->gone = Clock::instance().ticks();

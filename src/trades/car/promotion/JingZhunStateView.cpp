@@ -8,6 +8,7 @@
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -40,9 +41,12 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScr
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     if (std::exchange(isEditing_, false)) initJingZhun();
   });
-  // A wish of his may not be sent yet, and would go with the screen.
+  // A wish of his may not be sent yet, and would go with the screen; as would what he is about to answer.
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
-    if (id == ids().postID && status_ && status != status_ && !busy()) close();
+    if (id != ids().postID) return;
+    onceFree(bound([this, status] {
+      if (status_ && status != status_ && !busy()) close();
+    }));
   });
 }
 
