@@ -228,6 +228,20 @@ TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
 }
 
+// Over his screens: what he does goes on until the server has told who the other one is.
+TEST_F(Delivery, WhatWaitsDoesNotGoOutWhileTheNextMerchantLogsIn) {
+  server["user.login"].refuse();
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  ASSERT_TRUE(send(LI, "在的"));
+  ASSERT_TRUE(within(80, [&] { return ViewNavigator::instance().getViewByClass<LoginView>() != nullptr; }));
+  server["user.login"].mend();
+  server["user.query"].hold();
+  press("ershouche", BaseIdentityChooseType::CAR);
+  seconds(39);
+  EXPECT_EQ(asked("send"), 0);
+}
+
 TEST_F(Delivery, OnlyItsReceiverSaysThatAMessageHasArrived) {
   answerSendsWith(localserver::IMServer::NO_ANSWER);
   for (const quint64 from : {WANG, LI}) {
