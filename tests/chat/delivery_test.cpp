@@ -119,6 +119,27 @@ TEST_F(Delivery, AMessageThatNobodyAnswersFailsWhenTheAppGivesUpOrEnds) {
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", FAILED, ">二", FAILED}));
 }
 
+// He may have written it anew by then, and the customer would get both.
+TEST_F(Delivery, WhatHasFailedDoesNotGoOutBehindHisBack) {
+  server["msg.send"].silent();
+  write("一");
+  pass(150);
+  ASSERT_EQ(lines(), (QStringList{">一", FAILED}));
+  server["msg.send"].mend();
+  server.im.requests.clear();
+  pass(120);
+  EXPECT_EQ(asked("send"), 0);
+}
+
+TEST_F(Delivery, AVoiceThatASlowServerTakesHasNotFailed) {
+  server.chat.customers.leave(LI);
+  server["msg.send"].late(8000);
+  record();
+  ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
+  pass(10);
+  EXPECT_EQ(voiceStatus(0), MsgVoiceData::READY);
+}
+
 TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
   server.chat.customers.leave(LI);
   server["msg.send"].hold();
@@ -205,6 +226,20 @@ TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   background::waitForDone();
   pass(70);
   EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
+}
+
+// Over his screens: what he does goes on until the server has told who the other one is.
+TEST_F(Delivery, WhatWaitsDoesNotGoOutWhileTheNextMerchantLogsIn) {
+  server["user.login"].refuse();
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  ASSERT_TRUE(send(LI, "在的"));
+  ASSERT_TRUE(within(80, [&] { return ViewNavigator::instance().getViewByClass<LoginView>() != nullptr; }));
+  server["user.login"].mend();
+  server["user.query"].hold();
+  press("ershouche", BaseIdentityChooseType::CAR);
+  seconds(39);
+  EXPECT_EQ(asked("send"), 0);
 }
 
 TEST_F(Delivery, OnlyItsReceiverSaysThatAMessageHasArrived) {

@@ -193,20 +193,18 @@ TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
   EXPECT_THAT(client.notices, ElementsAre("second's1"));
 }
 
-TEST_F(Engine, NothingIsSentAgainInAnotherName) {
-  engine.uid = "1";
+// The next one may be another user's.
+TEST_F(Engine, NothingIsSentAgainOnAnotherConnection) {
   ASSERT_TRUE(connectNow());
   int answers = 0;
   const auto count = [&](const SocketDataAgent&) { ++answers; };
-  client.send("mute", count, {.retryCount = 1});  // before the login
-  engine.uid = "2";
   client.send("mute", count, {.retryCount = 1});
   client.send("mute", count);
   settle();
-  engine.uid = "3";
+  ASSERT_TRUE(connectNow());
   pass(6000), pass(6000);
   settle();
-  EXPECT_EQ(server.requests.size(), 3u);
+  EXPECT_EQ(server.requests.size(), 2u);
   EXPECT_EQ(answers, 0);
 }
 

@@ -21,7 +21,6 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
-constexpr quint32 PATIENCE_MS = 120'000;  // for the reply to an answer; the outbox sends copies meanwhile
 
 constexpr struct Refusal {
   int code;
@@ -161,7 +160,7 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   request.uid = message.toUid;
   request.msg_data = message.msgData;
   request.msg_id = id;
-  request.timeOut = PATIENCE_MS;
+  request.timeOut = Outbox::PATIENCE_MS;
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, ended);
 }
 

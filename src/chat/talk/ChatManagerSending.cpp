@@ -48,6 +48,7 @@ MsgSendReq ChatManager::requestFor(const QString& id, const QString& body, const
   request.toUid = contact.uid;
   request.time = QString::number(Clock::instance().now() / 1000);
   request.isTmpMsg = contact.validated != FriendVerificationType::VALIDAT;
+  request.timeOut = Outbox::PATIENCE_MS;
   return request;
 }
 
@@ -66,9 +67,6 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
   }
   const QString id = idFor(body, *contact);
   if (!saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now(), Unsent::MESSAGE}, {})) return false;
-  MsgSendReq request = requestFor(id, body, *contact);
-  request.retryCount = 3;
-  request.timeOut = 30000;
   sendStarted(id);
   const auto ended = [=, this](bool accepted) {
     if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
@@ -76,7 +74,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
                        : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
     if (settled) settled(accepted);
   };
-  outbox().add(request, ended, road);
+  outbox().add(requestFor(id, body, *contact), ended, road);
   return true;
 }
 

@@ -15,6 +15,9 @@ class Outbox : public Owner {
 
   static constexpr quint32 RESEND_TIME = 30;      // s between two passes over what is not acknowledged
   static constexpr qint64 RESEND_AGE_MS = 20000;  // before, the answer may still be on its way
+  // For the answer to a copy. The outbox alone sends further ones: the line would go on after the merchant was told
+  // that none got there, and has written it anew.
+  static constexpr quint32 PATIENCE_MS = 120'000;
 
   explicit Outbox(std::shared_ptr<UserInfo> user);
 

@@ -55,7 +55,7 @@ void Control::addReq(const ReqContextItem& item) {
   const int status =
       item.sendType == HEADER_CMD_QUICK_CONNECT ? ProtoFlag::CONNECT_STATUS_STEP_1 : ProtoFlag::CONNECT_STATUS_OK;
   // Before it is sent: whoever hears that the line is down may drop all that is in flight, and this belongs to it.
-  if (item.callBack) pending_.insert({seq, {item, owner(), uid}});
+  if (item.callBack) pending_.insert({seq, item});
   socket_->send(SocketUtil::writeCsHeader(item.sendType, status, plainLength, length, length, item.isEncrypt), body);
   if (traced())
     trace(QString("IMSocket Debug::Send(%1:%2sendType:%3flag:%4)")
@@ -87,7 +87,7 @@ void Control::reply(const Envelope& envelope, int dataType) {
 
   // Taken out first, so that nothing that the callback does can answer it a second time.
   auto request = pending_.extract(found);
-  ReqContextItem item = request.mapped().item;
+  ReqContextItem item = request.mapped();
   item.content = envelope;
   item.dataType = dataType;
   bool taken = true;
@@ -120,6 +120,7 @@ bool Control::isLoggedIn() const {
 
 void Control::sessionStarted() {
   earlierUid_ = uid;
+  std::exchange(pending_, {}).clear();
   std::erase_if(held_, [this](const Held& held) {
     const auto receiver = receivers_.find(held.envelope->cmd());
     return receiver != receivers_.end() && receiver->second->endsWithConnection(held.envelope->sub_cmd());
@@ -144,14 +145,13 @@ void Control::polling() {
   for (const quint32 seq : numbers) {
     const auto found = pending_.find(seq);
     if (found == pending_.end()) continue;
-    const ReqContextItem& waiting = found->second.item;
+    const ReqContextItem& waiting = found->second;
     const qint64 elapsed = now - waiting.time;
     const bool again = waiting.retryCount > 0;
     if (again ? elapsed <= waiting.timeOut : elapsed < waiting.timeOut) continue;
 
     // Taken out first: what is called from here may come back to the engine.
-    auto [item, owner, sender] = std::move(pending_.extract(found).mapped());
-    if (!concerns(owner) || (again && sender != uid)) continue;  // it must not go out in another user's name
+    ReqContextItem item = std::move(pending_.extract(found).mapped());
     if (again) {
       --item.retryCount;
       item.time = now;
@@ -160,7 +160,7 @@ void Control::polling() {
       SocketDataAgent agent;
       agent.code = SocketErrorCode::SEND_DATA_TIMEOUT;
       agent.args = item.args;
-      guarded("IM time-out", [&, &item = item] { item.callBack(agent); });
+      guarded("IM time-out", [&] { item.callBack(agent); });
     }
   }
 }

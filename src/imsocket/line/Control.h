@@ -49,15 +49,11 @@ class Control : public IControl {
   void setGate(bool open);
   // Drops every request in flight without a word, and the session key.
   void clear();
-  // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void.
+  // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void. So is
+  // what was in flight on it: no answer can come, and sent again it could reach the session of the next user.
   void sessionStarted();
 
   using Envelope = std::shared_ptr<const proto::CProtocolServerResp>;
-  struct Pending {
-    ReqContextItem item;
-    QString owner;
-    QString sender;  // whose name it bears: the owner's, or that of who was there before the login
-  };
   struct Held {
     Envelope envelope;
     int dataType;
@@ -78,8 +74,8 @@ class Control : public IControl {
   std::unique_ptr<CustomSocket> socket_;
   std::map<std::string, IReceiver*> receivers_;
   quint32 seq_ = 0;
-  std::map<quint32, Pending> pending_;
-  std::string body_;  // scratch: each request's own message
+  std::map<quint32, ReqContextItem> pending_;  // by number; they end with their session key
+  std::string body_;                           // scratch: each request's own message
 
   bool gate_ = true;
   std::vector<Held> held_;
