@@ -390,6 +390,23 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   ASSERT_TRUE(waitFor([&] { return ready(); }));
 }
 
+// Over his screens: his loading was cut off, and would go on as soon as anybody is logged in.
+TEST_F(SessionTest, NobodysContactsAreLoadedForTheFormerMerchant) {
+  server["user.get_timestamp"].hold();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(within(60, [&] { return server["user.get_timestamp"].held() > 0; }));
+  server["user.login"].refuse();
+  server.im.breakLines();
+  ASSERT_TRUE(within(60, [] { return Ears::heard.contains("login_fail"); }));
+  server["user.login"].mend();
+  server["user.query"].hold();
+  server.im.requests.clear();
+  press("ershouche", BaseIdentityChooseType::CAR);
+  seconds(20);
+  EXPECT_GT(asked("query"), 0);
+  EXPECT_EQ(asked("get_timestamp"), 0);
+}
+
 // A dealer whose line is back, and whose login was not answered yet when the result of a payment came.
 class Unanswered : public SessionTest {
  protected:

@@ -620,6 +620,7 @@ void Walk::mendServer() {
 void Walk::inspect() {
   note("inspection");
   mendServer();
+  app_.rest();  // on its way a screen does not show what it loses
   look();
   app_.stage().setFocus(nullptr);  // a search veils its list for as long as it is typed in
   std::ignore = eye_.takeWrong();  // which nobody but the walk has done

@@ -167,7 +167,8 @@ void LoginManager::connectAndLogin() {
   data.deviceToken = Config::TOCKEN_ID;
   data.sessionTimeOut = SESSION_SECONDS;
   process_ = std::make_unique<LoginProcess>();
-  process_->login(data, attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
+  process_->login(data, attempt_->bound([this](const QString& uid) { makeRoomFor(uid); }),
+                  attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
   breakHeavy->startBreakListener();
 }
 
@@ -186,6 +187,14 @@ void LoginManager::loginCallBack(const Outcome<QueryUserInfo>& user) {
   if (const QString text = failureText(failure); !text.isEmpty()) loginErrorPromptHandler(text);
 }
 
+// The former user's screens may wait below the login form, and would go on over the line of the new one.
+void LoginManager::makeRoomFor(const QString& uid) {
+  if (userInfo->selfUid.isEmpty() || userInfo->selfUid == uid) return;
+  leaving::keepUnsaved();
+  sessionCloser->forgetUser();
+  leaving::removeAllButTop();
+}
+
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
   // From now on the account is spelled as the server does it.
@@ -196,12 +205,6 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
     if (changesTrade(*loginData)) leaving::keepUnsaved();  // the form did not know him, and has not asked
   }
   const bool isNew = userInfo->selfUid != user.uid;
-  if (isNew && !userInfo->selfUid.isEmpty()) {
-    // His screens may wait below the login form.
-    leaving::keepUnsaved();
-    sessionCloser->forgetUser();
-    leaving::removeAllButTop();
-  }
   sqlManager->initSQLDB(user.uid);
   // The looks of the contacts are in the user's own database.
   if (isNew) RandomImage::getInstance().restore();
