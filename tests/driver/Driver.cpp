@@ -66,11 +66,11 @@ void Driver::startLogin(const Merchant& merchant) {
   waitUntil(atForm);
   try {
     fillInForm(merchant);
+    if (isAtForm()) return tap("登录");
   } catch (const Stuck&) {
     if (isAtForm()) throw;
   }
-  if (!isAtForm()) return startLogin(merchant);  // the former one's lost line has come back
-  tap("登录");
+  startLogin(merchant);  // the former one's lost line has come back
 }
 
 void Driver::fillInForm(const Merchant& merchant) {
