@@ -539,6 +539,18 @@ TEST_F(GivenUp, TapsDoNotReachAnotherMerchant) {
   EXPECT_EQ(tab(), 0);
 }
 
+// The server has taken him already, and with that the former merchant's session has ended.
+TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
+  server.im.temper.silent = false;
+  server["user.query"].next().hold();
+  press("ershouche", BaseIdentityChooseType::CAR);
+  ASSERT_TRUE(within(5, [&] { return server["user.query"].held() == 1; }));
+  server.im.requests.clear();
+  server.im.breakLines();
+  EXPECT_TRUE(within(60, [&] { return ready(); }));
+  EXPECT_NE(TinyAlertView::instance().text(), "登录数据错误");
+}
+
 TEST_F(GivenUp, WhatWasUnreadCanStillBeRead) {
   ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
   const auto customer = bean<UserInfoManager>("userInfoManager")->getFriend(uid(CUSTOMER));

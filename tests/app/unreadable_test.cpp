@@ -88,6 +88,18 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
     EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid))) << uid;
 }
 
+// He is on neither: the friends were told before, and the black list afterwards.
+TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  tell(IMEvent::CHANGE_USER);
+  server.im.onRaw("friend", "get_black", [&](auto&, const auto&, auto&) {
+    server.chat.friends.setBlack(BROKER, demo::MA_WENBO, false);
+    return 200000u;
+  });
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(demo::MA_WENBO)));
+}
+
 // The list is whole only when nothing can lie between its pages.
 TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   using namespace proto::friends;

@@ -381,6 +381,21 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   arriveAt("EstateDetailView");
 }
 
+TEST_F(Pinning, ALateSuccessTakesNoFormFromBelowTheCouponsThatHeChoosesForIt) {
+  pin();
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  tap("使用优惠劵");
+  tap("2.5元");
+  commits().release();
+  see("设置置顶成功");
+  wait(2);
+  tap("确定");
+  wait(2);
+  EXPECT_TRUE(shows("您使用了1张优惠劵抵扣2.5元"));
+}
+
 TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
   pin();
   for (const char* caption : {"置顶中", "延长置顶"}) tap(caption);

@@ -192,6 +192,9 @@ void LoginManager::makeRoomFor(const QString& uid) {
   if (userInfo->selfUid.isEmpty() || userInfo->selfUid == uid) return;
   leaving::keepUnsaved();
   sessionCloser->forgetUser();
+  // With these the login starts over if the line breaks before the profile is here.
+  userInfo->account = loginData->account;
+  userInfo->password = loginData->password;
   leaving::removeAllButTop();
 }
 

@@ -172,29 +172,34 @@ void MainInterfaceModel::getFriends(const Step& step) {
   FriendPages& pages = run_->friendPages;
   pages.fetch([this, step, &pages](bool ended) {
     friendList_ = {pages.isWhole(), pages.items()};
-    if (!ended) return failed(step);
-    // Who went meanwhile has moved the others up, and one of them over the edge of a page that was told before.
-    TimeStampDispose::getTimeStamp(run_->line, [this, step](const Outcome<UserGetTimeStampResp>& reply) {
-      const auto isStill = [&](int list, quint32 stamp) { return reply && reply->timestamp.value(list) == stamp; };
-      friendList_.known = friendList_.known && isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
-                          isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block);
-      step.done();
-    });
+    ended ? step.done() : failed(step);
   });
 }
 
 void MainInterfaceModel::getBlock(const Step& step) {
   blockList_ = {};
-  const auto done = [this, step] {
-    mergeContacts();
-    step.done();
-  };
-  if (newTimestamp.block == oldTimestamp.block) return done();
-  FriendBlackDispose::getFriendBlack(run_->line, [this, step, done](const Outcome<FriendGetblackResp>& reply) {
+  if (newTimestamp.block == oldTimestamp.block) return checkLists(step);
+  FriendBlackDispose::getFriendBlack(run_->line, [this, step](const Outcome<FriendGetblackResp>& reply) {
     if (!reply) return failed(step, [this] { mergeContacts(); });
     blockList_.known = true;
     for (const QString& uid : reply->blacks)
       blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
+    checkLists(step);
+  });
+}
+
+// Who went meanwhile has moved the others up, and one of them over the edge of a page that was told before. Who went
+// from one list to the other may be on neither.
+void MainInterfaceModel::checkLists(const Step& step) {
+  const auto done = [this, step] {
+    mergeContacts();
+    step.done();
+  };
+  if (!friendList_.known) return done();
+  TimeStampDispose::getTimeStamp(run_->line, [this, done](const Outcome<UserGetTimeStampResp>& reply) {
+    const auto isStill = [&](int list, quint32 stamp) { return reply && reply->timestamp.value(list) == stamp; };
+    friendList_.known = isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
+                        isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block);
     done();
   });
 }

@@ -59,6 +59,7 @@ class MainInterfaceModel : public AbstractHandleModel {
   void getTeam(const Step& step);
   void getFriends(const Step& step);
   void getBlock(const Step& step);
+  void checkLists(const Step& step);
   void getFriendInfo(const Step& step);
   void getRecommend(const Step& step);
   void startLocation(const Step& step);

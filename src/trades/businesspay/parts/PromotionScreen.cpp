@@ -1,7 +1,9 @@
 #include "businesspay/parts/PromotionScreen.h"
 
+#include "businesspay/coupons/CouponView.h"
 #include "businesspay/parts/PayRows.h"
 #include "ui/alerts/Occupied.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -11,13 +13,20 @@ PromotionScreen::PromotionScreen(const QString& title, const Promoted& post, con
   column->setPaddingTop(0);
   column->setPaddingBottom(pay::MARGIN);
   pay::addNote(*addBlock(), post.state.posttitle, pay::POST_TITLE);
-  // A wish of his may not be sent yet, and would go with the screen; as would what he is about to choose or answer.
   hear(changed, [this](const QString& id) {
-    if (id != this->post.id()) return;
-    onceFree(bound([this] {
-      if (!busy() && !isEdited()) close();
-    }));
+    if (id == this->post.id()) closeOnceFree();
   });
+}
+
+// A wish of his may not be sent yet, and would go with the screen; as would what he is about to choose or answer.
+void PromotionScreen::closeOnceFree() {
+  constexpr qint64 LOOK_AGAIN_MS = 500;
+  onceFree(bound([this] {
+    // The coupons that he ticks there are for this screen.
+    if (ViewNavigator::instance().getViewByClass<CouponView>())
+      return callLater(LOOK_AGAIN_MS, bound([this] { closeOnceFree(); }));
+    if (!busy() && !isEdited()) close();
+  }));
 }
 
 void PromotionScreen::leave() {

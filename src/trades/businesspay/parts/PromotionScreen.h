@@ -22,6 +22,9 @@ class PromotionScreen : public ColumnScreen {
   virtual bool isEdited() const { return false; }
 
   const Promoted post;
+
+ private:
+  void closeOnceFree();
 };
 
 // The controller of such screens, which the detail of a listing opens.
