@@ -19,6 +19,7 @@
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"
+#include "imsocket/line/Control.h"
 #include "imsocket/line/ICustomSocket.h"
 #include "imsocket/line/SocketUtil.h"
 #include "model/Settings.h"
@@ -162,6 +163,7 @@ class Merchant {
     IMSocket::socket().connect({"127.0.0.1", port.get_future().get()},
                                [&](const SocketDataAgent&) { connected = true; });
     while (!connected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    Control::getInstance().loggedIn();
     const auto manager = beans.bean<ChatManager>("chatManager");
     manager->addMsgListener();
   }
