@@ -17,7 +17,9 @@ class OwnerListings {
       web.http.on("/house/" + name, web.loggedIn([this, answer](const HttpRequest& request) {
         QJsonObject reply = answer(brokers_[request.value("uid")], request);
         if (!reply.contains("respCode")) reply["respCode"] = 0;
-        return json(reply);
+        HttpResponse response = json(reply);
+        response.isDone = !reply.contains("state") || reply["state"] == GRANTED;
+        return response;
       }));
     };
     page("getauthority", [](Broker&, auto&) { return QJsonObject{{"authority", 1}}; });

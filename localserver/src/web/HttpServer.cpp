@@ -190,7 +190,7 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
-  response.isDone = response.status == 200 && !isRefusal(response.body);
+  response.isDone = response.isDone && response.status == 200 && !isRefusal(response.body);
   if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
   if (!forgedLink.isEmpty() && response.body.isValidUtf8()) {
     calls_.untruths.invent(forgedLink);

@@ -26,7 +26,7 @@ struct HttpResponse {
   QByteArray body = {};
   QByteArray type = "text/plain; charset=utf-8";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
-  bool isDone = false;  // what was asked; the server sees to it
+  bool isDone = true;  // what was asked; a refusal never counts as that
 };
 
 // The page by which the business web server says no.
