@@ -167,8 +167,7 @@ void LoginManager::connectAndLogin() {
   data.deviceToken = Config::TOCKEN_ID;
   data.sessionTimeOut = SESSION_SECONDS;
   process_ = std::make_unique<LoginProcess>();
-  process_->login(data, attempt_->bound([this](const QString& uid) { makeRoomFor(uid); }),
-                  attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
+  process_->login(data, attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
   breakHeavy->startBreakListener();
 }
 
@@ -187,17 +186,6 @@ void LoginManager::loginCallBack(const Outcome<QueryUserInfo>& user) {
   if (const QString text = failureText(failure); !text.isEmpty()) loginErrorPromptHandler(text);
 }
 
-// The former user's screens may wait below the login form, and would go on over the line of the new one.
-void LoginManager::makeRoomFor(const QString& uid) {
-  if (userInfo->selfUid.isEmpty() || userInfo->selfUid == uid) return;
-  leaving::keepUnsaved();
-  sessionCloser->forgetUser();
-  // With these the login starts over if the line breaks before the profile is here.
-  userInfo->account = loginData->account;
-  userInfo->password = loginData->password;
-  leaving::removeAllButTop();
-}
-
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
   // From now on the account is spelled as the server does it.
@@ -208,6 +196,12 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
     if (changesTrade(*loginData)) leaving::keepUnsaved();  // the form did not know him, and has not asked
   }
   const bool isNew = userInfo->selfUid != user.uid;
+  if (isNew && !userInfo->selfUid.isEmpty()) {
+    // His screens may wait below the login form.
+    leaving::keepUnsaved();
+    sessionCloser->forgetUser();
+    leaving::removeAllButTop();
+  }
   sqlManager->initSQLDB(user.uid);
   // The looks of the contacts are in the user's own database.
   if (isNew) RandomImage::getInstance().restore();

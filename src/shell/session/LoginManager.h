@@ -75,7 +75,6 @@ class LoginManager : public AbstractLogicModel {
   void connectAndLogin();
   void tryNextServer();
   void loginCallBack(const Outcome<QueryUserInfo>& user);
-  void makeRoomFor(const QString& uid);
   void takeUser(const QueryUserInfo& user);
   void getCookie();
   void onCookie(EventObject&);

@@ -4,15 +4,12 @@
 
 namespace velmora {
 
-void LoginProcess::login(const UserLoginData& data, const std::function<void(const QString& uid)>& accepted,
-                         const Reply<QueryUserInfo>& reply) {
+void LoginProcess::login(const UserLoginData& data, const Reply<QueryUserInfo>& reply) {
   if (const int code = data.check_validity(); code != APIErrorCode::SUCCESS) return reply(Failure{code});
   if (reply_) return reply(Failure{APIErrorCode::REPEAT_LOGIN});
   reply_ = reply;
-  login_.login(data, [this, accepted](const Outcome<UserLoginResp>& session) {
-    if (!session) return finish(session.failure());
-    accepted(session->uid);
-    checkSelf(session->uid);
+  login_.login(data, [this](const Outcome<UserLoginResp>& session) {
+    session ? checkSelf(session->uid) : finish(session.failure());
   });
 }
 

@@ -8,10 +8,8 @@ namespace velmora {
 // the way to hear nothing more of it.
 class LoginProcess {
  public:
-  // Answers once, with the user, and tells before as whom the server takes him. The code of a failure is an
-  // APIErrorCode.
-  void login(const UserLoginData& data, const std::function<void(const QString& uid)>& accepted,
-             const Reply<QueryUserInfo>& reply);
+  // Answers once, with the user. The code of a failure is an APIErrorCode.
+  void login(const UserLoginData& data, const Reply<QueryUserInfo>& reply);
 
  private:
   void checkSelf(const QString& uid);

@@ -36,7 +36,8 @@ void MainInterfaceModel::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] { forget(); });
   const auto step = [this](const IMEvent::LoginStep& request, void (MainInterfaceModel::*run)(const Step&)) {
     serve(request, [this, run](int triedBefore, const Answer<Nothing>& answer) {
-      (this->*run)({triedBefore, answer});
+      // Tried again once the line has gone, it could go out on that of the next merchant. The next login loads anew.
+      if (!userInfo->isOffline()) (this->*run)({triedBefore, answer});
     });
   };
   step(IMEvent::LOGIN_GET_SQL_DATA_TEAM, &MainInterfaceModel::getStoredTeams);
