@@ -102,7 +102,10 @@ UrgentBoard::UrgentBoard(World& world) {
   });
   serve("/ershouche/jqjs/getremain",
         [this](const HttpRequest& request) { return accepted(MOST_POSTS - countOf(callerOf(request))); });
-  serve("/ershouche/jqjs/del", [this](const HttpRequest& request) { return remove(request); });
+  serve("/ershouche/jqjs/del", [this, &untruths = world.calls.untruths](const HttpRequest& request) {
+    untruths.invent(request.value("infoid"));  // his list holds it for a while yet
+    return remove(request);
+  });
   serve("/ershouche/jqjs/refresh", [this](const HttpRequest& request) { return refresh(request); });
   serve("/ershouche/fastpost", [this](const HttpRequest& request) { return publish(request); });
 }
