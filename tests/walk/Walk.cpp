@@ -480,7 +480,8 @@ void Walk::restart() {
 
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
-  app_.rest();  // what he has just done shows first
+  app_.rest();  // what he has just done shows first, and is read
+  look();
   mendServer();
   // Not the driver's logIn(), which takes away what the desk opens by itself.
   app_.startLogin(merchant);
