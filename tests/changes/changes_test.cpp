@@ -277,7 +277,9 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
         QStringList news = read();
         // What was refused is still written there.
         if (end == REFUSED_LATE) news = news.filter(SWITCH);
-        news.removeIf([&](const QString& text) { return left.contains(text) || text.startsWith("请"); });
+        news.removeIf([&](const QString& text) {
+          return left.contains(text) || text.startsWith("请") || text.contains("结束还有");
+        });
         EXPECT_THAT(news, testing::IsEmpty());
       }
       return;

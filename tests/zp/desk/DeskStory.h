@@ -30,7 +30,7 @@ class RecruitersDeskStory : public Story {
   }
   const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }
   // The open alert without the time that it names.
-  QString question() { return alert().remove(QRegularExpression(R"(\d\d:\d\d)")); }
+  QString question() { return alert().remove(QRegularExpression(R"((\d\d-\d\d )?\d\d:\d\d)")); }
   QStringList reports(const QString& key) {
     wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
     return server.get<localserver::WebServices>().reports.filter(key);
