@@ -539,7 +539,7 @@ TEST_F(GivenUp, TapsDoNotReachAnotherMerchant) {
   EXPECT_EQ(tab(), 0);
 }
 
-// The server has taken him already, and with that the former merchant's session has ended.
+// The server has taken him already, and has not told yet who he is.
 TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
   server.im.temper.silent = false;
   server["user.query"].next().hold();
