@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "house/bidding/AuctionStageView.h"
 #include "house/listings/HousePostLstData.h"
+#include "localserver/house/Auctions.h"
 #include "model/Friend.h"
 #include "model/VipBrokerData.h"
 #include "ui/component/TextInput.h"
@@ -105,6 +106,19 @@ TEST_F(Bidding, ABidThatTheStageShowsIsRaisedThoughItsAnswerIsStillOut) {
   offer("7+2");
   see("出价成功");
   EXPECT_EQ(prices(), QStringList({"7", "9"}));
+}
+
+TEST_F(Bidding, ARaiseIsNotAddedToThePriceOfYesterday) {
+  open(WITH_A_PLACE);
+  see("12元");
+  const localserver::Person& broker = *server.get<localserver::People>().find(demo::BROKER.uid);
+  server.get<localserver::Auctions>().bidsOf(broker)[0].fen = 0;
+  offer("12+2");
+  see("您的出价已有变化，请重新出价");
+  see("出价");
+  EXPECT_EQ(field(), "");
+  offer("2");
+  EXPECT_EQ(prices(), QStringList("2"));
 }
 
 TEST_F(Bidding, ABidThatIsAcceptedWithoutAWordIsNoFailure) {

@@ -223,7 +223,7 @@ void AuctionStageView::sendPriceHandler() {
 
   prefill_.clear();
   priceInput->setText({});
-  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice() + *amount},
+  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice(), *amount},
       Cover::BUSY, [this] { loadAnew(); })
       .orElse([this](const Failure&) { loadAnew(); });
 }

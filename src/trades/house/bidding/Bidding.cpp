@@ -154,7 +154,7 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
 
 void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply) {
   post(Config::AUCTION_DO_BID(),
-       {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price}})
+       {{"dcid", offer.bid.category}, {"bid", offer.bid.id}, {"type", 0}, {"price", offer.price()}})
       .changing()
       .read([](const Json& message) { return message.text(); }, reply);
 }
@@ -167,10 +167,17 @@ void EstateAuctionService::defineOffer() {
       .to([](const BidOffer& offer) {
         return Thing{offer.bid.id, offer.listing};
       })
+      .after([this](const BidOffer& offer, const Reply<Nothing>& ready) {
+        auctionStageInfoRequest(offer.bid, [offer, ready](const Outcome<EstateAuctioinStageVO>& now) {
+          if (!now) return ready(now.failure());
+          if (now->ownPrice() == offer.own) return ready(Nothing());
+          ready(Failure{ResultCode::FAIL_CLIENT, "您的出价已有变化，请重新出价"});
+        });
+      })
       .provedBy([this](const BidOffer& offer, const Reply<Found>& reply) {
         auctionStageInfoRequest(offer.bid, [offer, reply](const Outcome<EstateAuctioinStageVO>& stage) {
           if (!stage) return reply(stage.failure());
-          reply(stage->ownPrice() >= offer.price ? Found("") : std::nullopt);
+          reply(stage->ownPrice() >= offer.price() ? Found("") : std::nullopt);
         });
       })
       .then([this](const BidOffer&, const QString& message) {

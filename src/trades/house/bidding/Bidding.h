@@ -39,7 +39,10 @@ struct EstateAuctioinStageVO {
 struct BidOffer {
   BidKey bid;
   QString listing;  // its title
-  Money price;      // the whole of it, not what is added
+  Money own;        // his own price, as he has seen it
+  Money raise;      // what he adds to that
+
+  Money price() const { return own + raise; }
   bool operator==(const BidOffer&) const = default;
 };
 
