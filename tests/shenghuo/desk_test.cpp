@@ -72,6 +72,20 @@ TEST_F(ShopDesk, TwoOrdersFlyAtOnceAndAnOlderPageBringsNeitherBack) {
   EXPECT_EQ(rows(), QStringList({orders()[2].phone, "我的评价"}));
 }
 
+TEST_F(ShopDesk, AnOrderThatIsConfirmedLateGoesAlsoWhileAnotherOneIsOnItsWay) {
+  logIn(demo::SHOP);
+  const QString late = orders()[0].phone, next = orders()[1].phone;
+  page("transimit/sellercomfirm").next(2).hold();
+  confirm(late);
+  see("确认还没有收到回复", 16);
+  confirm(next);
+  page("transimit/sellercomfirm").release(0);
+  waitUntil([&] { return !shows(late); });
+  EXPECT_TRUE(shows(next));
+  page("transimit/sellercomfirm").release();
+  waitUntil([&] { return !shows(next); });
+}
+
 TEST_F(ShopDesk, AnOrderThatIsConfirmedBelowAChatIsToldOnce) {
   logIn(demo::SHOP);
   const QString phone = orders()[0].phone;

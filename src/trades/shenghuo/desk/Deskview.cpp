@@ -45,7 +45,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
     if (type == PUSH_TYPE_NEW_APPOINTMENT) init();
   });
   hear(SHEvent::APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type) {
-    if (!busy()) drop(id);  // else it flies away
+    if (!busy() || id != accepting_) drop(id);  // else it flies away
   });
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
@@ -157,7 +157,7 @@ void Deskview::onTap(IndexChangeEvent& event) {
 
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
-  const QString id = event.order->id;
+  const QString id = accepting_ = event.order->id;
   const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
   ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, accepted)
       .quietly()

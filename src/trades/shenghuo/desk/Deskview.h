@@ -41,6 +41,7 @@ class Deskview : public Screen {
   void flyAway(const QString& id);
 
   std::vector<OrderPtr> latestOrders_;  // the oldest first
+  QString accepting_;                   // the one that he has confirmed last
   CommentPtr latestComment_;
   HubRows latestChats_;
   const std::shared_ptr<Rows> deskListData_ = std::make_shared<Rows>();
