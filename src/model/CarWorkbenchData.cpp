@@ -34,7 +34,6 @@ void CarWorkbenchData::reset() {
   cateID = first.cateID.value();
   city_id = first.city_id.value();
   todayVisitCount = 0;
-  remainingPushCount.reset();
   money = std::optional<qint64>();
   setCarVipVersion(first.qrn_type_car);
 }

@@ -16,8 +16,6 @@ struct CarWorkbenchData {
   QProperty<int> qrn_type_car{QRNType::QRN_ERSHOUCHE_V21};
   QProperty<QString> vipVervsion{"2.1"};
   QProperty<int> todayVisitCount;
-  // Nothing until the server has told.
-  std::optional<quint32> remainingPushCount;
   QProperty<std::optional<qint64>> money;  // what he can spend on promotions, in fen; a post's detail asks for it
 
   bool offersPush() const { return vipVervsion.value() != "2.0"; }

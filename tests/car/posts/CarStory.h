@@ -19,8 +19,16 @@ class CarStory : public Story {
     return *server.get<localserver::People>().find(merchant.uid);
   }
   const localserver::Post* post(const QString& id) { return localserver::Posts::find(person(), id.toULongLong()); }
+  localserver::Standing& standing(const localserver::Post& post) {
+    return server.get<localserver::Posts>().standing(post);
+  }
   QString title(const QString& id) { return server.get<localserver::CarStock>().carOf(*post(id)).title; }
   void setMembership(int type) { person().membership.mutable_vip_infos(0)->set_qrn_type(type); }
+  void usePushes(int count) {
+    for (const auto& post : person().posts.mid(60, count)) standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
+  }
+  // Its days are over.
+  void endPush(const QString& id) { standing(*post(id)).refreshes.erase(proto::vip::QRN_PUSH); }
   void enter() {
     logIn(demo::DEALER);
     tap("车源管理");

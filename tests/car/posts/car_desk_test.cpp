@@ -75,21 +75,22 @@ TEST_F(CarDesk, NothingOfOneDealerRemainsForTheNext) {
   auto& membership = person(demo::OTHER).membership = person().membership;
   membership.mutable_vip_infos(0)->set_qrn_type(11);
   membership.mutable_vip_infos(0)->clear_city_id();
-  for (const char* call :
-       {"vip.get_issue_info", "vip.get_recommend_count", "ershouche.get_post_count", "vip.get_push_remain_count"})
+  for (const char* call : {"vip.get_issue_info", "vip.get_recommend_count", "ershouche.get_post_count"})
     server[call].fail();
   const int lists = server[LIST].count();
 
   logIn(demo::OTHER.as(demo::DEALER.trade));
   see("显示中-- 刷新-- 精准推广-- 优先推送--");
   EXPECT_THAT(figures(), Each(0));
-  EXPECT_FALSE(CarWorkbenchData::getInstance().remainingPushCount);
   EXPECT_FALSE(CarWorkbenchData::getInstance().money.value());
-  EXPECT_EQ(server["vip.get_push_remain_count"].values("city_id").last(), "1");
   tap("车源管理");
   see("厢式小货车");
   EXPECT_FALSE(shows(title(FIRST)));
   EXPECT_THAT(server[LIST].values("qrn_type").mid(lists), ElementsAre("11"));
+  tap("批量推送");
+  tap("全选");
+  tap("确认推送");
+  EXPECT_EQ(server["vip.get_push_remain_count"].last().value("city_id"), "1");
 }
 
 TEST_F(CarDesk, ItsRowsLeadOnAndTheBoardIsNewOnce) {

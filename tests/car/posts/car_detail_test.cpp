@@ -41,7 +41,7 @@ TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
   EXPECT_EQ(told(), "正在进行优先推送的帖子不能进行删除操作");
   back();
   EXPECT_EQ(texts().count("推送中"), 2);
-  EXPECT_EQ(server[LIST].count(), 1);
+  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 1);
 
   tap("优先推送");
   open(FIRST);
@@ -163,35 +163,28 @@ TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
   EXPECT_TRUE(shows("暂停中"));
 }
 
-TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
-  for (const auto& post : person().posts.mid(60, 8))
-    server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
+TEST_F(CarDetail, APushThatHasEndedSpeaksAgainstNothing) {
   enter();
+  open(PUSHED);
+  tapRefresh();
+  EXPECT_EQ(told(), "正在进行优先推送的帖子不能进行刷新操作");
+  endPush(PUSHED);
+  tapRefresh();
+  EXPECT_EQ(alert(), "本次刷新免费，确定要刷新吗？");
+  EXPECT_FALSE(isOn());
+  tap("取消");
+  tap("删除车源");
+  EXPECT_EQ(alert(), "确定要删除？");
+}
+
+TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
+  enter();
+  usePushes(8);
   open(FIRST);
   tap("优先推送");
   EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
   EXPECT_FALSE(isOn());
-  back();
-  open(PUSHED);
-  tap("优先推送");
-  tap("确定");
-  tap("优先推送");
-  see("7天");
-}
-
-TEST_F(CarDetail, APushWhoseAnswerIsLateIsTakenOffThePushesLeftOnce) {
-  for (const auto& post : person().posts.mid(60, 6))
-    server.get<localserver::Posts>().standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
-  enter();
-  open(FIRST);
-  server[OPERATOR].next().hold();
-  tap("优先推送");
-  tap("1天");
-  back();
-  pull();
-  server[OPERATOR].release();
-  EXPECT_NE(told(), "");
-  open(SECOND);
+  endPush(PUSHED);
   tap("优先推送");
   see("7天");
 }
@@ -218,7 +211,7 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   tap("确定");
   EXPECT_EQ(told(), "刷新失败");
   tap(icon("back.png"));
-  EXPECT_EQ(server[LIST].count(), 2);
+  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 2);
   tap("刷新");
   see(title(FIRST));
 }

@@ -77,14 +77,11 @@ TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   tap("刷新");
   see("未推送");
   EXPECT_FALSE(shows("确认推送"));
-  const int quotas = server["vip.get_push_remain_count"].count();
   tap("精准推广");
   EXPECT_EQ(texts().count("使用中"), 2);
   EXPECT_EQ(texts().count("暂停中"), 1);
-  EXPECT_EQ(server["vip.get_push_remain_count"].count(), quotas);
   tap("优先推送");
   EXPECT_EQ(texts().count("推送中"), 2);
-  EXPECT_EQ(server["vip.get_push_remain_count"].count(), quotas + 1);
   EXPECT_THAT(server[LIST].values("post_type"), ElementsAre("1", "2", "4", "3"));
   QList<bool> withCookie;
   for (const QString& cookie : server[LIST].values("cookie")) withCookie.append(!cookie.isEmpty());
@@ -187,12 +184,15 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
 
 TEST_F(CarLists, WhoHasNoPushLeftIsNotAskedForHowLong) {
   enter();
-  CarWorkbenchData::getInstance().remainingPushCount = 0;
+  usePushes(8);
   tap("批量推送");
   tap("全选");
   tap("确认推送");
-  EXPECT_EQ(hint(), "您的优先推送已用尽，请在电脑上操作");
+  EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
   EXPECT_FALSE(shows("1天"));
+  endPush(PUSHED);
+  tap("确认推送");
+  see("1天");
 }
 
 TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {

@@ -168,8 +168,6 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   EXPECT_FALSE(isOn("优先推送"));
   server["/promotecount"].say("1");
   waitUntil([this] { return hint().isEmpty(); });
-  tap("优先推送");  // he is told again, and asked for it meanwhile
-  waitUntil([this] { return hint().isEmpty(); });
   tap("优先推送");
   tap("取消");
 

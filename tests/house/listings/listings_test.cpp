@@ -153,6 +153,9 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   tap("确认推送");
   EXPECT_EQ(hint(), "您的优先推送已用尽，请在电脑上操作");
   see(icon("radioSelectd.png"));
+  server["/promotecount"].say("1");
+  tap("确认推送");
+  see("1天");
 }
 
 TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {

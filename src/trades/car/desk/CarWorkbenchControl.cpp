@@ -23,7 +23,6 @@ void CarWorkbenchControl::showCarDeskView() {
   desk->customers->addEventListener(TouchEvent::CLICK, listener(this, &This::onCustomers));
   getTodayVisit();
   getInfoCount();
-  if (!CarWorkbenchData::getInstance().remainingPushCount) carIMSocketManager->getPushCount();
 }
 
 void CarWorkbenchControl::getTodayVisit() {

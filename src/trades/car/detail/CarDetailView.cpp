@@ -74,6 +74,15 @@ void CarDetailView::askStanding() {
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
+// A push or a promotion that the list has told of may have ended since.
+void CarDetailView::askHowItStands(std::function<void(const CarStanding&)> then) {
+  ask(CarDetailEvent::GET_STANDING, carInfo->postID, Cover::BUSY, [this, then](const CarStanding& now) {
+    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, now.isPushed);
+    Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, now.promotion);
+    then(now);
+  });
+}
+
 void CarDetailView::showClickPromotionStatus(ClickPromotionStatus status) {
   using enum ClickPromotionStatus;
   carInfo->jingzhunStatus = status;
@@ -88,15 +97,16 @@ void CarDetailView::showPushStatus() {
 
 void CarDetailView::switchPush(bool on) {
   ReportLog::report(ReportLogData::CAR_PUSH_OPERATE);
-  if (!on)
+  if (!on) {
     AlertView::ask("确定要取消推送？信息将不在前台列表页展示",
                    bound([this] { changePush(CarPostChange::UN_PUSH_INFO_EVENT, carInfo->post()); }));
-  else if (!choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) {
-                             changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
-                           }),
-                           /*closesOnTapBeside=*/false))
-    return;
-  pushRow_->setOn(on);
+    return pushRow_->setOn(false);
+  }
+  showPushStatus();
+  const auto push = bound([this](int days) { changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days}); });
+  ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::BUSY, [this, push](const std::optional<int>& left) {
+    if (choosePushDays(left, push, /*closesOnTapBeside=*/false)) pushRow_->setOn(true);
+  });
 }
 
 template <class Asked>
@@ -114,24 +124,29 @@ void CarDetailView::onPopUpClosed(EventObject&) {
 void CarDetailView::refresh() {
   using namespace CarDetailEvent;
   ReportLog::report(ReportLogData::CAR_REFRESH_OPERATE);
-  if (carInfo->jingzhunStatus != ClickPromotionStatus::NOT_USED)
-    return showWarning("词条信息正在进行精准推广，不能刷新。");
-  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
   const auto confirmed = bound([this] { ask(CarPostChange::REFRESH_INFO_EVENT, carInfo->post()); });
-  ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [confirmed](quint32 left) {
+  const auto offer = [confirmed](quint32 left) {
     AlertView::ask(left > 0 ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？",
                    confirmed);
+  };
+  askHowItStands([this, offer](const CarStanding& now) {
+    if (now.promotion != ClickPromotionStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
+    if (now.isPushed) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
+    ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, offer);
   });
 }
 
 void CarDetailView::remove() {
   ReportLog::report(ReportLogData::CAR_INFO_DEL);
-  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
-  AlertView::ask("确定要删除？", bound([this] {
-                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
-                     if (!Changes::instance().isTold) showSuccess("删除成功");
-                   }).quietly();
-                 }));
+  const auto confirmed = bound([this] {
+    ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
+      if (!Changes::instance().isTold) showSuccess("删除成功");
+    }).quietly();
+  });
+  askHowItStands([confirmed](const CarStanding& now) {
+    if (now.isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
+    AlertView::ask("确定要删除？", confirmed);
+  });
 }
 
 void CarDetailView::leaveDeleted() {

@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-constexpr int MOST_PUSHED = 20;  // in the first page of their list
+constexpr int MOST_PUSHED = 200;  // are looked through
 
 // Empty while there is none; it is being fetched then.
 QByteArray passportCookie() {
@@ -80,6 +80,7 @@ QString summaryOf(const ChangeTally& tally) {
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
+  serve(CarListEvent::GET_PUSHES_LEFT, &CarIMSocketManager::getPushesLeft);
   serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
   defineChanges();
 }
@@ -89,8 +90,6 @@ CarIMSocketManager::CarIMSocketManager() {
 void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply) {
   const CarListKind& kind = *query.filter;
   const bool isPromoted = &kind == &CarConstDefinition::MY_JINGZHUN_LIST;
-  if (query.number == 1 && !isPromoted) getPushCount();
-
   ErShouCheGetPostListReq request;
   request.timeOut = kind.timeOutMs;
   request.post_type = kind.postType;
@@ -140,14 +139,23 @@ void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
   line_.ask<ErShouCheGetPostCountResp>(IMSocket::ershouche(), &IErShouChe::getChePostCount, request, take);
 }
 
-void CarIMSocketManager::getPushCount() {
-  CarWorkbenchData& data = CarWorkbenchData::getInstance();
+void CarIMSocketManager::getPushesLeft(const Reply<std::optional<int>>& reply) {
+  const CarWorkbenchData& data = CarWorkbenchData::getInstance();
   GetPushRemainCountReq request;
   request.qrn_type = data.qrn_type_car;
   request.cate_id = data.cateID;
   request.city_id = data.city_id;
-  line_.ask<GetPushRemainCountResp>(IMSocket::vip(), &IVip::getPushRemainCount, request, [&data](const auto& quota) {
-    if (quota) data.remainingPushCount = quota->remain_count;
+  line_.ask<GetPushRemainCountResp>(IMSocket::vip(), &IVip::getPushRemainCount, request, [reply](const auto& quota) {
+    reply(quota ? std::optional(int(quota->remain_count)) : std::nullopt);
+  });
+}
+
+void CarIMSocketManager::getStanding(const QString& postID, const Reply<CarStanding>& reply) {
+  isPushed(postID, [=, this](const Outcome<bool>& isPushed) {
+    if (!isPushed) return reply(isPushed.failure());
+    queryJingZhunStates(postID, [=](const Outcome<ClickPromotionStatus>& promotion) {
+      promotion ? reply(CarStanding{*isPushed, *promotion}) : reply(promotion.failure());
+    });
   });
 }
 
@@ -179,7 +187,7 @@ void CarIMSocketManager::defineChanges() {
                       [](auto&, bool is) { return is ? std::optional<QString>("操作成功") : std::nullopt; })
       .adding()
       .undoing(UN_PUSH_INFO_EVENT)
-      .then([this](const MemberPush& push, auto&) { pushChanged(push.post.id, true); })
+      .then([this](const MemberPush& push, auto&) { broadcast(CarListEvent::PUSH_STATUS_CHANGED, push.post.id, true); })
       .saying(takeWords)
       .orSaying("信息推送失败");
   changes
@@ -191,7 +199,7 @@ void CarIMSocketManager::defineChanges() {
       .provedBy<bool>([this](const MemberPost& post, const auto& reply) { isPushed(post.id, reply); },
                       [](auto&, bool is) { return !is; })
       .undoing(PUSH_INFO_EVENT)
-      .then([this](const MemberPost& post, auto&) { pushChanged(post.id, false); })
+      .then([this](const MemberPost& post, auto&) { broadcast(CarListEvent::PUSH_STATUS_CHANGED, post.id, false); })
       .saying([](auto&, auto&) { return "取消推送"; })
       .orSaying("信息推送失败");
   changes
@@ -231,12 +239,6 @@ void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& repl
         if (!isThere && list->post_info.size() >= MOST_PUSHED) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
         reply(isThere);
       });
-}
-
-// How many are left is read anew: after a late answer the number may hold this push already.
-void CarIMSocketManager::pushChanged(const QString& postID, bool isPushed) {
-  if (std::exchange(CarWorkbenchData::getInstance().remainingPushCount, std::nullopt)) getPushCount();
-  broadcast(CarListEvent::PUSH_STATUS_CHANGED, postID, isPushed);
 }
 
 void CarIMSocketManager::operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {

@@ -15,8 +15,8 @@ class CarIMSocketManager : public AbstractHandleModel {
   CarIMSocketManager();
 
   void getInfoCount(const Reply<Counts>& reply);
-  // Into CarWorkbenchData.
-  void getPushCount();
+  void getPushesLeft(const Reply<std::optional<int>>& reply);
+  void getStanding(const QString& postID, const Reply<CarStanding>& reply);
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
 
@@ -36,7 +36,6 @@ class CarIMSocketManager : public AbstractHandleModel {
   void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
   void isPushed(const QString& postID, const Reply<bool>& reply);
-  void pushChanged(const QString& postID, bool isPushed);
   void operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_;

@@ -97,7 +97,9 @@ void CarListView::addBatchBar(VGroup& column) {
     return ids;
   });
   batchBar_->onOperate = [this] {
-    choosePushDays(CarWorkbenchData::getInstance().remainingPushCount, bound([this](int days) { pushTicked(days); }));
+    ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::BUSY, [this](const std::optional<int>& left) {
+      choosePushDays(left, bound([this](int days) { pushTicked(days); }));
+    });
   };
   batchBar_->operateBtn->addEventListener(TouchEvent::CLICK,
                                           [](EventObject&) { ReportLog::report(ReportLogData::CAR_BATCH_OPERATE); });

@@ -4,6 +4,7 @@
 #include "events/Reports.h"
 #include "house/Reports.h"
 #include "house/detail/ZoneChoice.h"
+#include "house/listings/VipHouseListViewEvent.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
@@ -118,7 +119,6 @@ void EstateDetailView::refreshView() {
   if (member_->isVipBroker) {
     askMarks();
     askPushState();
-    askPushesLeft();
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
     }).orElse([this](const Failure&) { showPromotions({}); });
@@ -143,14 +143,7 @@ void EstateDetailView::askPushState() {
   ask(ListingDetailEvent::GET_PUSH_STATE, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
-void EstateDetailView::askPushesLeft() {
-  ask(ListingDetailEvent::GET_PUSHES_LEFT, subject_, Cover::NONE, [this](int count) {
-    pushesLeft_ = count;
-  }).orElse([this](const Failure&) { pushesLeft_.reset(); });
-}
-
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
-  if (change == PostLstStatusType::VIPPOST_PUSH || change == PostLstStatusType::VIPPOST_CANCELPUSH) askPushesLeft();
   if (changed.tid != listing().tid) return;
   if (change == PostLstStatusType::VIPPOST_DELETE) return close();
   // It was asked for on an earlier screen, with the row that a list had then.
@@ -191,12 +184,15 @@ void EstateDetailView::switchPush(bool on) {
   });
   const auto cancel =
       bound([this] { askFor(*pushToggleGroup, false, MemberPostChange::CANCEL_PUSH, subject_.post()); });
-  if (on && !choosePushDays(pushesLeft_, push, /*closesOnTapBeside=*/false)) {
-    askPushesLeft();  // he may have got some since
-    return release();
+  if (!on) {
+    AlertView::ask("确定要取消推送？信息将不在前台列表页展示", cancel);
+    return hold(*pushToggleGroup, false);
   }
-  if (!on) AlertView::ask("确定要取消推送？信息将不在前台列表页展示", cancel);
-  hold(*pushToggleGroup, on);
+  release();
+  ask(VipHouseListViewEvent::GET_PUSHES_LEFT, subject_.channelData->vid, Cover::BUSY,
+      [this, push](const std::optional<int>& left) {
+        if (choosePushDays(left, push, /*closesOnTapBeside=*/false)) hold(*pushToggleGroup, true);
+      });
 }
 
 void EstateDetailView::switchMark(bool on) {

@@ -25,7 +25,6 @@ class EstateDetailView : public PostDetailScreen {
   void askMarks();
   void askBids();
   void askPushState();
-  void askPushesLeft();
   void onChanged(const HousePostLstData& changed, const QString& change);
 
   void openPage() override;
@@ -49,8 +48,7 @@ class EstateDetailView : public PostDetailScreen {
   const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
   ListingPromotions promotions_;
-  std::optional<int> pushesLeft_;  // once the server has told
-  QString postPicUrl;              // for sharing
+  QString postPicUrl;  // for sharing
   DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 
   std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set

@@ -51,8 +51,6 @@ struct ListingPromotions {
 namespace ListingDetailEvent {
 inline constexpr ReadRequest<ListingSubject, Nothing> GET_MARKS{"get_listing_marks"};
 inline constexpr ReadRequest<ListingSubject, Nothing> GET_PUSH_STATE{"get_listing_push_state"};
-// In the listing's category.
-inline constexpr ReadRequest<ListingSubject, int> GET_PUSHES_LEFT{"get_pushes_left"};
 // Nothing when the server has nothing to tell.
 inline constexpr ReadRequest<ListingSubject, std::optional<ListingPromotions>> GET_PROMOTIONS{"get_listing_promotions"};
 inline constexpr ReadRequest<ListingSubject, QString> GET_PICTURE{"get_listing_picture"};

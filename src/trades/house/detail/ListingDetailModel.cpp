@@ -3,6 +3,7 @@
 #include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "house/listings/ListingReaders.h"
+#include "house/listings/VipHouseListViewEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
@@ -76,7 +77,7 @@ ListingDetailModel::ListingDetailModel() {
   using This = ListingDetailModel;
   serve(GET_MARKS, &This::getMarks);
   serve(GET_PUSH_STATE, &This::getVipNoteStateInfo);
-  serve(GET_PUSHES_LEFT, &This::getPushesLeft);
+  serve(VipHouseListViewEvent::GET_PUSHES_LEFT, &This::getPushesLeft);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
         [this](const ListingSubject& subject, auto answer) { getPostThumbnail(web_, subject.listing->tid, answer); });
@@ -145,11 +146,11 @@ void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, cons
       .readPage(pushStateIn, take);
 }
 
-void ListingDetailModel::getPushesLeft(const ListingSubject& subject, const Reply<int>& reply) {
+void ListingDetailModel::getPushesLeft(const QString& vid, const Reply<std::optional<int>>& reply) {
   relay_
-      .post(Settings::instance().promotionServer + "/promotecount",
-            {{"cateId", subject.channelData->vid}, {"productId", vipUserInfo->pid}})
-      .readPage(ListingReaders::remainOf, reply);
+      .post(Settings::instance().promotionServer + "/promotecount", {{"cateId", vid}, {"productId", vipUserInfo->pid}})
+      .readPage(ListingReaders::remainOf,
+                [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); });
 }
 
 void ListingDetailModel::getPostOtherStateInfo(const ListingSubject& subject,

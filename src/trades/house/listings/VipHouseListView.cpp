@@ -83,7 +83,8 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
   };
   panel->onOperate = [this, &kind] {
     if (!kind.batch->makes(MemberPostChange::PUSH)) return runBatch();
-    choosePushDays(vipHouseListRemainInfo_.pushRemainNum, bound([this](int days) { runBatch(days); }));
+    ask(VipHouseListViewEvent::GET_PUSHES_LEFT, channelData_->vid, Cover::BUSY,
+        [this](const std::optional<int>& left) { choosePushDays(left, bound([this](int days) { runBatch(days); })); });
   };
   return panel;
 }
