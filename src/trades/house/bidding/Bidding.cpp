@@ -168,6 +168,7 @@ void EstateAuctionService::defineOffer() {
         return Thing{offer.bid.id, offer.listing};
       })
       .after([this](const BidOffer& offer, const Reply<Nothing>& ready) {
+        if (offer.own == Money()) return ready(Nothing());
         auctionStageInfoRequest(offer.bid, [offer, ready](const Outcome<EstateAuctioinStageVO>& now) {
           if (!now) return ready(now.failure());
           if (now->ownPrice() == offer.own) return ready(Nothing());

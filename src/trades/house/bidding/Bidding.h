@@ -39,7 +39,7 @@ struct EstateAuctioinStageVO {
 struct BidOffer {
   BidKey bid;
   QString listing;  // its title
-  Money own;        // his own price, as he has seen it
+  Money own;        // his own price, as he has seen it; 0 without a place
   Money raise;      // what he adds to that
 
   Money price() const { return own + raise; }
