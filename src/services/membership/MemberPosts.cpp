@@ -40,9 +40,9 @@ MemberPosts::MemberPosts() {
   using This = MemberPosts;
   const auto standsIn = [this](bool isWanted) {
     return [this, isWanted](const MemberPost& post, const Reply<Found>& reply) {
-      getVipNoteStateInfo(post, [=](const Outcome<PushState>& state) {
-        if (!state) return reply(state.failure());
-        reply(state->isPushed == isWanted ? Found("") : std::nullopt);
+      isPushed(post, [=](const Outcome<bool>& isPushed) {
+        if (!isPushed) return reply(isPushed.failure());
+        reply(*isPushed == isWanted ? Found("") : std::nullopt);
       });
     };
   };
@@ -166,6 +166,11 @@ void MemberPosts::getMark(const MemberMark& mark, const Reply<std::optional<int>
                                               return refreshes(std::optional(int(count.refresh_count)));
                                         refreshes(std::optional<int>());
                                       });
+}
+
+void MemberPosts::isPushed(const MemberPost& post, const Reply<bool>& reply) {
+  getVipNoteStateInfo(
+      post, [reply](const Outcome<PushState>& state) { state ? reply(state->isPushed) : reply(state.failure()); });
 }
 
 void MemberPosts::getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply) {

@@ -55,6 +55,8 @@ class MemberPosts : public BroadcastBean {
  public:
   MemberPosts();
 
+  void isPushed(const MemberPost& post, const Reply<bool>& reply);
+
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
 

@@ -191,8 +191,10 @@ TEST_F(CarLists, WhoHasNoPushLeftIsNotAskedForHowLong) {
   EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
   EXPECT_FALSE(shows("1天"));
   endPush(PUSHED);
+  tap(title(PUSHED));
   tap("确认推送");
-  see("1天");
+  tap("1天");
+  EXPECT_TRUE(server[OPERATOR].values("post_id").contains(PUSHED));
 }
 
 TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {

@@ -464,14 +464,13 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
 }
 
 TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
-  server["/business/getstate"].next().refuse();
-  const Listing listing = open(SHARED_ROOM);
+  server["/business/getstate"].refuse();
+  open(SHARED_ROOM);
   tap("置顶");
   EXPECT_EQ(warning(), "网络不给力，请重试");
   EXPECT_FALSE(news().promotion);
 
-  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, listing, std::make_shared<VipBrokerData>());
-  see("未置顶");
+  server["/business/getstate"].mend();
   tap("智能推广");
   EXPECT_EQ(warning(), "合租房源暂不支持智能推广");
   tap("置顶");

@@ -139,6 +139,16 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   see("剩余推送：2");  // the server says the same
 }
 
+TEST_F(ListingLists, AListingWhosePushHasEndedCanBePushedAgain) {
+  enter();
+  tap("批量推送");
+  const localserver::Post& pushed = *localserver::Posts::find(broker(), QString(PUSHED).toULongLong());
+  server.get<localserver::Posts>().standing(pushed).refreshes.erase(proto::vip::QRN_PUSH);
+  tick({PUSHED});
+  pushFor("3天");
+  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(PUSHED));
+}
+
 TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   enter();
   tap("批量推送");

@@ -76,7 +76,7 @@ void CarDetailView::askStanding() {
 
 // A push or a promotion that the list has told of may have ended since.
 void CarDetailView::askHowItStands(std::function<void(const CarStanding&)> then) {
-  ask(CarDetailEvent::GET_STANDING, carInfo->postID, Cover::BUSY, [this, then](const CarStanding& now) {
+  ask(CarListEvent::GET_STANDING, carInfo->postID, Cover::BUSY, [this, then](const CarStanding& now) {
     Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, now.isPushed);
     Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, now.promotion);
     then(now);

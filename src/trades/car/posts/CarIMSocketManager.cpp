@@ -80,6 +80,7 @@ QString summaryOf(const ChangeTally& tally) {
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
+  serve(CarListEvent::GET_STANDING, &CarIMSocketManager::getStanding);
   serve(CarListEvent::GET_PUSHES_LEFT, &CarIMSocketManager::getPushesLeft);
   serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
   defineChanges();

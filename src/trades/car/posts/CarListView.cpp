@@ -164,10 +164,19 @@ void CarListView::update() {
 // What the dealer does
 
 void CarListView::onTap(const OwnCar& car) {
-  if (ticks_->areShown())
-    return car->pushStatus ? showWarning("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
+  if (ticks_->areShown()) return tick(car->postID, car->pushStatus);
   open(car);
   ReportLog::report(current().kind.rowReport);
+}
+
+// The push of one that is shown as pushed may have ended since.
+void CarListView::tick(const QString& id, bool isPushed) {
+  if (!isPushed) return ticks_->set(id, !ticks_->has(id));
+  ask(CarListEvent::GET_STANDING, id, Cover::BUSY, [this, id](const CarStanding& now) {
+    if (now.isPushed) return showWarning("信息已推送过");
+    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, id, false);
+    ticks_->set(id, true);
+  });
 }
 
 void CarListView::open(const OwnCar& car) {

@@ -72,11 +72,11 @@ void EstateDetailView::addSwitches() {
 void EstateDetailView::addEntries() {
   const auto promotions = addBlock();
   set2top = promotions->add<DetailEntryRow>("置顶", [this] {
-    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, promotions_.set2topData,
+    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, &ListingPromotions::set2topData,
                   ReportLogData::HOUSEDETAILVIEW_SET2TOP_CLICK);
   });
   smartPromotion = promotions->add<DetailEntryRow>("智能推广", [this] {
-    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, promotions_.smarkPromotionData,
+    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, &ListingPromotions::smarkPromotionData,
                   ReportLogData::HOUSEDETAILVIEW_SMARTPROMOTION_CLICK);
   });
 
@@ -106,7 +106,6 @@ void EstateDetailView::fillBids() {
 }
 
 void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
-  promotions_ = promotions;
   set2top->state->setText(promotions.set2topData.currentstatename);
   smartPromotion->state->setText(promotions.smarkPromotionData.currentstatename);
 }
@@ -231,12 +230,16 @@ void EstateDetailView::openPage() {
                   : ReportLog::report(ReportLogData::VIEW_POST_OVER);
 }
 
-void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
-                                     const char* reportKey) {
+void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show,
+                                     HousePromotionData ListingPromotions::*which, const char* reportKey) {
   ReportLog::report(reportKey);
-  if (!state.isUsable()) return showWarning(state.desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state.desc);
-  Framework::getInstance().broadcast(show, std::make_shared<HousePromotionData>(state), subject_.listing,
-                                     subject_.channelData);
+  ask(ListingDetailEvent::BEGIN_PROMOTION, subject_, Cover::BUSY, [=, this](const auto& told) {
+    const ListingPromotions now = told.value_or(ListingPromotions());
+    if (told) showPromotions(now);
+    const auto state = std::make_shared<HousePromotionData>(now.*which);
+    if (!state->isUsable()) return showWarning(state->desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state->desc);
+    Framework::getInstance().broadcast(show, state, subject_.listing, subject_.channelData);
+  }).orSay(Config::SERVER_FAIL_TEXT);
 }
 
 void EstateDetailView::share() {

@@ -79,6 +79,7 @@ ListingDetailModel::ListingDetailModel() {
   serve(GET_PUSH_STATE, &This::getVipNoteStateInfo);
   serve(VipHouseListViewEvent::GET_PUSHES_LEFT, &This::getPushesLeft);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
+  serve(BEGIN_PROMOTION, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
         [this](const ListingSubject& subject, auto answer) { getPostThumbnail(web_, subject.listing->tid, answer); });
   serve(SPECIFIC_ESTATE_AUCTIONS_REQUEST, &This::getBids);

@@ -81,7 +81,7 @@ std::vector<Listing> ListingPanel::ticked() const {
 
 void ListingPanel::onTap(const Listing& listing) {
   if (!ticks_->areShown()) return onOpen(listing);
-  if (!source.kind->batch->takes(*listing)) return showWarning("信息已推送过");
+  if (!source.kind->batch->takes(*listing)) return onPushed(listing);
   ticks_->set(listing->tid, !ticks_->has(listing->tid));
 }
 

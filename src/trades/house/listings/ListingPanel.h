@@ -15,11 +15,12 @@ class ListingPanel : public Group {
 
   const ListingSource source;
 
-  std::function<void(const Listing&)> onOpen;  // a tap outside batch mode
-  std::function<void()> onOperate;             // the button of the batch bar
-  std::function<void()> onChange;              // rows have come or gone
-  std::function<void()> onSearchLeft;          // a tap beside the results
-  std::function<void()> onPage = [] {};        // rows have come from the server
+  std::function<void(const Listing&)> onOpen;    // a tap outside batch mode
+  std::function<void(const Listing&)> onPushed;  // one that is shown as pushed is to be ticked
+  std::function<void()> onOperate;               // the button of the batch bar
+  std::function<void()> onChange;                // rows have come or gone
+  std::function<void()> onSearchLeft;            // a tap beside the results
+  std::function<void()> onPage = [] {};          // rows have come from the server
 
   // Asks for the first page, unless there are whole rows or they are on their way.
   void load();
@@ -36,7 +37,7 @@ class ListingPanel : public Group {
 
   void setBatchMode(bool on) { ticks_->setShown(on && bar_); }
   std::vector<Listing> ticked() const;
-  void untick(const QString& tid) { ticks_->set(tid, false); }
+  void tick(const QString& tid, bool ticked) { ticks_->set(tid, ticked); }
   // The empty text ends it.
   void search(const QString& text);
   bool showsResults() const { return maskLayer_->visible(); }

@@ -25,6 +25,7 @@ VipHouseListDataModel::VipHouseListDataModel() {
     getPromoted({1, PROMOTED_ON_A_PAGE, {channelData, &HousePromotionType::ALL}}, answer, {});
   });
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
+  serve(IS_PUSHED, [this](const MemberPost& post, auto answer) { memberPosts->isPushed(post, answer); });
   serve(GET_PUSHES_LEFT, [this](const QString& vid, const Reply<std::optional<int>>& reply) {
     getRemain("/promotecount", vid,
               [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); });

@@ -81,6 +81,7 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
     tools_->searchInput->textInput->setText({});
     searchInputChangeHandler({});
   };
+  panel->onPushed = [this](const Listing& listing) { tickPushed(listing); };
   panel->onOperate = [this, &kind] {
     if (!kind.batch->makes(MemberPostChange::PUSH)) return runBatch();
     ask(VipHouseListViewEvent::GET_PUSHES_LEFT, channelData_->vid, Cover::BUSY,
@@ -216,6 +217,16 @@ void VipHouseListView::setBatchStatus(bool on) {
   update();
 }
 
+// Its push may have ended since.
+void VipHouseListView::tickPushed(const Listing& listing) {
+  const MemberPost post{listing->tid, listing->title, channelData_->vid};
+  ask(VipHouseListViewEvent::IS_PUSHED, post, Cover::BUSY, [this, id = listing->tid](bool isPushed) {
+    if (isPushed) return showWarning("信息已推送过");
+    for (const auto& panel : panels_) panel->change(id, [](HousePostLstData& row) { row.status = row.NOT_PUSHED; });
+    current().tick(id, true);
+  });
+}
+
 void VipHouseListView::runBatch(int days) {
   const ListingSource& source = current().source;
   const auto& batch = source.kind->batch;
@@ -259,7 +270,7 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
       row.*count = ((*listing).*count).value();
       row.time = today;
     });
-    panels_[tab]->untick(tid);
+    panels_[tab]->tick(tid, false);
   };
 
   if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
