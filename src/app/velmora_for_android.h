@@ -22,7 +22,7 @@ class velmora_for_android : public Owner {
   void preinitialize();
   void creationComplete();
   void onLaunched(EventObject& event);
-  void onActivate(EventObject&) { navigator->appIsActivate = true; }
+  void onActivate(EventObject&);
   void onDeactivate(EventObject&) { navigator->appIsActivate = false; }
 
   std::shared_ptr<Stage> stage_;

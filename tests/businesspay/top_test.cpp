@@ -356,6 +356,7 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   const auto lengthenWithoutAnswer = [this] {
     commits().next().hold();
     lengthen();
+    if (!alert().isEmpty()) tap("确定");  // he has read only in passing that the last one is done
     see("置顶还没有收到回复", 16);
   };
   lengthenWithoutAnswer();

@@ -258,7 +258,7 @@ TEST_F(ChangesTest, NothingIsAskedAboutWhatHeHasGivenUp) {
   isSlow = true;
   screen->refresh("a");
   goBack();
-  readings.at(0)(4);
+  for (int i = 0; i < 2; ++i) readings.at(size_t(i))(4);
   EXPECT_FALSE(isAsked(now() + "的刷新已经成功。确定再次刷新吗？"));
   EXPECT_EQ(takeHint(), "刷新没有发出\n刷新成功");
   EXPECT_EQ(sent.size(), 1);
@@ -317,13 +317,69 @@ TEST_F(ChangesTest, WhatHeHasJustMadeIsNotMadeAgainUnasked) {
                 reply(Nothing());
               })
       .to([](const QString& text) {
-        return Thing{text, {}, text};
+        return Thing{text, {}, {text}};
       });
   for (const char* text : {"两居室", "一居室", "两居室"}) Changes::instance().make(PUBLISH, QString(text));
   EXPECT_EQ(sent, 2);
   EXPECT_TRUE(isAsked(now() + "的发布已经成功。确定再次发布吗？"));
   tap("确定");
   EXPECT_EQ(sent, 3);
+}
+
+TEST_F(ChangesTest, WhatHeHasReadOnlyInPassingCountsAgainstMoreOfIt) {
+  const QString question = "“两居室”" + now() + "的推送已经成功。确定再次推送吗？";
+  screen->push("a", 1);
+  open<Screen>("聊天");
+  pushes.at(0)(9);
+  takeHint();
+  goBack();
+  screen->push("a", 7);
+  EXPECT_TRUE(isAsked(question));
+  tap("确定");
+  pushes.at(1)(8);
+  EXPECT_EQ(takeHint(), "推送成功");
+  screen->push("a", 30);  // he has read that one where he asked
+  EXPECT_EQ(sent.size(), 3);
+  open<Screen>("聊天");
+  pushes.at(2)(7);
+  takeHint();
+  goBack();
+  seconds(300);
+  screen->push("a", 1);
+  EXPECT_EQ(sent.size(), 4);
+}
+
+TEST_F(ChangesTest, WhatEndedWhileTheAppWasAwayIsNamedAfterARestart) {
+  const QString left = "“两居室”" + now() + "的推送可能已经成功，请先查看结果";
+  screen->push("a");
+  ViewNavigator::instance().appIsActivate = false;
+  pushes.at(0)(9);
+  seconds(60);
+  UserSession::instance().end();
+  ViewNavigator::instance().appIsActivate = true;
+  for (const QString& told : {left, QString()}) {
+    user.setIsOffline(true);
+    user.setIsOffline(false);
+    EXPECT_EQ(takeHint(), told);
+    UserSession::instance().end();
+  }
+  screen->push("a", 7);
+  EXPECT_EQ(sent.size(), 1);
+}
+
+TEST_F(ChangesTest, ALineThatChangesTwiceTellsOneEnd) {
+  screen->refresh("a");
+  isSlow = true;
+  user.setIsOffline(true);
+  refreshes.at(0)(silence);
+  for (int i = 0; i < 2; ++i) {
+    user.setIsOffline(false);
+    seconds(0.1);
+    user.setIsOffline(true);
+  }
+  ASSERT_GT(readings.size(), 1);
+  for (const auto& reading : std::vector(readings)) reading(3);
+  EXPECT_EQ(takeHint(), "刷新失败");
 }
 
 TEST_F(ChangesTest, WhatCannotBeMarkedIsNotSent) {
@@ -484,7 +540,7 @@ TEST_F(ChangesTest, ABatchAsksNothingWhereHeDoesSomethingElseByNow) {
   QStringList sums;
   Changes::instance().makeAll(REFRESH, QList<QString>{"a"}, [&](const ChangeTally& tally) { sums << tally.refusal; });
   open<Listings>();
-  readings.back()(silence);
+  for (int i = 0; i < 2; ++i) readings.back()(silence);
   EXPECT_THAT(sums, ElementsAre("刷新没有发出"));
   EXPECT_EQ(sent.size(), 1);
 }

@@ -25,7 +25,7 @@ void SystemMessageModel::onCreated() {
                 friendManager->agreeAddFriend(said.request->fromUid, said.ackVal, said.reason, reply);
               })
       .to([](const FriendRequestAnswer& said) {
-        return Thing{said.request->fromUid, said.request->showname};
+        return Thing{said.request->fromUid + '/' + QString::number(said.request->id), said.request->showname};
       })
       .then([this](const FriendRequestAnswer& said, Nothing) {
         if (said.ackVal != FriendAddAckVal::VAL_AGREEADD) return remove(said.request);

@@ -37,10 +37,11 @@ class BasePostViewModel : public AbstractLogicModel {
         .define(change,
                 [send](const Post& post, const Reply<Answered>& reply) { send(post, post.photos->outcome(), reply); })
         .to([](const Post& post) {
-          return Thing{post.values.msgId, post.values.title, contentOf(post.values)};
+          return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
         })
-        .after([](const Post& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
-        .unless([](const Post& post) { return post.origin.objection(); });
+        .after([](const Post& post, const Reply<Nothing>& ready) {
+          sendPhotos(post.photos, post.origin.unlessChanged(ready));
+        });
   }
 };
 

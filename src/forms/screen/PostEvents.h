@@ -29,9 +29,10 @@ struct PostOrigin {
   std::function<void()> taken = [] {};                     // the site has the post, so that it need not be saved
 
   // What he has corrected before it was sent does not go out.
-  std::optional<Failure> objection() const {
-    if (!isChanged()) return std::nullopt;
-    return Failure{ResultCode::FAIL_CLIENT, "内容已更改，没有发出，请重新提交"};
+  Reply<Nothing> unlessChanged(const Reply<Nothing>& ready) const {
+    return [ready, isChanged = isChanged](const Outcome<Nothing>& sent) {
+      ready(isChanged() ? Failure{ResultCode::FAIL_CLIENT, "内容已更改，没有发出，请重新提交"} : sent);
+    };
   }
 };
 

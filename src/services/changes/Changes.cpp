@@ -1,9 +1,9 @@
 #include "services/changes/Changes.h"
 
 #include "model/UserInfo.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/alerts/Reading.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/TimeShift.h"
@@ -11,23 +11,12 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 MARK_LASTS_MS = 24 * 3'600'000LL;  // then he knows
+constexpr qint64 UNKNOWN_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
-constexpr qint64 PROOF_LASTS_MS = 10 * 60'000;
-constexpr qint64 REMOVE_AGAIN_MS = 10'000;
+constexpr qint64 RECENT_MS = 10 * 60'000;
+constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he may still not mean more of it
+constexpr qint64 READING_MS = 4000;   // of an end, while the app is in front
 constexpr qint64 TOGETHER_MS = 1000;  // within this, late ends of a batch are one piece of news
-
-CustomKeyValueProxy& marks() {
-  return CustomKeyValueProxy::getInstance();
-}
-
-QString markOf(const QString& key) {
-  return "change/" + key;
-}
-
-qint64 sinceOf(const QString& mark) {
-  return mark.section(' ', 0, 0).toLongLong();
-}
 
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
@@ -52,8 +41,13 @@ QString reasonOf(const ChangeEnd& end) {
   return end.failure->code == ResultCode::FAIL_OFFLINE ? end.words : end.failure->text.trimmed();
 }
 
-QString named(const Thing& thing, const QString& words) {
-  return thing.name.isEmpty() ? words : QString("“%1”%2").arg(asName(thing.name), words);
+QString named(const QString& thing, const QString& words) {
+  return thing.isEmpty() ? words : QString("“%1”%2").arg(asName(thing), words);
+}
+
+// "“两居室”16:45的刷新"
+QString namedAt(const ChangeMarks::Mark& mark) {
+  return named(mark.name, TimeShift::ShowTime(mark.since) + "的" + mark.deed);
 }
 
 bool isUnanswered(const ChangeEnd& end) {
@@ -79,7 +73,8 @@ struct Changes::Work {
     CUT_OFF,  // it cannot, and the truth is still to be read
     UNKNOWN,  // nor can that: he has been told, and the next wish for the same thing begins with a question
     UNDONE,   // he has been told so, and a server that is slow may do it all the same
-    DONE,     // and its screen may still stand there: the same once more begins with a question
+    DONE,     // more of it begins with a question: he has not read so, or only in passing
+    MADE,     // he has, and the same once more begins with one
   };
   struct Watcher {
     std::weak_ptr<ChangeWatch> watch;
@@ -92,7 +87,10 @@ struct Changes::Work {
   std::list<Watcher> watchers = {};
   bool isAnybodys = false;   // no watch is needed to want it
   bool isOvertaken = false;  // another wish for the same thing was sent since
+  bool isSettled = false;    // he knows of it, and wants more
+  int steps = 0;             // only the last thing that it waits for is heard
   qint64 since = 0;          // when it was sent, by the clock on the wall
+  qint64 readAt = 0;         // when he had read that it is done
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
   std::weak_ptr<Work> former = {};
@@ -100,7 +98,7 @@ struct Changes::Work {
   std::shared_ptr<AlertView> question = {};
   QString asks = {};  // its words
 
-  QString named() const { return velmora::named(wish.thing, TimeShift::ShowTime(since) + "的" + wish.deed); }
+  QString named() const { return namedAt(mark()); }
   void startPatience(const Watcher& watcher) const {
     watcher.patience->start(wish.patienceMs, [this, weak = watcher.watch] {
       const ChangeWatchPtr watch = weak.lock();
@@ -110,6 +108,7 @@ struct Changes::Work {
 
   bool isSent() const { return state >= SENT; }
   bool isEnded() const { return state >= UNKNOWN; }
+  bool isDone() const { return state >= DONE; }
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
@@ -121,11 +120,10 @@ struct Changes::Work {
   }
   // A question must not come up where he does something else by now.
   bool isWaitedFor() const { return isAnybodys || inFront(); }
-  // "1766872800000 两居室"
-  QString mark() const { return QString::number(since) + ' ' + wish.thing.name; }
+  ChangeMarks::Mark mark() const { return {since, wish.thing.name, wish.deed}; }
   // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
   bool isProvable() const {
-    return proof && (wish.provesAlone || (!isOvertaken && Clock::instance().now() - since < PROOF_LASTS_MS));
+    return proof && (wish.provesAlone || (!isOvertaken && Clock::instance().now() - since < RECENT_MS));
   }
 };
 
@@ -151,11 +149,14 @@ Changes& Changes::instance() {
 
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
+        if (reading_.running() && ViewNavigator::instance().appIsActivate) marks_.remove();
+        reading_.stop();
         works_.clear();
-        removed_.clear();
-        removeAgain_.stop();
+        marks_ = {};
+        hasNamed_ = false;
       })),
       lineChanged_(UserSession::instance().onLine([this](bool isUp) {
+        if (isUp && !std::exchange(hasNamed_, true)) nameThoseLeft();
         if (isUp) callLater(0, UserSession::instance().bound([this] { lineIsBack(); }));
       })) {}
 
@@ -172,19 +173,9 @@ bool Changes::isSent(const ChangeWatchPtr& watch) const {
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return !openMark(wish).isEmpty() || std::ranges::any_of(works_, [&](const WorkPtr& work) {
-           return work->state != Work::DONE && work->wish.concerns(wish);
+  return marks_.find(wish.keys()) || std::ranges::any_of(works_, [&](const WorkPtr& work) {
+           return !work->isDone() && work->wish.concerns(wish);
          });
-}
-
-// Of what was sent to the same thing and not answered, perhaps before the app was started; empty if nothing was.
-QString Changes::openMark(const ChangeWish& wish) const {
-  for (const QString& key : wish.keys()) {
-    const QString mark = marks().select(markOf(key));
-    if (mark.isEmpty() || (removed_.contains(key) && removed_.at(key) == mark)) continue;
-    if (Clock::instance().now() - sinceOf(mark) < MARK_LASTS_MS) return mark;
-  }
-  return {};
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -222,7 +213,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
       if (end.isTold || end.words.isEmpty() || isUnanswered(end)) return;
       if (batch->late.count() == 0) callLater(TOGETHER_MS, UserSession::instance().bound(tellLate));
       batch->late.add(end);
-      batch->news = batch->late.count() == 1 ? named(wish.thing, end.words) : sumOf(batch->late, wish.deed);
+      batch->news = batch->late.count() == 1 ? named(wish.thing.name, end.words) : sumOf(batch->late, wish.deed);
     };
     const auto late = [=](const QString& words) {
       if (!*isCounted) count({.failure = Failure{ResultCode::TIMEOUT, words}});
@@ -245,7 +236,7 @@ void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isB
   }
   const WorkPtr work = works_.emplace_back(std::make_shared<Work>(Work{wish}));
   join(work, watch, isBatch);
-  begin(work);
+  getReady(work);
 }
 
 void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch) {
@@ -256,67 +247,72 @@ void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatc
 
 template <class Function>
 auto Changes::during(const WorkPtr& work, Function function) {
-  return [this, weak = std::weak_ptr(work), function](const auto&... given) {
+  return [this, weak = std::weak_ptr(work), step = ++work->steps, function](const auto&... given) {
     const WorkPtr held = weak.lock();
-    if (held && std::ranges::count(works_, held)) function(held, given...);
+    if (held && held->steps == step && std::ranges::count(works_, held)) function(held, given...);
   };
 }
 
-// The last one that was sent for the same thing, and of which something is still to be known.
+// The last one that was sent for the same thing, and that may count against this one.
 Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
   const ChangeWish& wish = work->wish;
   const auto found = std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& one) {
-    return one != work && one->isSent() && one->wish.concerns(wish) &&
-           (one->state != Work::DONE || one->wish.isSameAs(wish));
+    if (one == work || !one->isSent() || one->isSettled) return false;
+    return one->state == Work::MADE ? one->wish.makesSame(wish) : one->wish.concerns(wish);
   });
   if (found != works_.rend()) return *found;
-  const QString mark = openMark(wish);
-  if (mark.isEmpty()) return {};
+  const auto mark = marks_.find(wish.keys());
+  if (!mark) return {};
   // All that is known of it is when it was sent, and what the thing was called then.
   ChangeWish earlier = wish;
-  earlier.thing.name = mark.section(' ', 1);
+  earlier.thing.name = mark->name;
   const WorkPtr former = works_.emplace_front(std::make_shared<Work>(Work{earlier, Work::UNKNOWN}));
-  former->since = sinceOf(mark);
+  former->since = mark->since;
   if (wish.provesAlone) wish.prepare([&](const Outcome<ChangeWish::Proof>& proof) { former->proof = *proof; });
   return former;
 }
 
-void Changes::begin(WorkPtr work) {
+// What he has wanted before may count against it.
+void Changes::meetFormer(WorkPtr work) {
   const WorkPtr former = formerOf(work);
-  if (!former) return getReady(work);
+  if (!former) return send(work);
   work->former = former;
   // What is saved again is saved in its order.
   if (work->wish.isRepeatable) return;
-  former->isProvable() ? settle(work, former) : askHim(work, former);
+  !former->isDone() && former->isProvable() ? settle(work, former) : askHim(work, former);
 }
 
 // What became of the former one is read before this one is sent.
 void Changes::settle(const WorkPtr& work, const WorkPtr& former) {
   former->proof(during(work, [this, former](const WorkPtr& work, const ChangeEnd& found) {
-    if (!std::ranges::count(works_, former)) return begin(work);  // its answer has come
+    if (former->isDone() || !std::ranges::count(works_, former)) return meetFormer(work);  // its answer has come
     const bool isDone = found.answer.has_value();
     // It may still be done, or would be done twice.
     const bool isAsked = found.failure || (work->wish.adds && (isDone || former->state == Work::SENT));
     const bool isThere = isDone && !isAsked && former->wish.isSameAs(work->wish);
     if (isAsked) askHim(work, former);
     if (isDone && !isThere) {
-      close(*former);
       succeed(former, found.answer);
-    } else if (!isAsked && former->isEnded()) {
-      close(*former);
-      works_.remove(former);
+    } else if (!isAsked) {
+      goOn(former);
     }
     if (isAsked) return;
-    isThere ? succeed(work, found.answer) : getReady(work);
+    isThere ? succeed(work, found.answer) : send(work);
   }));
+}
+
+// It counts against none that follows.
+void Changes::goOn(const WorkPtr& former) {
+  former->isSettled = true;
+  close(*former);
+  if (former->isEnded()) works_.remove(former);
 }
 
 void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   if (!work->isWaitedFor()) return finishUnsent(work);
-  if (const auto obstacle = work->wish.obstacle()) return finish(work, {.failure = obstacle});
   work->state = Work::ASKED;
   work->former = former;
-  work->asks = former->named() + (former->state == Work::DONE ? "已经成功" : "没有收到回复，可能已经成功");
+  work->asks = former->named() + (former->isDone() ? "已经成功" : "没有收到回复，可能已经成功");
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
   // Of several he is asked at one go.
   const auto isOpen = [&](const WorkPtr& one) { return one->question && one->wish.name == work->wish.name; };
@@ -332,7 +328,11 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   alert->addEventListener(Element::REMOVED, Listener([no = answer(false)](EventObject&) { callLater(0, no); }));
   alert->setButtonsData({{"取消", {answer(false)}}, {"确定", {answer(true)}}});
   updateQuestion(*alert);
-  alert->show();
+  const std::weak_ptr<AlertView> held = alert;
+  const auto show = [held] {
+    if (const auto wanted = held.lock()) wanted->show();
+  };
+  work->inFront() ? show() : onceFree(show);
 }
 
 // It goes when nobody needs it any more.
@@ -353,16 +353,11 @@ void Changes::heAnswered(const AlertView* question, bool isYes) {
   for (const WorkPtr& work : std::list(works_)) {
     if (work->question.get() != question) continue;
     const auto held = std::exchange(work->question, nullptr);
-    const WorkPtr former = work->former.lock();
     if (!isYes) {
-      finish(work, {});
+      work->isAnybodys ? finishUnsent(work) : finish(work, {});
       continue;
     }
-    // He knows of that one.
-    if (former && former->isEnded()) {
-      close(*former);
-      works_.remove(former);
-    }
+    if (const WorkPtr former = work->former.lock()) goOn(former);
     for (const Work::Watcher& one : work->watchers) work->startPatience(one);
     getReady(work);
   }
@@ -379,22 +374,19 @@ void Changes::getReady(WorkPtr work) {
 
 // What cannot be read now is no reason to refuse; after silence he is asked then.
 void Changes::prepare(WorkPtr work) {
-  if (!work->wish.prepare) return send(work);
+  if (!work->wish.prepare) return meetFormer(work);
   work->wish.prepare(during(work, [this](const WorkPtr& work, const Outcome<ChangeWish::Proof>& proof) {
     if (!proof && proof.failure().code == ResultCode::FAIL_OFFLINE) return finish(work, {.failure = proof.failure()});
     if (proof) work->proof = *proof;
-    send(work);
+    meetFormer(work);
   }));
 }
 
 void Changes::send(WorkPtr work) {
   const ChangeWish& wish = work->wish;
   if (work->isGivenUp()) return finishUnsent(work);
-  if (const auto obstacle = wish.obstacle()) return finish(work, {.failure = obstacle});
   work->since = Clock::instance().now();
-  std::vector<KeyValueRow> rows;
-  for (const QString& key : wish.keys()) rows.push_back({markOf(key), work->mark()});
-  if (!wish.isRepeatable && !marks().insertInfos(rows)) return finishUnsent(work, "存储空间不足，");
+  if (!wish.isRepeatable && !marks_.set(wish.keys(), work->mark())) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
     if (!earlier->isSent() || !(earlier->wish.concerns(wish) || wish.takesBack(earlier->wish))) continue;
     earlier->isOvertaken = true;
@@ -406,7 +398,6 @@ void Changes::send(WorkPtr work) {
     // Which of two wishes came last shows only how things stand.
     const bool isOutdated = end.answer.has_value() && work->isOvertaken && work->isProvable();
     if (isOutdated || (end.failure && isSilence(*end.failure))) return fallSilent(work);
-    close(*work);
     end.failure ? finish(work, end) : succeed(work, end.answer);
   }));
 }
@@ -420,7 +411,7 @@ void Changes::fallSilent(WorkPtr work) {
 void Changes::lineIsBack() {
   for (const WorkPtr& work : std::list(works_)) {
     // Who was sent to look for himself has done so before long.
-    const bool isWanted = work->state == Work::UNKNOWN && Clock::instance().now() - work->since < PROOF_LASTS_MS;
+    const bool isWanted = work->state == Work::UNKNOWN && Clock::instance().now() - work->since < RECENT_MS;
     if (work->state != Work::CUT_OFF && !isWanted) continue;
     if (work->isProvable())
       readTruth(work);
@@ -432,9 +423,9 @@ void Changes::lineIsBack() {
 void Changes::readTruth(WorkPtr work) {
   work->proof(during(work, [this](const WorkPtr& work, const ChangeEnd& found) {
     if (found.failure) return UserInfo::isOnline && !work->isEnded() ? leaveOpen(work) : void();
-    close(*work);
     if (found.answer.has_value()) return succeed(work, found.answer);
     work->state = Work::UNDONE;
+    close(*work);
     tell(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
   }));
 }
@@ -449,8 +440,6 @@ void Changes::leaveOpen(WorkPtr work) {
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->reader = work->inFront();  // he reads it there, also if what follows closes that screen
   work->wish.follow(answer);
-  if (!work->wish.thing.content.isEmpty())
-    works_.emplace_front(std::make_shared<Work>(Work{work->wish, Work::DONE}))->since = work->since;
   finish(work, {.answer = answer});
 }
 
@@ -459,10 +448,15 @@ void Changes::finishUnsent(WorkPtr work, const QString& why) {
 }
 
 void Changes::finish(WorkPtr work, const ChangeEnd& end) {
-  works_.remove(work);
+  ++work->steps;
+  if (work->isSent()) close(*work);
+  if (work->isSent() && end.answer.has_value() && work->wish.adds && !work->wish.isRepeatable)
+    work->state = work->reader.expired() ? Work::DONE : Work::MADE;
+  else
+    works_.remove(work);
   tell(work, end);
   for (const WorkPtr& one : std::list(works_))
-    if (one->wish.isRepeatable && one->state == Work::UNSENT && one->former.lock() == work) begin(one);
+    if (one->wish.isRepeatable && one->state == Work::UNSENT && one->former.lock() == work) meetFormer(one);
 }
 
 void Changes::tell(const WorkPtr& work, ChangeEnd end) {
@@ -492,7 +486,7 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   }
   // What he has replaced he does not miss.
   if (end.failure && !isUnanswered(end) && work->isOvertaken) end = {};
-  if (!isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing, end.words), !end.failure);
+  if (!isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing.name, end.words), !end.failure);
   for (const ChangeWatchPtr& watch : watches) {
     end.isTold = isTold || watch != reader;
     watch->ended(end);
@@ -502,24 +496,35 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
 void Changes::forgetOld() {
   const qint64 now = Clock::instance().now();
   works_.remove_if([now](const WorkPtr& work) {
-    return (work->state >= Work::UNDONE && now - work->since > PROOF_LASTS_MS) ||
-           (work->state == Work::UNKNOWN && now - work->since > MARK_LASTS_MS);
+    if (work->state == Work::DONE && work->readAt > 0 && now - work->readAt > PASSED_LASTS_MS) work->state = Work::MADE;
+    const bool isRecent = now - work->since < RECENT_MS;
+    if (work->state == Work::MADE) return !isRecent || work->wish.thing.contents.isEmpty();
+    return (work->state == Work::UNDONE && !isRecent) ||
+           (work->state == Work::UNKNOWN && now - work->since > UNKNOWN_LASTS_MS);
   });
 }
 
-// Only the change that has set a mark removes it.
+// It is known what became of it, and he is being told.
 void Changes::close(const Work& work) {
-  for (const QString& key : work.wish.keys())
-    if (marks().select(markOf(key)) == work.mark()) removed_[key] = work.mark();
-  removeMarks();
+  marks_.close(work.wish.keys(), work.since);
+  reading_.start(READING_MS, [this] { hasRead(); });
 }
 
-// Until then a full disk may keep them: they count no more.
-void Changes::removeMarks() {
-  std::erase_if(removed_, [](const auto& one) {
-    return marks().select(markOf(one.first)) != one.second || marks().deleteInfo(markOf(one.first));
-  });
-  if (!removed_.empty()) removeAgain_.start(REMOVE_AGAIN_MS, [this] { removeMarks(); });
+void Changes::hasRead() {
+  const bool isThere = ViewNavigator::instance().appIsActivate;
+  for (const WorkPtr& work : works_)
+    if (isThere && work->state == Work::DONE && work->readAt == 0) work->readAt = Clock::instance().now();
+  if (!isThere || !marks_.remove()) reading_.start(READING_MS, [this] { hasRead(); });
+}
+
+// What another run of the app, or another merchant's login, has left open.
+void Changes::nameThoseLeft() {
+  QMap<QString, QList<ChangeMarks::Mark>> left;
+  for (const ChangeMarks::Mark& mark : marks_.takeUntold()) left[mark.deed] += mark;
+  for (const auto& [deed, marks] : left.asKeyValueRange())
+    tellEnd((marks.size() == 1 ? namedAt(marks.first()) : QString("有%1条%2").arg(marks.size()).arg(deed)) +
+                "可能已经成功，请先查看结果",
+            false);
 }
 
 }  // namespace velmora

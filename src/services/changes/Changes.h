@@ -5,6 +5,7 @@
 
 #include "model/UserSession.h"
 #include "runtime/Clock.h"
+#include "services/changes/ChangeMarks.h"
 #include "services/changes/Doing.h"
 
 namespace velmora {
@@ -27,13 +28,16 @@ struct ChangeTally {
 //
 // - Each wish is sent once, and is answered by its own end. The same once more waits for that with it; another one for
 //   the same thing is a wish of its own.
+// - What speaks against a wish is read right before it goes out, and never kept from earlier.
 // - What was not sent yet goes with its screen, and makes way for a newer wish. What was sent goes on.
 // - What follows from it (records, lists, counts) follows wherever the merchant is by then, and he is told its end
 //   once: on the screen that asked, or else with the name of the thing where he is.
 // - No answer is an end, too, and known as soon as the line is gone. The truth is read then, or at the end of the next
-//   login. Where it cannot be read, or the same once more would add to it, he is asked before more is sent.
-// - A mark is stored before anything is sent, and goes with the answer. So an app that ended, or another merchant's
-//   login, leaves a change as open as silence does.
+//   login.
+// - What he has not read is not settled. Where it would add to what may be there, a wish for the same thing, however it
+//   differs, begins with a question when it would be sent. His yes settles the earlier one for good.
+// - A mark is stored before anything is sent, and goes when he has read the end. So an app that ended, or another
+//   merchant's login, leaves a change as open as silence does, and the next login names it.
 class Changes : private Owner {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.
@@ -88,21 +92,21 @@ class Changes : private Owner {
   void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
   ChangeWish wishFor(const EventName& change, const std::any& asked) const;
-  QString openMark(const ChangeWish& wish) const;
   // A function of the work that does nothing once that has ended.
   template <class Function>
   auto during(const WorkPtr& work, Function function);
   // These may end the work, and with it the last reference that they were given.
   void make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch = false);
   void join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch);
-  void begin(WorkPtr work);
-  WorkPtr formerOf(const WorkPtr& work);
-  void settle(const WorkPtr& work, const WorkPtr& former);
   void askHim(WorkPtr work, const WorkPtr& former);
   void updateQuestion(AlertView& question);
   void heAnswered(const AlertView* question, bool isYes);
   void getReady(WorkPtr work);
   void prepare(WorkPtr work);
+  void meetFormer(WorkPtr work);
+  WorkPtr formerOf(const WorkPtr& work);
+  void settle(const WorkPtr& work, const WorkPtr& former);
+  void goOn(const WorkPtr& former);
   void send(WorkPtr work);
   void fallSilent(WorkPtr work);
   void lineIsBack();
@@ -113,14 +117,15 @@ class Changes : private Owner {
   void finish(WorkPtr work, const ChangeEnd& end);
   void tell(const WorkPtr& work, ChangeEnd end);
   void forgetOld();
-  // It is known what became of it.
   void close(const Work& work);
-  void removeMarks();
+  void hasRead();
+  void nameThoseLeft();
 
   std::map<QString, std::function<ChangeWish(const std::any&)>> doings_;  // by the change's name
   std::list<WorkPtr> works_;                                              // oldest first
-  std::map<QString, QString> removed_;  // marks that a full disk has kept, with what they say
-  Timer removeAgain_;
+  ChangeMarks marks_;
+  Timer reading_;
+  bool hasNamed_ = false;
   const Subscription merchantGone_, lineChanged_;
 };
 

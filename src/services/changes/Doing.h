@@ -8,7 +8,7 @@ namespace velmora {
 struct Thing {
   QString id;
   QString name = {};
-  QString content = {};  // what he can make once more, such as a post: by this it is known, too
+  QStringList contents = {};  // what he can make once more, such as posts: by each it is known, too
 };
 
 // One wish for a change, its types forgotten. Doing makes it.
@@ -23,7 +23,6 @@ struct ChangeWish {
   std::any asked;
   bool (*isSame)(const std::any&, const std::any&) = nullptr;
   std::function<void(const Reply<Nothing>&)> getReady = {};
-  std::function<std::optional<Failure>()> obstacle = {};
   std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
       {};                     // may read what the proof compares with
   bool provesAlone = false;   // or it compares with nothing
@@ -39,12 +38,18 @@ struct ChangeWish {
   static QString keyOf(const QString& name, const QString& id) { return name + '/' + id; }
   QStringList keys() const {
     QStringList keys{keyOf(name, thing.id)};
-    if (!thing.content.isEmpty()) keys += keyOf(name, '=' + thing.content);
+    for (const QString& content : thing.contents) keys += keyOf(name, '=' + content);
     return keys;
   }
   // Whether it is done to the same thing.
   bool concerns(const ChangeWish& other) const {
     return std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
+  }
+  // Whether something would be there twice.
+  bool makesSame(const ChangeWish& other) const {
+    return name == other.name && std::ranges::any_of(thing.contents, [&](const QString& content) {
+             return other.thing.contents.contains(content);
+           });
   }
   bool takesBack(const ChangeWish& other) const { return undone.contains(other.name) && thing.id == other.thing.id; }
   bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
@@ -72,14 +77,10 @@ class Doing {
 
   Doing(const Change<Asked, Answered>& change, Send send) : change_(change), send_(std::move(send)) {}
 
-  // What it needs before it can be sent, such as photos at the site. Until then he can give it up.
+  // What it needs right before it is sent, such as photos at the site; and what speaks against it then: a failure with
+  // its words. Until then he can give it up.
   Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> getReady) {
     getReady_ = std::move(getReady);
-    return *this;
-  }
-  // What he cannot have any more, as the state shows that was read last: he is told so instead of being asked.
-  Doing& unless(std::function<std::optional<Failure>(const Asked&)> obstacle) {
-    obstacle_ = std::move(obstacle);
     return *this;
   }
   // Data that are no id begin with this: else it does not compile, since all such things would count as one.
@@ -169,9 +170,6 @@ class Doing {
     };
     if (getReady_)
       wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
-    wish.obstacle = [asked, obstacle = obstacle_]() -> std::optional<Failure> {
-      return obstacle ? obstacle(asked) : std::nullopt;
-    };
     wish.provesAlone = provesAlone_;
     wish.adds = adds_ || !provesAlone_;
     wish.isRepeatable = isRepeatable_;
@@ -214,7 +212,6 @@ class Doing {
   std::function<Thing(const Asked&)> thing_;
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
   std::function<void(const Asked&, const Reply<Nothing>&)> getReady_;
-  std::function<std::optional<Failure>(const Asked&)> obstacle_;
   bool provesAlone_ = false, adds_ = false, isRepeatable_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;

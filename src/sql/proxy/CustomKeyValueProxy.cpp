@@ -15,6 +15,11 @@ QString CustomKeyValueProxy::select(const QString& key) {
   return row ? row->value : QString();
 }
 
+std::vector<KeyValueRow> CustomKeyValueProxy::selectAll(const QString& prefix) {
+  return userTable("select SQLError: %1")
+      .rows<KeyValueRow>("WHERE substr(key, 1, length(?)) = ? ORDER BY rowid", prefix, prefix);
+}
+
 bool CustomKeyValueProxy::update(const QString& key, const QString& value) {
   return userTable("update SQLError: %1").write("UPDATE keyValue SET value = ? WHERE key = ?", value, key);
 }

@@ -14,6 +14,8 @@ class CustomKeyValueProxy : public TableProxy<CustomKeyValueProxy>, public Event
   bool insert(const QString& key, const QString& value);
   // Null when there is no such key.
   QString select(const QString& key);
+  // Those whose keys begin so.
+  std::vector<KeyValueRow> selectAll(const QString& prefix);
   // An absent key stays absent.
   bool update(const QString& key, const QString& value);
   bool deleteInfo(const QString& key);

@@ -15,7 +15,7 @@ namespace velmora {
 namespace {
 
 void answer(const QString& text, bool isDone) {
-  if (isOccupied()) return tellEnd(text, isDone);
+  if (isOccupied() || !ViewNavigator::instance().appIsActivate) return tellEnd(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
   const char* const mode = isDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN;
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);

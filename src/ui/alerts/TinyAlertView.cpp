@@ -3,6 +3,7 @@
 #include "runtime/Finger.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -91,7 +92,7 @@ void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mo
   invalidateProperties();
   shownAt_ = Clock::instance().ticks();
   const auto shownMs = qint64(seconds * 1000);
-  pendingClose_.start(closeOnTap ? std::max(shownMs, unreadMs()) : shownMs, [this] { closeHint(); });
+  pendingClose_.start(closeOnTap ? std::max(shownMs, unreadMs()) : shownMs, [this] { end(ViewNavigator::instance().appIsActivate); });
   if (closeOnTap) return layOverScreen();
   popUps.showWindow(std::static_pointer_cast<Element>(shared_from_this()), PopUpManager::POPUP_ALIGN_MIDDLE,
                     PopUpManager::MOTION_FADE);
@@ -113,9 +114,13 @@ void TinyAlertView::onDeed(EventObject& event) {
     return event.stopPropagation();
   }
   const bool isPutAway = contains(dynamic_cast<const Element*>(event.target()));
-  const bool isCutShort = isUnread() && !isPutAway;
+  end(isPutAway || !isUnread());
+}
+
+// What he has not read passes by once he can.
+void TinyAlertView::end(bool isRead) {
   closeHint();
-  if (!isCutShort) return;
+  if (isRead || currentState_ == TinyAlertMode::STATE_NORMAL) return;
   PassingHint::instance().tell(isMarkedUp_ ? _alertText : QString(_alertText).replace('<', "＜"),
                                currentState_ == TinyAlertMode::STATE_SUCCESS);
 }

@@ -54,6 +54,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen, public FloatsAbo
   void show(const QString& text, bool isMarkedUp, const QString& mode, double seconds, bool closeOnTap);
   void layOverScreen();
   void onDeed(EventObject& event);
+  void end(bool isRead);
   qint64 unreadMs() const;
 
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;

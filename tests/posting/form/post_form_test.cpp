@@ -110,7 +110,12 @@ class PostForms : public PostingStory {
     const int before = server[PUBLISH].count();
     scrollTo("发布");
     tap("发布");
-    waitUntil([&] { return server[PUBLISH].count() > before; }, 60);
+    waitUntil(
+        [&] {
+          if (alert().endsWith(ASKS_AGAIN)) tap("确定");
+          return server[PUBLISH].count() > before;
+        },
+        60);
     proto::user::CUserHttpRequestReq request;
     EXPECT_TRUE(request.ParseFromString(server[PUBLISH].last().body.toStdString()));
     EXPECT_FALSE(request.has_cookie());
@@ -674,8 +679,6 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
   server["/"].fail();
   addPhoto(300, 200);
   tap("发布");
-  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN));
-  tap("确定");
   see("第1张照片上传失败", 60);
   server["/"].mend();
   EXPECT_FALSE(publish()["Pic"].isEmpty());

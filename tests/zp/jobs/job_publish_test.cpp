@@ -429,6 +429,7 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   openForm();
   see("8000-12000/月");
   tap("立即发布");
+  tap("确定");  // the other one is there
   see("恭喜，职位发布成功！");
   EXPECT_THAT(published().values("salaryid"), ElementsAre("5", "6"));
   EXPECT_TRUE(drafts().empty());

@@ -149,6 +149,7 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   tap("取消");
   EXPECT_TRUE(shows("会做馒头"));
   tap("立即发布");
+  tap("确定");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 2);
 }

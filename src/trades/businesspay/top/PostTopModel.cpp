@@ -86,18 +86,16 @@ void PostTopModel::defineChanges() {
       .provedBy<TopState>(
           [this](const TopOrder& order, const Reply<TopState>& reply) {
             forgetUnpaid(order.post, &order);
-            readState(order.post, [=, this](const Outcome<TopState>& state) {
-              pinned_[order.post.id()] = state ? std::optional(state->isPinned()) : std::nullopt;
-              reply(state);
-            });
+            readState(order.post, reply);
           },
           [](const TopOrder&, const TopState& before, const TopState& after) {
             return after.isPinned() && after != before;
           })
-      // An earlier order may have pinned the post while this one waited for it.
-      .unless([this](const TopOrder& order) -> std::optional<Failure> {
-        const auto isPinned = pinned_.value(order.post.id());
-        return isPinned && isPinned != order.isChange ? std::optional(STATE_HAS_CHANGED) : std::nullopt;
+      // An earlier order may have pinned the post meanwhile, or its place may have ended.
+      .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
+        readState(order.post, [order, ready](const Outcome<TopState>& state) {
+          state && state->isPinned() != order.isChange ? ready(STATE_HAS_CHANGED) : ready(Nothing());
+        });
       })
       .then([changed](const TopOrder& order, const Due& due) {
         if (!due) changed(order.post);

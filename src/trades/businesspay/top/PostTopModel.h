@@ -34,11 +34,7 @@ class PostTopModel : public AbstractHandleModel {
   int payments_ = 0;  // that have come in, for whatever order
   // By the id that the pay page got. Nothing: the merchant has bought or chosen something else for its post since.
   QHash<QString, std::optional<TopOrder>> unpaid_;
-  QHash<QString, std::optional<bool>> pinned_;  // the posts, as they stood when that was read last
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
-    unpaid_.clear();
-    pinned_.clear();
-  });
+  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
 };
 
 }  // namespace velmora

@@ -64,7 +64,7 @@ PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pi
 
 // That of the licence, too.
 void sendAllPhotos(const FinishedCarPost& post, const Reply<Nothing>& ready) {
-  sendPhotos(post.photos, [licence = post.licence, ready](const Outcome<Nothing>& sent) {
+  sendPhotos(post.photos, [licence = post.licence, ready = post.origin.unlessChanged(ready)](const auto& sent) {
     if (!sent || !licence) return ready(sent);
     sendPhotos(licence, [ready](const Outcome<Nothing>& stored) {
       stored ? ready(stored) : ready(Failure{ResultCode::FAIL_CLIENT, CarPostViewModel::LICENCE_FAILED});

@@ -81,7 +81,7 @@ void ZPBatchJobPublishModel::defineChanges() {
           QStringList ids;
           for (const QuickJobVo& job : ready.jobs) ids += job.jobId;
           // Other kinds of shop may be offered the same jobs.
-          return Thing{isBatch ? QString::number(ready.shopType) : first.jobId, first.jobTitle + others, ids.join(',')};
+          return Thing{isBatch ? QString::number(ready.shopType) : first.jobId, first.jobTitle + others, ids};
         })
         .then([this](const ReadyJobs& ready, auto&) {
           broadcast(READY_JOBS_PUBLISHED, ready);

@@ -2,7 +2,6 @@
 
 #include "services/changes/Changes.h"
 #include "sql/proxy/KeyValueProxy.h"
-#include "ui/alerts/Reading.h"
 #include "zp/ZPEvents.h"
 
 namespace velmora {
@@ -42,10 +41,10 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
       .to([](const Invitees& invitees) {
         const size_t count = invitees.talents.size();
         const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
-        return Thing{invitees.key(), invitees.talents.front()->name + others};
+        return Thing{invitees.key(), invitees.talents.front()->name + others, invitees.uids()};
       })
-      .unless(std::bind_front(&ZPTalentSelectionModel::isUnderWay, this))
       .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
+      .adding()  // others of them are not invited yet
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
       .saying([](auto&, auto&) { return "已发送邀请！"; })
       .orSaying(NETWORK_TROUBLE);
@@ -64,29 +63,16 @@ void ZPTalentSelectionModel::screeningTalentselectionData(const QString& jobIds,
   hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, parameters).read(talentsOf, reply);
 }
 
-std::optional<Failure> ZPTalentSelectionModel::isUnderWay(const Invitees& invitees) const {
-  for (const ZPTalentPtr& talent : invitees.talents)
-    if (underWay_.contains(talent->id))
-      return Failure{ResultCode::FAIL_CLIENT, QString("“%1”的邀请还没有收到回复，请稍候").arg(asName(talent->name))};
-  return std::nullopt;
-}
-
 void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply) {
-  const QStringList uids = invitees.uids();
-  const QSet<QString> asked(uids.begin(), uids.end());
-  underWay_ += asked;
   const auto placesOf = [](const Json& rows) {
     Places places;
     for (const Json& row : rows.items())
       if (const auto sortid = row["sortid"].whole()) places.insert(row["uid"].id(), *sortid);
     return places;
   };
-  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", uids.join(',')}})
+  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", invitees.uids().join(',')}})
       .changing()
-      .read(placesOf, [=, this](const Outcome<Places>& places) {
-        underWay_ -= asked;
-        reply(places);
-      });
+      .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
 }
 

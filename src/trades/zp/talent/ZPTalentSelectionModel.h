@@ -20,13 +20,9 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
 
   void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply);
   void pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply);
-  // Another list may hold some of them, too.
-  std::optional<Failure> isUnderWay(const Invitees& invitees) const;
   void findInvited(const Invitees& invitees, const Reply<std::optional<Places>>& reply);
   void mark(const Invitees& invitees, const Places& places);
 
-  QSet<QString> underWay_;  // whose invitations have no answer yet, by uid
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { underWay_.clear(); });
   HireCalls hire_;
 };
 

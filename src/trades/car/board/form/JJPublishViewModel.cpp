@@ -49,10 +49,11 @@ JJPublishViewModel::JJPublishViewModel() {
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .to([](const JJPublishVo& post) {
-        return Thing{post.form, OwnUrgentPost::nameFor(post.info), QString::number(post.kind->code) + '/' + post.info};
+        return Thing{post.form, OwnUrgentPost::nameFor(post.info), {QString::number(post.kind->code) + '/' + post.info}};
       })
-      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) { sendPhotos(post.photos, ready); })
-      .unless([](const JJPublishVo& post) { return post.origin.objection(); })
+      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) {
+        sendPhotos(post.photos, post.origin.unlessChanged(ready));
+      })
       .then([this](const JJPublishVo& post, Nothing) {
         post.origin.taken();
         post.contact.store();
