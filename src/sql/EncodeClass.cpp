@@ -5,8 +5,6 @@
 
 #include <vector>
 
-#include "runtime/Clock.h"
-
 namespace velmora {
 
 namespace {
@@ -17,15 +15,12 @@ constexpr char MARKER[] = "{aes-256-gcm}";
 constexpr int KEY_SIZE = 32;
 constexpr int NONCE_SIZE = 12;
 constexpr int TAG_SIZE = 16;
-// The login screen does not wait for ever: somebody may have to unlock the safe.
-constexpr int PATIENCE_MS = 10000;
 
 struct State {
   std::shared_ptr<KeyStore> store;
   QByteArray key;
   bool asking = false;
   std::vector<std::function<void()>> waiting;
-  Timer patience;
 };
 State& state() {
   static State state;
@@ -92,10 +87,13 @@ bool EncodeClass::hasKey() {
   return !state().key.isEmpty();
 }
 
+bool EncodeClass::isAsking() {
+  return state().asking;
+}
+
 void EncodeClass::whenReady(std::function<void()> ready) {
   if (hasKey() || !state().store) return ready();
   state().waiting.push_back(std::move(ready));
-  state().patience.start(PATIENCE_MS, &EncodeClass::goOn);
   if (!state().asking) askForKey();
 }
 
@@ -104,7 +102,6 @@ void EncodeClass::setKeyStore(std::shared_ptr<KeyStore> store) {
   state().key.clear();
   state().asking = false;
   state().waiting.clear();
-  state().patience.stop();
 }
 
 void EncodeClass::askForKey() {
@@ -126,11 +123,6 @@ void EncodeClass::askForKey() {
 void EncodeClass::settle(const QByteArray& key) {
   state().asking = false;
   state().key = key;
-  goOn();
-}
-
-void EncodeClass::goOn() {
-  state().patience.stop();
   for (const auto& ready : std::exchange(state().waiting, {})) ready();
 }
 

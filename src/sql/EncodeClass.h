@@ -9,8 +9,8 @@ namespace velmora {
 
 // The form in which remembered passwords are stored: encrypted with a key that the system's safe keeps.
 //
-// The key comes from the safe some time after it was first asked for. Without it nothing is remembered, and what was
-// remembered reads as empty.
+// The key comes from the safe some time after it was asked for: somebody may have to unlock it first. Without the key
+// nothing new is remembered, and what was remembered reads as empty.
 class EncodeClass {
  public:
   // "" when there is no key.
@@ -19,7 +19,9 @@ class EncodeClass {
   static QString decode(const QString& stored);
 
   static bool hasKey();
-  // Calls once the key is there, or once it is clear that the safe does not give one.
+  // Whether the safe has still to answer.
+  static bool isAsking();
+  // Asks for the key, and calls once it is there, or once it is clear that the safe does not give one.
   static void whenReady(std::function<void()> ready);
 
   // The safe to use, as from the start. There is none until the entry point gives the system's.
@@ -28,7 +30,6 @@ class EncodeClass {
  private:
   static void askForKey();
   static void settle(const QByteArray& key);
-  static void goOn();
 };
 
 }  // namespace velmora

@@ -129,22 +129,29 @@ void SQLManager::initSQLDB(const QString& uid) {
 
 // --- Before the login
 
-void SQLManager::userinfo_get(std::function<void(std::vector<std::shared_ptr<UserLoginPanelData>>)> callback) {
-  EncodeClass::whenReady(bound([callback = std::move(callback)] {
-    std::vector<std::shared_ptr<UserLoginPanelData>> logins;
-    for (const auto& row : UserinfoProxy::getInstance().check_userinfo()) logins.push_back(toLogin(row));
-    callback(std::move(logins));
-  }));
+std::vector<std::shared_ptr<UserLoginPanelData>> SQLManager::userinfo_get() {
+  std::vector<std::shared_ptr<UserLoginPanelData>> logins;
+  for (const auto& row : UserinfoProxy::getInstance().check_userinfo()) logins.push_back(toLogin(row));
+  return logins;
 }
 
 bool SQLManager::userinfo_save(const UserLoginPanelData& data) {
   UserinfoRow row;
   row.account = data.account;
-  if (data.isRememberPassword) row.password = EncodeClass::encode(data.password);
   row.time = Clock::instance().now();
   row.isrememberpassword = data.isRememberPassword;
   row.isinvisiblelogin = data.isInvisibleLogin;
-  return UserinfoProxy::getInstance().updata_userinfo(row);
+  UserinfoProxy& table = UserinfoProxy::getInstance();
+  if (data.isRememberPassword) {
+    row.password = EncodeClass::encode(data.password);
+    if (row.password.isEmpty()) row.password = table.passwordOf(row.account);
+    if (EncodeClass::isAsking())
+      EncodeClass::whenReady(bound([&table, account = row.account, password = data.password.value()] {
+        if (const QString sealed = EncodeClass::encode(password); !sealed.isEmpty())
+          table.updatePassword(account, sealed);
+      }));
+  }
+  return table.updata_userinfo(row);
 }
 
 QString SQLManager::guideinfo_get_version() {

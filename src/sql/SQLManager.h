@@ -16,8 +16,8 @@
 namespace velmora {
 
 // The way to the local databases for the login, the contacts, the chat, the message hub and the settings. Everything is
-// done when a call returns, callbacks included, but for userinfo_get(). A call that writes tells whether it did; what
-// went wrong is in the debug log, and the data are then as they were before.
+// done when a call returns, callbacks included. A call that writes tells whether it did; what went wrong is in the
+// debug log, and the data are then as they were before.
 class SQLManager : public AbstractLogicModel {
  public:
   using Friends = std::vector<std::shared_ptr<Friend>>;
@@ -29,9 +29,11 @@ class SQLManager : public AbstractLogicModel {
   void initSQLDB(const QString& uid);
 
   // --- Before the login
-  // The accounts that this device remembers, the last saved first. They come once the passwords can be read, which may
-  // take until somebody has unlocked the system's safe, but ten seconds at most: then the passwords are empty.
-  void userinfo_get(std::function<void(std::vector<std::shared_ptr<UserLoginPanelData>>)> callback);
+  // The accounts that this device remembers, the last saved first. Their passwords are empty while EncodeClass has no
+  // key.
+  std::vector<std::shared_ptr<UserLoginPanelData>> userinfo_get();
+  // Without a key a password that is to be remembered follows when the safe gives one; until then, the one that was
+  // stored before stays.
   bool userinfo_save(const UserLoginPanelData& data);
   QString guideinfo_get_version();
   bool guideinfo_save_version(const QString& version);

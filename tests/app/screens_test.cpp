@@ -113,6 +113,81 @@ TEST_F(ScreensTest, WithoutASafeThePasswordCannotBeRemembered) {
   EXPECT_TRUE(view->savePassword->text().contains("密钥环"));
 }
 
+// The form is there at once, and what the safe tells late takes nothing from him.
+TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
+  struct SlowSafe : KeyStore {
+    void read(const QString&, std::function<void(Answer, const QByteArray&)> done) override { answer = done; }
+    void write(const QString&, const QByteArray&, std::function<void(bool)> done) override { done(true); }
+    std::function<void(Answer, const QByteArray&)> answer;
+  };
+  const auto safe = std::make_shared<SlowSafe>();
+  const auto answer = [&](KeyStore::Answer given) { std::exchange(safe->answer, {})(given, QByteArray(32, 'k')); };
+  const auto start = [&] {
+    EncodeClass::setKeyStore(safe);
+    ViewNavigator::instance().popAllView();
+    return form();
+  };
+  start();
+  answer(KeyStore::FOUND);
+  remember("no", "", BaseIdentityChooseType::CAR);
+  remember("other", "another", BaseIdentityChooseType::CAR);
+  remember("fangchan", "velmora123", BaseIdentityChooseType::HOUSE);
+
+  auto view = start();
+  ASSERT_TRUE(view);
+  EXPECT_EQ(view->accountInput->text() + view->chooseIndustry->text(), "fangchan我是房产经纪人");
+  EXPECT_TRUE(view->savePassword->selected());
+  EXPECT_EQ(view->passwordInput->text(), "");
+  view->passwordInput->setFocus();
+  answer(KeyStore::FOUND);
+  EXPECT_EQ(view->passwordInput->text(), "velmora123");
+  view->passwordInput->textField->insertText("t");
+  EXPECT_EQ(view->passwordInput->text(), "t") << "he was about to type";
+
+  view = start();
+  view->accountInput->setFocus();
+  view->accountInput->selectRange(0, 8);
+  view->accountInput->textField->insertText("other");
+  view->passwordInput->setText("typed");
+  answer(KeyStore::FOUND);
+  EXPECT_EQ(view->accountInput->text() + view->passwordInput->text(), "othertyped");
+
+  // A box that is off without his doing says no for nobody, and his own no holds for whom he said it of.
+  const auto logInAs = [&](const QString& account) {
+    view->accountInput->setFocus();
+    view->accountInput->selectRange(0, 20);
+    view->accountInput->textField->insertText(account);
+    view->passwordInput->setText("wrong");
+    view->chooseTrade(BaseIdentityChooseType::HOUSE);
+    click(*view->loginButton);
+    EXPECT_TRUE(within(5, [&] { return !alertText().isEmpty(); }));
+    EXPECT_FALSE(alertText().startsWith("请")) << alertText().toStdString();
+    PopUpManager::getInstance().cleanPool();
+  };
+  view = start();
+  answer(KeyStore::NO_SAFE);
+  EXPECT_FALSE(view->savePassword->selected());
+  for (const char* account : {"no", "other", "fangchan"}) logInAs(account);
+  view = start();
+  click(*view->savePassword);
+  answer(KeyStore::NO_SAFE);
+  logInAs("fangchan");
+  start();
+  answer(KeyStore::FOUND);
+  QStringList stored;
+  for (const auto& one : bean<SQLManager>("sqlManager")->userinfo_get())
+    stored += one->account.value() + (one->isRememberPassword ? "+" : "-") + one->password.value();
+  EXPECT_THAT(stored, ElementsAre("fangchan-", "other+another", "no-"));
+
+  // Who would have come in by himself still does, if he has done nothing meanwhile.
+  remember("fangchan", "velmora123", BaseIdentityChooseType::HOUSE);
+  UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);
+  EXPECT_TRUE(start());
+  answer(KeyStore::FOUND);
+  EXPECT_FALSE(screen<LoginView>());
+  EXPECT_TRUE(within(10, [&] { return ready(); }));
+}
+
 TEST_F(ScreensTest, TheGuideIsShownOnce) {
   const auto guide = screen<GuideView>();
   ASSERT_TRUE(guide);

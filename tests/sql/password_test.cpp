@@ -46,11 +46,9 @@ class Passwords : public Databases {
   }
   // The passwords by account, the last saved first.
   QStringList remembered() {
-    QStringList found = {"no answer"};
-    sql.userinfo_get([&](const auto& logins) {
-      found.clear();
-      for (const auto& login : logins) found += login->account.value() + ":" + login->password.value();
-    });
+    EncodeClass::whenReady([] {});
+    QStringList found;
+    for (const auto& login : sql.userinfo_get()) found += login->account.value() + ":" + login->password.value();
     return found;
   }
   static QString stored() { return UserinfoProxy::getInstance().check_userinfo().at(0).password; }
@@ -90,7 +88,7 @@ TEST_F(Passwords, OfTheOlderFormAreReadAndReplaced) {
   EXPECT_EQ(EncodeClass::decode("no Base64!"), "");
 }
 
-TEST_F(Passwords, AreForgottenWhereNoSafeAnswers) {
+TEST_F(Passwords, AreNotStoredWhereNoSafeAnswers) {
   safe->isLocked = true;
   EXPECT_THAT(remembered(), IsEmpty());
   save("me", "secret");
@@ -98,24 +96,43 @@ TEST_F(Passwords, AreForgottenWhereNoSafeAnswers) {
   EXPECT_EQ(remembered(), QStringList{"me:"});
 }
 
-TEST_F(Passwords, WaitForTheSafeButNotForEver) {
+// Whatever he types while nobody has unlocked the safe: what he wants to be remembered is stored once it opens, and
+// what was stored before goes only if he says so.
+TEST_F(Passwords, WaitForASlowSafe) {
   remembered();
-  save("me", "secret");
-  EncodeClass::setKeyStore(safe);
-  safe->isSlow = true;
-  safe->reads = 0;
-  QStringList answers;
-  const auto ask = [&] { sql.userinfo_get([&](const auto& logins) { answers += logins.at(0)->password.value(); }); };
-  ask();
-  ask();
-  Clock::instance().advance(9999);
-  EXPECT_THAT(answers, IsEmpty());
-  Clock::instance().advance(1);
-  EXPECT_EQ(answers, QStringList({"", ""}));
-  ask();
-  std::exchange(safe->later, {})();
-  EXPECT_EQ(answers, QStringList({"", "", "secret"}));
-  EXPECT_EQ(safe->reads, 1);
+  for (const char* account : {"same", "changed", "forgotten", "other"}) save(account, "old");
+  for (const bool opens : {false, true}) {
+    const QString sealed = stored();
+    EncodeClass::setKeyStore(safe);
+    safe->isSlow = true;
+    safe->isLocked = !opens;
+    safe->reads = 0;
+    EXPECT_EQ(remembered(), QStringList({"other:", "forgotten:", "changed:", "same:"}));
+    save("other", "old");
+    EXPECT_EQ(stored(), sealed);
+    save("forgotten", "new");
+    save("forgotten", "new", false);
+    save("changed", "mistyped");
+    save("changed", "new");
+    save("same", "old");
+    std::exchange(safe->later, {})();
+    EXPECT_EQ(safe->reads, 1);
+    // The next start.
+    EncodeClass::setKeyStore(safe);
+    safe->isSlow = safe->isLocked = false;
+    EXPECT_EQ(remembered(),
+              QStringList({"same:old", opens ? "changed:new" : "changed:old", "forgotten:", "other:old"}));
+    for (const char* account : {"same", "changed", "forgotten", "other"}) save(account, "old");
+  }
+}
+
+// Also when the clock is put back between them.
+TEST_F(Passwords, ComeWithTheLastSavedFirst) {
+  remembered();
+  UserinfoProxy::getInstance().updata_userinfo(
+      {"former", "", Clock::instance().now() + 3'600'000, true, false, "", ""});
+  save("last", "secret");
+  EXPECT_EQ(remembered(), QStringList({"last:secret", "former:"}));
 }
 
 // There is none where the tests run: it only has to answer.

@@ -6,6 +6,7 @@
 #include "sql/EncodeClass.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/component/Leaving.h"
 
 namespace velmora {
@@ -19,17 +20,31 @@ bool onIOS() {
 
 void LoginController::showLoginView(const std::optional<QString>&) {
   notificationManager->startNotification();
-  sqlManager->userinfo_get(bound([this](std::vector<Account> accounts) { takeAccounts(std::move(accounts)); }));
+  waits_ = [] { return true; };
+  EncodeClass::whenReady(bound([this] { safeAnswered(); }));
+  if (!EncodeClass::isAsking()) return;
+  // Somebody may have to unlock the safe: the form is there meanwhile.
+  readAccounts();
+  showUnautoLoginView();
+  waits_ = waitingFromNow();
 }
 
-void LoginController::takeAccounts(std::vector<Account> accounts) {
-  userLoginPanelDataList = std::move(accounts);
+void LoginController::readAccounts() {
+  userLoginPanelDataList = sqlManager->userinfo_get();
   lastLoginUserInfo =
       userLoginPanelDataList.empty() ? std::make_shared<UserLoginPanelData>() : userLoginPanelDataList.front();
-  // The password is missing where the system has no safe for it.
+}
+
+void LoginController::safeAnswered() {
+  if (!waits_()) {
+    userLoginPanelDataList = sqlManager->userinfo_get();
+    return completeForm();
+  }
+  readAccounts();
   const UserLoginPanelData& last = *lastLoginUserInfo;
   const bool automatic = !last.hasLoginView && last.isRememberPassword && !last.password.value().isEmpty();
   automatic ? showAutoLoginView() : showUnautoLoginView();
+  completeForm();
 }
 
 void LoginController::showAutoLoginView() {
@@ -52,12 +67,13 @@ void LoginController::showUnautoLoginView() {
   if (!navigator().getViewByClass<MainScreen>()) navigator().popAllView();
   const auto view = std::make_shared<LoginView>();
   view->setOptionData(UserinfoProxy::getInstance().getIndustryData());
-  if (!EncodeClass::hasKey()) view->forbidRemembering();
+  if (!EncodeClass::hasKey() && !EncodeClass::isAsking()) view->forbidRemembering();
   fill(*view, *lastLoginUserInfo);
   view->loginButton->addEventListener(TouchEvent::CLICK, listener(this, &LoginController::onLogin));
   view->passwordInput->addEventListener(TextField::ENTER, listener(this, &LoginController::onLogin));
   view->selectUserIcon->addEventListener(TouchEvent::CLICK, listener(this, &LoginController::onSelectUser));
   view->accountInput->addEventListener(EventObject::CHANGE, listener(this, &LoginController::onAccountEdit));
+  view->savePassword->addEventListener(EventObject::CHANGE, listener(this, &LoginController::onRemember));
   navigator().pushView(view, MotionType::SLIDE_TO_LEFT);
   view->setCanShowMainMenu(false);
 }
@@ -66,8 +82,22 @@ void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.accountInput->setText(account.account);
   remembered_ = account.isRememberPassword ? account.password.value() : QString();
   view.passwordInput->setText(remembered_);
+  said_.reset();
   view.setRemembering(account.isRememberPassword);
   view.chooseTrade(account.industryId);
+}
+
+// What the safe has told late. What he has typed stays.
+void LoginController::completeForm() {
+  const auto view = form();
+  if (!view) return;
+  if (!EncodeClass::hasKey()) return view->forbidRemembering();
+  const Account known = typedAccount(*view);
+  if (!known || !known->isRememberPassword || !view->passwordInput->text().isEmpty()) return;
+  remembered_ = known->password;
+  view->passwordInput->setText(remembered_);
+  // He may be about to type it: then his takes its place.
+  if (view->passwordInput->textField->focused()) view->passwordInput->textField->selectAll();
 }
 
 void LoginController::loginFail() {
@@ -93,7 +123,27 @@ void LoginController::removeLoginWindow() {
 
 void LoginController::onAccountEdit(EventObject&) {
   // The remembered password belongs to the account that it was remembered for; one that he has typed is his to change.
-  if (const auto view = form(); view && view->passwordInput->text() == remembered_) view->passwordInput->setText({});
+  const auto view = form();
+  if (!view) return;
+  if (view->passwordInput->text() == remembered_) view->passwordInput->setText({});
+  if (const Account known = typedAccount(*view); known && !said_) view->setRemembering(known->isRememberPassword);
+}
+
+void LoginController::onRemember(EventObject&) {
+  if (const auto view = form()) said_ = view->savePassword->selected();
+}
+
+LoginController::Account LoginController::typedAccount(const LoginView& view) const {
+  const auto known = std::ranges::find_if(
+      userLoginPanelDataList, [&](const Account& one) { return one->account.value() == view.accountInput->text(); });
+  return known == userLoginPanelDataList.end() ? nullptr : *known;
+}
+
+// Without a safe the box is off, which is no word of his: then that counts which he has said before.
+bool LoginController::remembers(const LoginView& view) const {
+  if (!view.savePassword->disable()) return view.savePassword->selected();
+  const Account known = typedAccount(view);
+  return said_.value_or(!known || known->isRememberPassword);
 }
 
 void LoginController::onSelectUser(EventObject&) {
@@ -133,12 +183,13 @@ void LoginController::login(bool networkAvailable) {
   const auto account = std::make_shared<UserLoginPanelData>();
   account->account = view->accountInput->text();
   account->password = view->passwordInput->text();
-  account->isRememberPassword = view->savePassword->selected();
+  account->isRememberPassword = remembers(*view);
   account->industryId = view->tempID;
   const std::function<void()> go = bound([this, account] {
     const auto view = form();
     if (!view) return;  // the lost line has come back
-    if (account->isRememberPassword || !onIOS()) sqlManager->userinfo_save(*account);
+    if (account->isRememberPassword || !onIOS() || typedAccount(*view)) sqlManager->userinfo_save(*account);
+    userLoginPanelDataList = sqlManager->userinfo_get();
     lastLoginUserInfo = account;
     view->setLoggingIn(true);
     if (!loginManager->startLogin(account)) view->setLoggingIn(false);

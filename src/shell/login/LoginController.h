@@ -8,8 +8,9 @@
 
 namespace velmora {
 
-// Logs in by itself with the account that was used last, or asks for one. What becomes of a login it hears over the
-// bus. The form is there as long as it stands on the view stack.
+// Logs in by itself with the account that was used last, or asks for one; while the safe of the passwords has still to
+// be unlocked, the form is there, and he may be faster. What becomes of a login it hears over the bus. The form is
+// there as long as it stands on the view stack.
 class LoginController : public IMController {
  public:
   static constexpr size_t OFFERED_ACCOUNTS = 5;
@@ -27,18 +28,25 @@ class LoginController : public IMController {
   using Account = std::shared_ptr<UserLoginPanelData>;
 
   std::shared_ptr<LoginView> form() const { return navigator().getViewByClass<LoginView>(); }
-  void takeAccounts(std::vector<Account> accounts);
+  void readAccounts();
+  void safeAnswered();
   void showAutoLoginView();
   void showUnautoLoginView();
   void fill(LoginView& view, const UserLoginPanelData& account);
+  void completeForm();
+  Account typedAccount(const LoginView& view) const;  // null for one that is not remembered
+  bool remembers(const LoginView& view) const;
   void onAutoLogin(EventObject&);
   void onAccountEdit(EventObject&);
+  void onRemember(EventObject&);
   void onSelectUser(EventObject&);
   void onLogin(EventObject&);
   void login(bool networkAvailable);
 
   std::vector<Account> userLoginPanelDataList;  // the last used first
   QString remembered_;                          // the password that the form was filled with
+  std::optional<bool> said_;                    // of the box, since the form was filled
+  std::function<bool()> waits_;                 // whether he has done nothing since the form was shown without the safe
   Account lastLoginUserInfo = std::make_shared<UserLoginPanelData>();
 };
 

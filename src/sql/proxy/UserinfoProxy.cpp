@@ -11,6 +11,16 @@ bool UserinfoProxy::updata_userinfo(const UserinfoRow& row) {
       row.account, row.password, row.time, row.isrememberpassword, row.isinvisiblelogin);
 }
 
+QString UserinfoProxy::passwordOf(const QString& account) {
+  const auto login = publicTable().row<UserinfoRow>("WHERE account = ?", account);
+  return login ? login->password : QString();
+}
+
+bool UserinfoProxy::updatePassword(const QString& account, const QString& password) {
+  return publicTable().write("UPDATE userinfo SET password = ? WHERE account = ? AND isrememberpassword", password,
+                             account);
+}
+
 bool UserinfoProxy::updateServerSpelling(const QString& account, const QString& spelling) {
   return publicTable().write("UPDATE userinfo SET reserve3 = ? WHERE account = ?", spelling, account);
 }
@@ -24,7 +34,8 @@ bool UserinfoProxy::updateChooseIndustry(const QString& account, int industryId)
 }
 
 std::vector<UserinfoRow> UserinfoProxy::check_userinfo() {
-  return publicTable().rows<UserinfoRow>("ORDER BY time DESC, rowid DESC");
+  // Each save gives the row a new number, which stands above the others whatever the clock said.
+  return publicTable().rows<UserinfoRow>("ORDER BY rowid DESC");
 }
 
 std::shared_ptr<ListOf<BaseIdentityChooseVO>> UserinfoProxy::getIndustryData() {

@@ -23,6 +23,10 @@ class UserinfoProxy : public TableProxy<UserinfoProxy> {
  public:
   // Replaces the account's row: hasLoginView and industryId are empty until the next login has succeeded.
   bool updata_userinfo(const UserinfoRow& row);
+  // As it is stored.
+  QString passwordOf(const QString& account);
+  // One whose password is not to be remembered stays without.
+  bool updatePassword(const QString& account, const QString& password);
   // An account without a row stays so. Once the server's spelling is known, that finds the row as well.
   bool updateServerSpelling(const QString& account, const QString& spelling);
   bool updateHasLoginView(const QString& account, bool hasLoginView);
