@@ -407,6 +407,33 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   EXPECT_EQ(jobs().first().title, "服务员");
 }
 
+TEST_F(NewJob, GetsTheSuggestedCategoryHoweverSoonHeTapsTheButton) {
+  openDesk();
+  openForm();
+  server["hire.matchjob"].next(3).hold();
+  pick("薪资水平：", {"5000-8000"});
+  type("职位名称：", "服");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "职位名称至少填写2个字哦") << "that is known by now";
+  type("职位名称：", "服务员");
+  tap("立即发布");
+  back();  // he waits no longer
+  server["hire.matchjob"].release();
+  wait(1);
+  EXPECT_EQ(published().count(), 0);
+  back();
+  tap("不保存");
+
+  openForm();
+  pick("薪资水平：", {"5000-8000"});
+  type("职位名称：", "服务员");
+  tap("立即发布");
+  EXPECT_EQ(hint(), "");
+  server["hire.matchjob"].release();
+  see("恭喜，职位发布成功！");
+  EXPECT_NE(published().last().value("jobtypeid"), "");
+}
+
 TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   openDesk();
   openForm();

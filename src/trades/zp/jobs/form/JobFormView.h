@@ -14,7 +14,7 @@ class BusyCover;
 // change of theirs goes into `job` at once.
 class JobFormView : public Screen {
  public:
-  // While the form fills, the first back takes the busy cover away, and what it waits for goes on.
+  // While the form is covered, the first back takes the cover away, and what it waits for goes on.
   void leave() final;
 
  protected:
@@ -39,6 +39,7 @@ class JobFormView : public Screen {
 
   void cover();
   void uncover();
+  bool isCovered() const { return cover_ != nullptr; }
   // Once the job is taken, it can neither be changed nor sent again.
   void lock();
 

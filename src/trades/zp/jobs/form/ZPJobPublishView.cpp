@@ -91,8 +91,16 @@ void ZPJobPublishView::onFocusOut(const QString& field) {
   getJobTypeFlag = true;
   const JobTypeQuery query{job.jobname, job.displocalids.section(',', 0, 0)};
   ask(ZPJobEvent::GET_PUBLISH_JOBTYLE_DATA, query, Cover::NONE, [this](const JobOptions& path) {
-    if (std::exchange(getJobTypeFlag, false) && !path.isEmpty()) setJobType(path);
-  }).orElse([](const Failure&) {});
+    if (getJobTypeFlag && !path.isEmpty()) setJobType(path);
+    endSuggestion();
+  }).orElse([this](const Failure&) { endSuggestion(); });
+}
+
+void ZPJobPublishView::endSuggestion() {
+  getJobTypeFlag = false;
+  if (!isCovered()) return;
+  uncover();
+  submit();
 }
 
 void ZPJobPublishView::chooseJobType() {
@@ -102,10 +110,19 @@ void ZPJobPublishView::chooseJobType() {
 
 void ZPJobPublishView::onSubmit() {
   ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
-  getJobTypeFlag = false;
+  submit();
+}
+
+void ZPJobPublishView::submit() {
   readFields();
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
-  if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
+  // A category that is on its way has not been forgotten.
+  const bool awaitsType = getJobTypeFlag && job.jobtypeid.isEmpty();
+  ZPPublishJobVO whole = job;
+  if (awaitsType) whole.jobtypeid = "0";
+  if (!passes(checksOfNewJob(whole, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
+  if (awaitsType) return cover();
+  getJobTypeFlag = false;
   finder_.reset();
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
