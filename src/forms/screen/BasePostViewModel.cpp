@@ -23,17 +23,28 @@ void BasePostViewModel::loadPlan(const std::shared_ptr<PublicationTypeData>& typ
     reply(failure);
   };
   if (!type) return fail("ERROR :  模板分类信息加载失败", {ResultCode::FAIL_CLIENT, NO_TEMPLET});
-  const auto described = [=, this](const Outcome<UnitParams>& descriptions) {
-    if (!descriptions) return fail("ERROR :  单元参数加载失败", {descriptions.failure().code, NO_PARAMETERS});
-    const auto loaded = [=](const Outcome<Templet>& document) {
-      DLogger::log("INFO :  模板加载完成");
-      const auto templet = document ? FormTemplate::read(**document) : std::nullopt;
-      if (!templet) return fail("ERROR :  模板加载失败", {ResultCode::FAIL_SERVER_DATA, NO_TEMPLET});
-      reply(FormPlan{*templet, *descriptions});
-    };
-    publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound(loaded));
+  struct Parts {
+    std::optional<Outcome<UnitParams>> descriptions;
+    std::optional<Outcome<Templet>> document;
   };
-  publicUnitParamManager->getParameters(type->cateID, bound(described));
+  const auto parts = std::make_shared<Parts>();
+  const auto join = [=] {
+    const auto& [descriptions, document] = *parts;
+    if (!descriptions || !document) return;
+    if (!*descriptions) return fail("ERROR :  单元参数加载失败", {descriptions->failure().code, NO_PARAMETERS});
+    const auto templet = *document ? FormTemplate::read(***document) : std::nullopt;
+    if (!templet) return fail("ERROR :  模板加载失败", {ResultCode::FAIL_SERVER_DATA, NO_TEMPLET});
+    reply(FormPlan{*templet, **descriptions});
+  };
+  publicUnitParamManager->getParameters(type->cateID, bound([=](const Outcome<UnitParams>& descriptions) {
+                                          parts->descriptions = descriptions;
+                                          join();
+                                        }));
+  publicTempletManager->loadTemplet(userInfo->selfUid, *type, bound([=](const Outcome<Templet>& document) {
+                                      DLogger::log("INFO :  模板加载完成");
+                                      parts->document = document;
+                                      join();
+                                    }));
 }
 
 }  // namespace velmora

@@ -147,8 +147,8 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
       {[&] { server["vip.get_account_balance"].next().say({}); }, "信息加载失败，请重试"},
       {[&] { setBalance(-1024); }, "暂未开放付费发布，敬请期待"},
       {[&] { setBalance(1.99); }, "您的账户余额不足，请充值后发布"},
-      {[&] { setBalance(2), server["vip.get_unit_param"].fail(); }, "单元参数加载失败！"},
-      {[&] { server["vip.get_unit_param"].mend(), templet.next().fail(); }, "模版数加载失败！"},
+      {[&] { setBalance(2), server["vip.get_unit_param"].next().fail(), templet.next().fail(); }, "单元参数加载失败！"},
+      {[&] { templet.next().fail(); }, "模版数加载失败！"},
       {[&] { templet.next().say("<templet><item type='Socket'/></templet>"); }, "模版数加载失败！"},
   };
   for (const auto& [spoil, words] : faults) {
@@ -495,6 +495,20 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   for (const QString& element : first.order) EXPECT_EQ(second[element], first[element]) << element.toStdString();
   EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).price, "7.9万元");
   EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
+}
+
+TEST_F(CarPublishing, AnEditWaitsForAllItsPartsAtOnceWhicheverComesFirst) {
+  logIn(demo::DEALER);
+  const char* const parts[] = {"/ershouche/getpostinfo", "vip.get_unit_param",
+                               "/template/templet_5.62/publicTemplet_29_vip.xml"};
+  for (const char* part : parts) server[part].next().hold();
+  edit(dealer().posts.first().id);
+  waitUntil([&] { return std::ranges::all_of(parts, [this](const char* part) { return server[part].held() == 1; }); });
+  for (const char* part : parts) {
+    EXPECT_FALSE(shows("春笋"));
+    server[part].release();
+  }
+  see("春笋");
 }
 
 TEST_F(CarPublishing, ATitleFollowsAnEditOnlyWhereThatChangesTheCar) {

@@ -40,7 +40,12 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
   stored_ = written();
   addButtons();
   if (hasChosenCity()) nameCity(record_.cityId);
-  infoId_ ? loadTemplet() : loadQuota();
+  if (infoId_) {
+    loadTemplet();
+    loadPost();
+  } else {
+    loadQuota();
+  }
 }
 
 void CarPostView::addButtons() {
@@ -96,7 +101,7 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
   };
   stored_ = written();
   askWhoPosts();
-  infoId_ ? loadPost() : scroller->setVisible(true);
+  infoId_ ? showPost() : scroller->setVisible(true);
 }
 
 // Guesses: without them the dealer fills in more.
@@ -125,15 +130,22 @@ void CarPostView::fillIn(const std::function<void()>& fill) {
 void CarPostView::loadPost() {
   DLogger::log("拉取帖子信息");
   ask(CarPostEvents::GET_CAR_DATA, *infoId_, Cover::LOADING, [this](const StoredCarPost& post) {
-    for (const QString& path : post.pictures) pictureGrid->addStoredPhoto(inFullSize(path), thumbnailOf(path));
-    form_->showPost(post);
-    record_.cityId = post.dispCity.value_or(record_.cityId);
-    scroller->setVisible(true);
-    stored_ = written();
+    post_ = post;
+    showPost();
   }).orElse([this](const Failure&) {
     DLogger::log("帖子信息加载失败！");
     giveUp("获取帖子信息失败，请稍后再试");
   });
+}
+
+// Once the fields are there, too.
+void CarPostView::showPost() {
+  if (!post_ || form_->fields().empty()) return;
+  for (const QString& path : post_->pictures) pictureGrid->addStoredPhoto(inFullSize(path), thumbnailOf(path));
+  form_->showPost(*post_);
+  record_.cityId = post_->dispCity.value_or(record_.cityId);
+  scroller->setVisible(true);
+  stored_ = written();
 }
 
 void CarPostView::giveUp(const QString& text) {

@@ -29,6 +29,7 @@ class CarPostView : public BasePostView {
   // By itself: that is nothing he has written.
   void fillIn(const std::function<void()>& fill);
   void loadPost();
+  void showPost();
   void giveUp(const QString& text);
   QStringList written() const { return form_->entries() + pictureGrid->getVOsByLocalUrl(); }
   bool isEdited() const { return written() != stored_; }
@@ -56,6 +57,7 @@ class CarPostView : public BasePostView {
   const bool isFromDraftBox_;
   const std::optional<QString> infoId_;
   const QString titleInfo_ = headerBar->title();
+  std::optional<StoredCarPost> post_;  // the one that is edited, as the site has it
 
   const std::shared_ptr<CarForm> form_ = vGroup->add<CarForm>();
   std::shared_ptr<PhotoUploads> licenceUploads_;
