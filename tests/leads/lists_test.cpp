@@ -230,8 +230,8 @@ TEST_F(Lists, WordsThatCannotBeStoredAreToldTheNextTime) {
 }
 
 TEST_F(Lists, ARecommendationCountsDownFromItsArrival) {
-  const std::pair<qint64, QString> ages[] = {
-      {0, "10分钟"}, {270, "6分钟"}, {271, "5分钟"}, {570, "1分钟"}, {571, "29秒"}};
+  const std::pair<qint64, QString> ages[] = {{-3600, "10分钟"}, {0, "10分钟"},  {270, "6分钟"},
+                                             {271, "5分钟"},    {570, "1分钟"}, {571, "29秒"}};
   ZNTJListData customer;
   for (const auto& [seconds, left] : ages) {
     customer.time = Clock::instance().now() - seconds * 1000;

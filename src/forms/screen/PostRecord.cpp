@@ -37,15 +37,26 @@ bool isSamePost(const PublishData& one, const PublishData& other) {
 }
 
 QString contentOf(const PublishData& post) {
-  const QStringList entries{QString::number(post.type), QString::number(post.cityId), post.data,     post.title,
-                            post.description,           post.phone,                   post.contacts, post.imageURL};
+  const QStringList entries{QString::number(post.type),
+                            QString::number(post.cityId),
+                            post.data,
+                            post.title,
+                            post.description,
+                            post.phone,
+                            post.contacts,
+                            post.imageURL};
   return QCryptographicHash::hash(entries.join(QChar(0)).toUtf8(), QCryptographicHash::Sha1).toHex();
+}
+
+qint64 savedAt(const PublishData& draft) {
+  const auto stored = PublishProxy::getInstance().selectPublishMsgById(draft.msgId);
+  return stored.empty() ? 0 : stored.front().time;
 }
 
 void forgetDraft(const PublishData& draft) {
   PublishProxy& drafts = PublishProxy::getInstance();
   for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId)) {
-    const bool isDone = stored.time <= draft.time || isSamePost(stored, draft);
+    const bool isDone = stored.time == draft.time || isSamePost(stored, draft);
     // A full disk keeps it until there is room.
     if (isDone && !drafts.deletePublishInfo(draft.msgId))
       callLater(FORGET_AGAIN_MS, UserSession::instance().bound([draft] { forgetDraft(draft); }));

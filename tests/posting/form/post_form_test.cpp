@@ -507,6 +507,14 @@ TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
   EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 46m²")));
 }
 
+TEST_F(PostForms, ACorrectedDraftGoesWithItsPostThoughTheClockWasPutBackMeanwhile) {
+  openDraft();
+  type("面积:", "46");
+  Clock::instance().stepByHand(Clock::instance().now() - 3'600'000);
+  publish();
+  waitUntil([this] { return drafts().empty(); });
+}
+
 TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
   openDraft();
   server[PUBLISH].next().hold();

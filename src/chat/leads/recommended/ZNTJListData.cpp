@@ -7,7 +7,8 @@ namespace velmora {
 namespace {
 
 qint64 millisecondsLeft(const ZNTJListData& customer) {
-  return customer.time + Config::RECOMMEND_TIME_LIMIT - Clock::instance().now();
+  // The clock may have been put back since.
+  return Config::RECOMMEND_TIME_LIMIT - std::max<qint64>(0, Clock::instance().now() - customer.time);
 }
 
 }  // namespace

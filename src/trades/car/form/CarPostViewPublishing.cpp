@@ -70,7 +70,7 @@ void CarPostView::showTaken(const QString& words, const QStringList& sent) {
 PublishData CarPostView::draft() const {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
-  draft.time = Clock::instance().now();
+  draft.time = savedAt(draft);
   return draft;
 }
 

@@ -52,7 +52,7 @@ void PostView::showResult(const TakenPost& taken) {
   PopUpManager::getInstance().cleanPool();
   if (!record_.isVIP && !isFromDraftBox_) leaveChoice();
   const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
-                                isMember, cityLine()};
+                                isMember,        cityLine()};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                      std::make_shared<PublishedPost>(published), record_.type);
   close();
@@ -74,7 +74,7 @@ void PostView::leave() {
 PublishData PostView::draft() const {
   PublishData draft = form_->toDraft(record_);
   draft.imageURL = pictureGrid->toDraft();
-  draft.time = Clock::instance().now();
+  draft.time = savedAt(draft);
   return draft;
 }
 
