@@ -1,6 +1,7 @@
 #include "sql/SQLControl.h"
 
 #include "model/Config.h"
+#include "sql/FileTrim.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 
@@ -38,6 +39,7 @@ void SQLControl::initPrivateDB() {
   set_db_limit("imageassistant", "time", Config::MAX_IMGASSISTANT_COUNT);
   set_db_limit("velmorateammsgs", "datetime", Config::MAX_TEAMMSG_COUNT);
   set_db_limit("userrecommend", "time", Config::MAX_USERRECOMMEND_COUNT);
+  FileTrim::start();
 }
 
 void SQLControl::set_db_limit(const char* table, const char* column, int limit, const char* kept) {
@@ -48,9 +50,10 @@ void SQLControl::set_db_limit(const char* table, const char* column, int limit, 
 }
 
 void SQLControl::set_stranger_db_limit(int limit) {
+  // Whom he has spoken to last, and then who came last.
   userTable().write(
-      "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 ORDER BY uid DESC LIMIT "
-      "?)",
+      "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 "
+      "ORDER BY (SELECT max(id) FROM msglog WHERE msglog.uid = friend.uid) DESC, rowid DESC LIMIT ?)",
       limit);
 }
 

@@ -5,6 +5,7 @@
 
 #include "Databases.h"
 #include "runtime/Assets.h"
+#include "sql/FileTrim.h"
 #include "sql/StringToPinYin.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/LocaluserProxy.h"
@@ -92,6 +93,7 @@ TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
   for (int i = 1; i <= 40; ++i) run("INSERT INTO clientfootprint(time) VALUES (" + std::to_string(i) + ")");
   for (int i = 1; i <= 250; ++i)
     run("INSERT INTO friend(uid, tid) VALUES (" + std::to_string(i) + ", " + (i <= 10 ? "1" : "2") + ")");
+  run("INSERT INTO msglog(uid) VALUES ('12')");
   EXPECT_EQ(sql.footprint_get().size(), 30u);
   EXPECT_EQ(sql.footprint_get()[0].time, "40");
   sql.initSQLDB("1001");
@@ -100,8 +102,45 @@ TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
   EXPECT_EQ(count("clientfootprint"), 31);
   EXPECT_EQ(count("friend WHERE tid = 1"), 10);
   EXPECT_EQ(count("friend WHERE tid = 2"), 200);
-  EXPECT_EQ(count("friend WHERE uid = '99'"), 1);
-  EXPECT_EQ(count("friend WHERE uid = '11'"), 0);
+  EXPECT_EQ(count("friend WHERE uid IN ('11', '51')"), 0);
+  EXPECT_EQ(count("friend WHERE uid IN ('12', '52', '250')"), 3) << "he has spoken to the first, the others are new";
+}
+
+TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {
+  const auto digest = [](int number) { return QString::number(number).rightJustified(32, '0'); };
+  const QDateTime now = QDateTime::currentDateTime();
+  const auto add = [&](int number, int days, const QString& kind = "image", const char* suffix = ".jpg") {
+    const QString path = folder.filePath("orvanevelmora/" + kind + "/" + digest(number) + suffix);
+    QDir().mkpath(QFileInfo(path).path());
+    QFile file(path);
+    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write(QByteArray(1000, 'x')) == 1000 && file.flush());
+    for (const auto time : {QFileDevice::FileModificationTime, QFileDevice::FileAccessTime})
+      EXPECT_TRUE(file.setFileTime(now.addDays(-days), time));
+    return path;
+  };
+  const auto name = [&](const char* uid, int number) {
+    run(QString("INSERT INTO msglog(uid, content) VALUES ('%1', '<p s=\"%2\"/>')")
+            .arg(uid, digest(number))
+            .toStdString());
+  };
+  run("INSERT INTO friend(uid) VALUES ('7')");
+  name("7", 1);
+  for (int i = 0; i < 30; ++i) name("7", 2);
+  name("8", 3);  // whom no list leads to
+  const QString scrolledAway = add(1, 300), shown = add(2, 400), lost = add(3, 200),
+                voice = add(4, 100, "1/voice", ".amr"), recent = add(5, 5),
+                other = add(6, 500, "publicTemplet", ".jpg");
+  const auto left = [&] {
+    QList<int> there;
+    for (const QString& path : {scrolledAway, shown, lost, voice, recent, other}) there += QFile::exists(path);
+    return there;
+  };
+  FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 5000);
+  EXPECT_EQ(left(), QList({1, 1, 1, 1, 1, 1}));
+  FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 3000);
+  EXPECT_EQ(left(), QList({0, 1, 0, 1, 1, 1})) << "those that were used last stay";
+  FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 0);
+  EXPECT_EQ(left(), QList({0, 1, 0, 0, 1, 1}));
 }
 
 TEST_F(Manager, SavesFriendsWithoutLosingWhatItIsNotTold) {

@@ -1,0 +1,68 @@
+#include "sql/FileTrim.h"
+
+#include <SQLiteCpp/SQLiteCpp.h>
+
+#include <QtCore/QDirIterator>
+#include <QtCore/QRegularExpression>
+
+#include "model/Config.h"
+#include "model/ResourceDirectory.h"
+#include "runtime/Background.h"
+#include "runtime/Clock.h"
+
+namespace velmora {
+namespace {
+
+constexpr int UNUSED_DAYS = 30, PATIENCE_MS = 2000;
+
+// Where the latest messages with everybody who stands in a list, and what he has begun, name their files.
+constexpr char NAMING_TEXTS[] =
+    "SELECT content FROM (SELECT content, row_number() OVER (PARTITION BY uid ORDER BY id DESC) AS place FROM msglog "
+    "WHERE uid IN (SELECT uid FROM friend UNION SELECT uid FROM contacts)) WHERE place <= ? "
+    "UNION ALL SELECT imageURL FROM publish UNION ALL SELECT img FROM imageassistant";
+
+// By the digests that name them.
+void addShownBy(const QString& database, QSet<QString>& shown) {
+  static const QRegularExpression digest("[0-9a-fA-F]{32}");
+  SQLite::Database file(database.toStdString(), SQLite::OPEN_READONLY, PATIENCE_MS);
+  SQLite::Statement texts(file, NAMING_TEXTS);
+  texts.bind(1, Config::MAX_CHATMSG_COUNT);
+  while (texts.executeStep())
+    for (const auto& name : digest.globalMatch(QString::fromUtf8(texts.getColumn(0).getText())))
+      shown.insert(name.captured().toLower());
+}
+
+}  // namespace
+
+void FileTrim::start() {
+  const auto work = [folder = Settings::instance().dataPath(), now = Clock::instance().now()] {
+    trim(folder, now);
+    return true;
+  };
+  inBackground<bool>(work, [](bool) {});
+}
+
+void FileTrim::trim(const QString& dataFolder, qint64 now, qint64 mostBytes) {
+  qint64 bytes = 0;
+  std::multimap<QDateTime, QFileInfo> byLastUse;
+  QDirIterator files(dataFolder, {"*.jpg", "*.amr", "*.wav"}, QDir::Files, QDirIterator::Subdirectories);
+  while (files.hasNext()) {
+    const QFileInfo file = files.nextFileInfo();
+    if (const QString kind = file.dir().dirName(); kind != ResourceType::IMAGE && kind != ResourceType::VOICE) continue;
+    bytes += file.size();
+    byLastUse.emplace(std::max(file.lastRead(), file.lastModified()), file);
+  }
+  if (bytes <= mostBytes) return;
+
+  static const QRegularExpression uid(QRegularExpression::anchoredPattern("[0-9]+"));
+  QSet<QString> shown;
+  for (const QFileInfo& database : QDir(dataFolder).entryInfoList(QDir::Files))
+    if (uid.match(database.fileName()).hasMatch()) addShownBy(database.filePath(), shown);
+  const QDateTime then = QDateTime::fromMSecsSinceEpoch(now).addDays(-UNUSED_DAYS);
+  for (const auto& [lastUse, file] : byLastUse) {
+    if (bytes <= mostBytes || lastUse > then) return;
+    if (!shown.contains(file.baseName().toLower()) && QFile::remove(file.filePath())) bytes -= file.size();
+  }
+}
+
+}  // namespace velmora
