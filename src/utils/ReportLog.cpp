@@ -14,6 +14,8 @@
 namespace velmora {
 namespace {
 
+constexpr qsizetype MOST_WAITING = 1000;
+
 struct Queue {
   QStringList waitingToUploadQueue;
   QStringList uploadingVector;
@@ -62,7 +64,9 @@ void ReportLog::report(const QString& key, const QStringList& names, const QStri
 void ReportLog::startReport(const QString& uid, const QString& key, const QStringList& names,
                             const QStringList& values) {
   if (key.isEmpty()) return;
-  queue().waitingToUploadQueue.append(extractUniqueString(uid, key, names, values));
+  QStringList& waiting = queue().waitingToUploadQueue;
+  waiting.append(extractUniqueString(uid, key, names, values));
+  if (waiting.size() > MOST_WAITING) waiting.removeFirst();
   checkWaitingQueueIsEnough();
 }
 
@@ -104,7 +108,7 @@ void ReportLog::uploadQueue(qsizetype count) {
   all.upload = sendHttp(request, [&all](const HttpReply& reply) {
     if (reply.ok())
       takeSettings(reply.body);
-    else
+    else if (reply.status < 400 || reply.status >= 500)  // else it would be refused again
       all.waitingToUploadQueue += all.uploadingVector;
     all.uploadingVector.clear();
     all.upload.end();

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// Usage reports. They wait in memory and go to the server in batches; what the server did not take
-// is sent again. What has not been delivered when the process ends is lost.
+// Usage reports. They wait in memory and go to the server in batches; what it did not take is sent again, unless it has
+// refused that for good. A thousand wait at most, and what has not been delivered when the process ends is lost.
 class ReportLog {
  public:
   // How many waiting lines make a batch, and after how long the rest follows. The server's answers change both.

@@ -249,6 +249,21 @@ TEST_F(Web, RefusedReportsAreAllThereWhenTheServerComesBack) {
   EXPECT_EQ(web.reports.filter("&k=first&").size(), 3);
 }
 
+TEST_F(Web, ReportsThatNobodyTakesDoNotPileUp) {
+  arrange(world.calls, "/ next 1 fail 404");
+  ReportLog::startReport("1", "refused");
+  ASSERT_TRUE(waitFor([] { return !ReportLog::isUploading(); }));
+  arrange(world.calls, "/ next 1 silent");
+  for (int i = 0; i < 1500; ++i) ReportLog::startReport("1", QString("event%1").arg(i));
+  const auto hasLast = [&] { return !web.reports.filter("&k=event1499&").isEmpty(); };
+  ASSERT_TRUE(waitFor([&] {
+    Clock::instance().advance(1000);
+    return hasLast();
+  }));
+  EXPECT_LE(web.reports.size(), 1001);
+  EXPECT_TRUE(web.reports.filter("&k=refused&").isEmpty());
+}
+
 TEST_F(Web, TheServerSetsTheBatchSizeAndThePause) {
   const struct {
     const char* answer;
