@@ -41,14 +41,9 @@ void DeskController::take(const std::shared_ptr<DeskScreen>& desk) {
 }
 
 void DeskController::askYesterday() {
-  vipBrokerManager->getIssueInfo(bound([this, question = ++questions_](const Outcome<VipGetIssueInfoResp>& figures) {
-    if (!figures) DLogger::log("拉取用户发布帖子信息失败");
-    const auto desk = view();
-    if (!desk) return;
-    if (figures)
-      desk->setYesterday(figures->yesterdayAddCount, figures->yesterdayVisitCount);
-    else if (!keepsOldFigures_ && question == questions_ && !userInfo->isOffline())
-      desk->setYesterday(0, 0);
+  vipBrokerManager->getIssueInfo(bound([this](const Outcome<VipGetIssueInfoResp>& figures) {
+    if (!figures) return DLogger::log("拉取用户发布帖子信息失败");
+    if (const auto desk = view()) desk->setYesterday(figures->yesterdayAddCount, figures->yesterdayVisitCount);
   }));
 }
 

@@ -51,7 +51,6 @@ class DeskController : public IMController {
   virtual void opening(Entry entry) = 0;
 
   LineCalls line_;
-  bool keepsOldFigures_ = false;   // when the server does not tell yesterday's; else they read 0
   bool publishesOffline_ = false;  // the way to his drafts
 
  private:
@@ -72,7 +71,6 @@ class DeskController : public IMController {
   bool isCounting_ = false;
   bool isOutdated_ = false;  // somebody has come since it was asked
   Subscription newLead_;
-  int questions_ = 0;  // for yesterday's figures: a later one may have been answered when an earlier one fails
 };
 
 }  // namespace velmora

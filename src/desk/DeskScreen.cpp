@@ -13,6 +13,7 @@
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/MessageDigital.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -118,7 +119,7 @@ std::shared_ptr<Label> DeskScreen::addFigure(const QString& caption) {
   cell->setPercentWidth(100);
   cell->setGap(4);
   cell->setHorizontalAlign(BoxLayout::MIDDLE);
-  const auto figure = cell->add<Label>(FIGURE, "-");
+  const auto figure = cell->add<Label>(FIGURE, NOT_KNOWN);
   cell->add<Label>(styles::GrayLabel_26, caption);
   figures_->addElementAt(cell, 0);
   return figure;
@@ -164,8 +165,9 @@ void DeskScreen::count(const std::function<int()>& visitors, const std::function
   // What the server counts may be unknown (-1) after a failure.
   const UnReadNews& unread = UnReadNews::getInstance();
   visitorCount_.setBinding([=, &unread] { return std::max({visitors(), int(unread.footPrintNewsNum), 0}); });
-  recommendationCount_.setBinding(
-      [=, &unread] { return std::max({recommendations(), int(unread.recommendNewsNum), 0}); });
+  recommendationCount_.setBinding([=, &unread] {
+    return std::max({recommendations(), int(unread.recommendNewsNum), 0});
+  });
 }
 
 void DeskScreen::setIsOnline(bool online) {

@@ -35,7 +35,7 @@ void WorkBenchData::initData() {
   for (auto* left : {&remaindRefreshCount_ZF, &remaindRefreshCount_ESF, &remaindRefreshCount_SP,
                      &remaindRefreshCount_XZL, &remaindRefreshCount_CF, &remaindPushCount_ZF, &remaindPushCount_ESF,
                      &remaindPushCount_SP, &remaindPushCount_XZL, &remaindPushCount_CF})
-    *left = 0;
+    *left = std::nullopt;
   vipType = VipUserInfo::QRN_FATHER_TYPE_NULL;
   isZPUser = ZPUserType::NotZPUser;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QProperty>
+#include <optional>
 
 #include "model/ClientRecommendData.h"
 #include "model/VipUserInfo.h"
@@ -24,11 +25,12 @@ struct WorkBenchData {
   QProperty<QString> price;
   QProperty<QString> tuijianStr;
 
-  // Refreshes and pushes that are left for rent, second-hand homes, shops, offices, and plants and land.
-  QProperty<int> remaindRefreshCount_ZF, remaindRefreshCount_ESF, remaindRefreshCount_SP, remaindRefreshCount_XZL,
+  // Refreshes and pushes that are left for rent, second-hand homes, shops, offices, and plants and land. Nothing until
+  // the server has told.
+  using Quota = QProperty<std::optional<int>>;
+  Quota remaindRefreshCount_ZF, remaindRefreshCount_ESF, remaindRefreshCount_SP, remaindRefreshCount_XZL,
       remaindRefreshCount_CF;
-  QProperty<int> remaindPushCount_ZF, remaindPushCount_ESF, remaindPushCount_SP, remaindPushCount_XZL,
-      remaindPushCount_CF;
+  Quota remaindPushCount_ZF, remaindPushCount_ESF, remaindPushCount_SP, remaindPushCount_XZL, remaindPushCount_CF;
 
   QProperty<int> vipType{VipUserInfo::QRN_FATHER_TYPE_NULL};  // as in VipUserInfo
   QProperty<int> isZPUser{ZPUserType::NotZPUser};

@@ -112,7 +112,7 @@ TEST(WorkBenchDataTest, ShowsARecommendationUntilTheUserChanges) {
   EXPECT_EQ(desk.tuijianStr, "");
   EXPECT_EQ(desk.price, "");
   EXPECT_EQ(desk.isThisVip(BaseIdentityChooseType::ZP), 0);
-  EXPECT_EQ(desk.remaindPushCount_ZF, 0);
+  EXPECT_FALSE(desk.remaindPushCount_ZF.value());
 }
 
 TEST(UnReadNewsTest, SumsWhatTheMenuShows) {

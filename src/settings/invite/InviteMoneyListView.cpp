@@ -5,6 +5,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/component/List.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -58,7 +59,7 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
   totalLabel = addAcross<Label>(*head, styles::BlackLabel_34_center);
   totalLabel->hasHtmlText = true;
   totalLabel->setVerticalCenter(0);
-  setTotalMoney(0);
+  setTotalMoney({});
 
   const auto listGroup = body->add<List>();
   listGroup->setPercentWidth(100);
@@ -92,10 +93,10 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
   ask(GET_MY_MONEY_DATA, {}, Cover::NONE, [this](quint32 sum) { setTotalMoney(sum); });
 }
 
-void InviteMoneyListView::setTotalMoney(quint32 yuan) {
+void InviteMoneyListView::setTotalMoney(std::optional<quint32> yuan) {
   totalLabel->setHtmlText(QString(R"(<font size="32">您已获得</font><font size="40" color="#FF7A3D"><b>%1</b></font>)"
                                   R"(<font size="32">元%2</font>)")
-                              .arg(QString::number(yuan), AppBuildConfig::activeTitle.toHtmlEscaped()));
+                              .arg(figure(yuan), AppBuildConfig::activeTitle.toHtmlEscaped()));
 }
 
 void InviteMoneyListView::append(const RewardLines& lines) {

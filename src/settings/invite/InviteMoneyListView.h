@@ -11,7 +11,7 @@ class InviteMoneyListView : public Screen {
   InviteMoneyListView();
 
  private:
-  void setTotalMoney(quint32 yuan);
+  void setTotalMoney(std::optional<quint32> yuan);
   void append(const RewardLines& lines);
   void loadInvited();
 

@@ -8,6 +8,7 @@
 #include "settings/invite/MoneyButton.h"
 #include "settings/tab/SystemSettingModel.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -73,14 +74,14 @@ InviteFriendNewView::InviteFriendNewView() : CampaignScreen("好友邀请", "/mo
   show();
   hear(SystemSettingEvent::CAMPAIGN_LOADED, [show](bool) { show(); });
   const auto moneyButton = column->add<MoneyButton>();
-  moneyButton->setText("0元");
+  const auto showMoney = [moneyButton](std::optional<quint32> sum) { moneyButton->setText(figure(sum) + "元"); };
+  showMoney({});
   moneyButton->addEventListener(TouchEvent::CLICK,
                                 [](EventObject&) { Framework::getInstance().broadcast(SHOW_MONEY_LIST_VIEW); });
   addLink(views::InviteButtonStyle, "立即邀请", SHOW_INVITE_PHONE_VIEW);
   addLink(views::IsInvitedButtonStyle, "我是被邀请来的", SHOW_IS_INVITED_PHONE_VIEW);
   addLink(views::ruleButtonStyle, "活动规则", SHOW_INVITE_RULE_VIEW);
-  ask(GET_MY_MONEY_DATA, {}, Cover::NONE,
-      [moneyButton](quint32 sum) { moneyButton->setText(QString("%1元").arg(sum)); });
+  ask(GET_MY_MONEY_DATA, {}, Cover::NONE, showMoney);
 }
 
 ShareWaysView::ShareWaysView() : SettingsScreen("邀请小伙伴") {

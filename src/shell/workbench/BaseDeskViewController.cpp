@@ -14,6 +14,7 @@
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
+#include "utils/Figure.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -60,7 +61,7 @@ void BaseDeskViewController::askPostCount() {
   postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(),
                                    [this](const auto& posts) {
                                      if (const auto desk = view<BaseDeskView>())
-                                       desk->setPostCount(posts ? QString::number(posts->count) : "--");
+                                       desk->setPostCount(posts ? QString::number(posts->count) : NOT_KNOWN);
                                    });
 }
 

@@ -24,24 +24,25 @@ void RollingNumber::setValue(int value) {
 }
 
 void RollingNumber::replay() {
+  if (!value_) return;
   const bool fromNothing = !std::exchange(replayed_, true) && kind_ == FIGURE;
   rollFrom(fromNothing ? 0 : std::max(lastStep(), REPLAYED_STEPS) - REPLAYED_STEPS);
 }
 
 int RollingNumber::lastStep() const {
-  return kind_ == COUNTER ? std::min(value_, LAST_COUNTED) : value_;
+  return kind_ == COUNTER ? std::min(*value_, LAST_COUNTED) : *value_;
 }
 
 void RollingNumber::rollFrom(int from) {
   const int to = lastStep();
   show(std::min(from, to));
   roll_.run(
-      shown_, to, {ROLL_SECONDS}, [this](double number) { show(int(number)); }, [this] { show(value_); });
+      shown_, to, {ROLL_SECONDS}, [this](double number) { show(int(number)); }, [this] { show(*value_); });
 }
 
 void RollingNumber::show(int number) {
   shown_ = number;
-  if (display_) display_(number);
+  if (display_ && value_) display_(number);
 }
 
 RollingNumbers::RollingNumbers(Scroller& page) {

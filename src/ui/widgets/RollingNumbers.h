@@ -17,7 +17,7 @@ class RollingNumber {
 
   explicit RollingNumber(Kind kind) : kind_(kind) {}
 
-  // Hears the number that is shown now, and each further one.
+  // Hears each number that is shown, from the first value on.
   void showIn(std::function<void(int)> display);
   int shown() const { return shown_; }
   // Shows it at once.
@@ -34,7 +34,8 @@ class RollingNumber {
 
   const Kind kind_;
   std::function<void(int)> display_;
-  int value_ = 0, shown_ = 0;
+  std::optional<int> value_;
+  int shown_ = 0;
   bool replayed_ = false;
   Tween roll_;
 };

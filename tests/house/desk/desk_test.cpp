@@ -224,12 +224,12 @@ TEST_F(BrokersDesk, CountsTheRentalListingsIntoTheirCategory) {
 TEST_F(BrokersDesk, NothingOfTheFormerBrokerComesLateToTheNext) {
   for (const char* call : {"/refreshcount", "/house/getauthority"}) server[call].hold();
   logIn(demo::BROKER);
-  see("剩余刷新0次，剩余推送5条");
+  see("剩余刷新--次，剩余推送5条");
   logIn(demo::OTHER);
   for (const char* call : {"/refreshcount", "/house/getauthority"}) server[call].release();
   settle();
-  EXPECT_EQ(WorkBenchData::getInstance().remaindRefreshCount_ZF, 0);
-  EXPECT_EQ(WorkBenchData::getInstance().remaindPushCount_ZF, 0);
+  EXPECT_FALSE(WorkBenchData::getInstance().remaindRefreshCount_ZF.value());
+  EXPECT_FALSE(WorkBenchData::getInstance().remaindPushCount_ZF.value());
   EXPECT_THAT(rows(), testing::Not(testing::Contains("抢房源")));
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/CarWorkbenchData.h"
 #include "screens/Shown.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 
@@ -13,8 +14,9 @@ void CarOperateGroupCY::setCounts(const CarIMSocketManager::Counts& counts) {
   counts_.insert(counts);
   QStringList lists;
   for (const CarListKind* const kind : CarConstDefinition::offered()) {
-    const QString count = counts_.contains(kind->postType) ? QString::number(counts_[kind->postType]) : "--";
-    lists.append(QString("%1<font color='#0fb3ea'>%2</font>").arg(kind->caption, count));
+    const auto count = counts_.find(kind->postType);
+    lists.append(QString("%1<font color='#0fb3ea'>%2</font>")
+                     .arg(kind->caption, count == counts_.end() ? NOT_KNOWN : QString::number(*count)));
   }
   setRemark(lists.join(' '));
 }

@@ -8,7 +8,7 @@
 namespace velmora {
 
 void CarWorkbenchControl::onCreated() {
-  keepsOldFigures_ = publishesOffline_ = true;
+  publishesOffline_ = true;
   // The counts need the cookie, which may come after the desk.
   PPUManager::getinstance().addEventListener(PPUManager::COMPLETE, listener(this, &CarWorkbenchControl::onCookie));
 }

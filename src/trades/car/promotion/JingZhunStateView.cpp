@@ -12,6 +12,7 @@
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -85,7 +86,7 @@ void JingZhunStateView::show(const CpcEntry& entry) {
 
 void JingZhunStateView::showMoney() {
   const std::optional<qint64> fen = CarWorkbenchData::getInstance().money;
-  moneyLabel_->setText(fen ? Money::fromFen(*fen).text() : "--");
+  moneyLabel_->setText(fen ? Money::fromFen(*fen).text() : NOT_KNOWN);
 }
 
 void JingZhunStateView::edit() {

@@ -3,6 +3,7 @@
 #include "events/Reports.h"
 #include "events/ViewEvents.h"
 #include "house/RentCategory.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -42,7 +43,7 @@ const HouseKind* HouseKind::of(const VipBrokerData& category) {
 HouseOperateGroup::HouseOperateGroup(const std::shared_ptr<VipBrokerData>& category, const HouseKind& kind)
     : OperateGroup(kind.sign, category->showName) {
   quotas_.setBinding([&kind] {
-    const auto left = [](auto quota) { return inBlue(QString::number((Quotas::getInstance().*quota).value())); };
+    const auto left = [](auto quota) { return inBlue(figure((Quotas::getInstance().*quota).value())); };
     return QString("剩余刷新" + left(kind.refreshesLeft) + "次，剩余推送" + left(kind.pushesLeft) + "条");
   });
   addEventListener(TouchEvent::CLICK, [this, category](EventObject&) {

@@ -16,8 +16,8 @@ struct HouseKind {
   const char* sign;
   const char* reportKey;
   decltype(IMEvent::SHOW_POST_VIPHOUSE_LIST_VIEW)& showListings;
-  QProperty<int> WorkBenchData::*refreshesLeft;
-  QProperty<int> WorkBenchData::*pushesLeft;
+  WorkBenchData::Quota WorkBenchData::*refreshesLeft;
+  WorkBenchData::Quota WorkBenchData::*pushesLeft;
 };
 
 // One category of the broker's listings, with what is left of its quotas. A tap sends ClassifyBtnEvent::ITEM_CLICK_ROW.

@@ -5,6 +5,7 @@
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
 #include "services/passport/PPUManager.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -49,7 +50,7 @@ void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
     return passport.addEventListener(PPUManager::COMPLETE, listener(this, &OptionNumberGet::onCookie));
   }
   const auto into = [category](QString VipBrokerData::*counter) {
-    return [=](const auto& count) { (*category).*counter = count ? QString::number(*count) : "--"; };
+    return [=](const auto& count) { (*category).*counter = figure(count); };
   };
   askPromotions("/promotedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRecommend));
@@ -61,7 +62,7 @@ void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
   realHouses.qrn_type = QRNType::QRN_REALHOUSE;
   relay_.ask<GetFangChanPostTypeCountResp>(
       IMSocket::vip(), &IVip::getFangChanPostTypeCount, realHouses, [category](const auto& list) {
-        category->hasRealHouse = list && list->count >= 0 ? QString::number(list->count) : "--";
+        category->hasRealHouse = list && list->count >= 0 ? QString::number(list->count) : NOT_KNOWN;
       });
 }
 

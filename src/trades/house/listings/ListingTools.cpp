@@ -2,23 +2,21 @@
 
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
 
 constexpr double BATCH_BUTTON_WIDTH = 160;
-constexpr char NOT_KNOWN[] = "--";
 
 QString remainLine(const char* what, const QString& amount, const char* unit = "") {
   return QString("<font color='#807873'>%1</font><font color='#E08A00'><b>%2</b>%3</font>").arg(what, amount, unit);
 }
 
 QString remainLine(const ListingKind& kind, const VipHouseListRemainData& remain) {
-  const auto count = [](std::optional<int> left) { return left ? QString::number(*left) : NOT_KNOWN; };
-  if (!kind.batch || kind.isPromotion())
-    return remainLine("推广余额：", remain.promotionBalance ? remain.promotionBalance->text() : NOT_KNOWN, "元");
-  if (kind.batch->makes(MemberPostChange::PUSH)) return remainLine("剩余推送：", count(remain.pushRemainNum));
-  if (kind.batch->makes(MemberPostChange::REFRESH)) return remainLine("剩余刷新：", count(remain.refreshRemainNum));
+  if (!kind.batch || kind.isPromotion()) return remainLine("推广余额：", figure(remain.promotionBalance), "元");
+  if (kind.batch->makes(MemberPostChange::PUSH)) return remainLine("剩余推送：", figure(remain.pushRemainNum));
+  if (kind.batch->makes(MemberPostChange::REFRESH)) return remainLine("剩余刷新：", figure(remain.refreshRemainNum));
   return {};
 }
 

@@ -2,6 +2,7 @@
 
 #include "screens/web/PageFrame.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -18,10 +19,12 @@ QFYHouseDetailView::QFYHouseDetailView(const HousePtr& house) : Screen("房源�
   page->load(withQuery(house->url, {{"source", "velmora"}}));
   addBottomBar();
   showHouse();
+  showCount();
   hear(HouseEvent::HOUSE_STATE_CHANGE, [this](const HousePtr&) { showHouse(); });
   ask(HouseEvent::REFRESH_QFY_COUNT, house, Cover::NONE, [this](int brokers) {
-    showCount(brokers);
-  }).orElse([this](const Failure&) { showCount(yqCount); });
+    yqCount = brokers;
+    showCount();
+  }).orElse([](const Failure&) {});
 }
 
 void QFYHouseDetailView::addBottomBar() {
@@ -59,16 +62,18 @@ void QFYHouseDetailView::showHouse() {
   if (house_->isBeingGrabbed) houseButton->setText("抢房中...");
 }
 
-void QFYHouseDetailView::showCount(qint64 brokers) {
-  yqCount = brokers;
-  houseTip->setText(QString("%1人已抢该房源").arg(brokers));
+void QFYHouseDetailView::showCount() {
+  houseTip->setText(figure(yqCount) + "人已抢该房源");
 }
 
 void QFYHouseDetailView::onButton() {
   if (house_->isHis())
     ask(HouseEvent::CONTACT_OWNER, house_);
   else if (house_->state == House::NORMAL && !house_->isBeingGrabbed)
-    ask(HouseEvent::GET_HOUSE, HouseGrab{house_}, Cover::NONE, [this] { showCount(yqCount + 1); }).quietly();
+    ask(HouseEvent::GET_HOUSE, HouseGrab{house_}, Cover::NONE, [this] {
+      if (yqCount) ++*yqCount;
+      showCount();
+    }).quietly();
 }
 
 }  // namespace velmora

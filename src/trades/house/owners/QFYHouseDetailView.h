@@ -13,11 +13,11 @@ class QFYHouseDetailView : public Screen {
  private:
   void addBottomBar();
   void showHouse();
-  void showCount(qint64 brokers);
+  void showCount();
   void onButton();
 
   const HousePtr house_;
-  qint64 yqCount = 0;
+  std::optional<int> yqCount;  // of the brokers who have grabbed it, he included
   std::shared_ptr<Label> contactStatusTextField, houseTip;
   std::shared_ptr<SignedLabel> phoneTextField;
   std::shared_ptr<HouseButton> houseButton;

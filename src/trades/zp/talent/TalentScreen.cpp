@@ -1,6 +1,7 @@
 #include "zp/talent/TalentScreen.h"
 
 #include "ui/component/ViewNavigator.h"
+#include "utils/Figure.h"
 #include "zp/detail/ResumeDetail.h"
 #include "zp/talent/Talents.h"
 
@@ -27,8 +28,8 @@ void TalentScreen::leave() {
   ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
 }
 
-void TalentScreen::showCount(const QString& sentence, int number) {
-  counter->setHtmlText(sentence.arg(QString("<font color='#66cc00'>%1</font>").arg(number)));
+void TalentScreen::showCount(const QString& sentence, std::optional<int> number) {
+  counter->setHtmlText(sentence.arg(QString("<font color='#66cc00'>%1</font>").arg(figure(number))));
 }
 
 int TalentScreen::invited() const {

@@ -18,7 +18,7 @@ class TalentScreen : public Screen {
   TalentScreen(const QString& title, double bannerHeight);
 
   // The sentence has "%1" where the number stands, in green.
-  void showCount(const QString& sentence, int number);
+  void showCount(const QString& sentence, std::optional<int> number);
   void showInvitedCount() { showCount("共%1位求职者收到邀请！", invited()); }
   int invited() const;
   void redrawRows();

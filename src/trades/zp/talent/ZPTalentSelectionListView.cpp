@@ -46,7 +46,7 @@ bool standsAbove(const ZPTalentSelectionVo& one, const ZPTalentSelectionVo& othe
 }  // namespace
 
 ZPTalentSelectionListView::ZPTalentSelectionListView(const std::optional<Talents>& given)
-    : TalentScreen("推荐求职者", LIST_BANNER_HEIGHT), ismessage_(!given) {
+    : TalentScreen("推荐求职者", LIST_BANNER_HEIGHT), ismessage_(!given), isLoaded_(given) {
   list->setRenderer<ZPTalentSelectionItemRenderer>(
       OnTalent(bound([this](const ZPTalentPtr& talent) { toggle(talent); })),
       OnTalent(bound([this](const ZPTalentPtr& talent) { talkTo(talent); })));
@@ -134,6 +134,7 @@ void ZPTalentSelectionListView::load() {
   placeholder_->hide();
   ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
     listData->setItems(talents);
+    isLoaded_ = true;
     arrange();
     if (talents.empty()) placeholder_->showReason(NO_TALENTS);
     ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_SSUCESS);
@@ -165,7 +166,8 @@ void ZPTalentSelectionListView::showGroups() {
   if (hasInvited)
     showInvitedCount();
   else
-    showCount(QString(ismessage_ ? "为您优选公司附近" : "为您优选") + "%1位适合的求职者", listData->count());
+    showCount(QString(ismessage_ ? "为您优选公司附近" : "为您优选") + "%1位适合的求职者",
+              isLoaded_ ? std::optional(listData->count()) : std::nullopt);
 
   const Talents open = invitable();
   lowerBar_->setVisible(!open.empty());

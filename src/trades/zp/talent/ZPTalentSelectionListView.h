@@ -31,6 +31,7 @@ class ZPTalentSelectionListView : public TalentScreen {
   void tappedWithoutResume(const ZPTalentPtr& talent) override;
 
   const bool ismessage_;  // it fetches its own rows
+  bool isLoaded_;
   std::shared_ptr<BitmapImage> phone_, doneMark_;
   std::shared_ptr<SubmitBar> lowerBar_;
   std::shared_ptr<TickArea> selectAll_;
