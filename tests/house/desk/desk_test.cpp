@@ -210,6 +210,13 @@ TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   see("剩余刷新30次，剩余推送4条");
 }
 
+TEST_F(BrokersDesk, WhatNobodyHasToldIsNoZero) {
+  for (const char* call : {"/refreshcount", "/promotecount", "vip.get_issue_info"}) server[call].fail();
+  logIn(demo::BROKER);
+  see("剩余刷新--次，剩余推送--条");
+  EXPECT_EQ(texts().count("--"), 2) << "yesterday's figures";
+}
+
 TEST_F(BrokersDesk, CountsTheRentalListingsIntoTheirCategory) {
   server["/bidcounts"].say(R"({"data":{"bidding":1,"showing":"2","unshow":3}})");
   server["/refreshedcount"].say(R"({"data":-1})");
