@@ -75,9 +75,15 @@ class Merchant {
     data->account = "jiaju";
     data->password = "velmora123";
     data->industryId = BaseIdentityChooseType::OTHER;
+    since_.start();
     Framework::getInstance().bean<LoginManager>("loginManager")->startLogin(data);
-    while (UnReadNews::getInstance().msgNewsNum == 0) turn();
-    if (Framework::getInstance().bean<UserInfo>("userInfo")->friendData.count() < FRIENDS) std::abort();
+    ++written_;
+    while (UnReadNews::getInstance().msgNewsNum < written_) turn();
+  }
+  // Until he sees all his friends, in ms since the tap.
+  double awaitFriends() {
+    while (Framework::getInstance().bean<UserInfo>("userInfo")->friendData.count() < FRIENDS) turn();
+    return double(since_.elapsed());
   }
   // Once the server has had its receipts. Tells the longest turn of the loop since the login began.
   double logOut() {
@@ -109,6 +115,8 @@ class Merchant {
   }
 
   const int customer_;
+  int written_ = 0;  // to him, and he reads none
+  QElapsedTimer since_;
   double longest_ = 0;
   QTemporaryDir folder_;
   velmora_for_android app_;
@@ -120,6 +128,7 @@ void logIn(benchmark::State& state) {
   for (auto _ : state) {
     merchant->logIn();
     state.PauseTiming();
+    state.counters["friendsMs"] = merchant->awaitFriends();
     state.counters["longestTurnMs"] = std::max<double>(state.counters["longestTurnMs"], merchant->logOut());
     state.ResumeTiming();
   }

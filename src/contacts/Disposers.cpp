@@ -51,7 +51,8 @@ void MsgGetOffLineDispose::stop() {
 void MsgGetOffLineDispose::ask(const QString& startId, const QString& startTime) {
   MsgGetOffLineReq request;
   request.count = singly_ ? 1 : BATCH;
-  if (singly_) request.timeOut = PATIENCE_MS;
+  request.retryCount = singly_ ? 0 : RETRIES;
+  request.timeOut = PATIENCE_MS / (request.retryCount + 1);
   request.startID = startId;
   request.startTime = startTime;
   line_.ask<MsgGetOffLineResp>(IMSocket::msg(), &IMsg::getOfflineMsg, request,

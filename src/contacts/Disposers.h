@@ -41,7 +41,8 @@ class MsgGetOffLineDispose {
  public:
   static constexpr int BATCH = 5;
   static constexpr int PAUSE_MS = 1000;
-  static constexpr int PATIENCE_MS = 30'000;  // for a message that is all of its page
+  static constexpr int PATIENCE_MS = 30'000;  // for a page, or for a message that is all of its page
+  static constexpr int RETRIES = 2;           // meanwhile: an answer may be lost
 
   // From the first page, in place of a fetch that runs. It answers at the end.
   void getMsg(const Reply<Nothing>& reply);

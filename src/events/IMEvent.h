@@ -209,26 +209,11 @@ inline constexpr Event<> FAST_REPLY_CHANGED{"fast_reply_changed"};
 
 // --- Login sequence and post-login loading
 
-// A step of the loading carries how often it was tried before.
-using LoginStep = Request<int>;
-
-inline constexpr LoginStep LOGIN_GET_SQL_DATA_TEAM{"login_get_sql_data_team"};
-inline constexpr LoginStep LOGIN_GET_SQL_DATA_FRIEND{"login_get_sql_data_friend"};
-inline constexpr LoginStep LOGIN_GET_SQL_DATA_TIMESTAMP{"login_get_sql_data_timestamp"};
-inline constexpr LoginStep LOGIN_GET_SQL_DATA_CONTACT{"login_get_sql_data_contact"};
-inline constexpr LoginStep LOGIN_GET_SQL_DATA_SYSMEG{"login_get_sql_data_sysmeg"};
-inline constexpr LoginStep LOGIN_GET_TIMESTAMP{"login_get_timestamp"};
-inline constexpr LoginStep LOGIN_GET_TEAM{"login_get_team"};
-// Thousands of friends over a slow line take their time; each page has a time-out of its own.
-inline constexpr LoginStep LOGIN_GET_FRIEND{"login_get_friend", 300'000};
-inline constexpr LoginStep LOGIN_GET_BLOCK{"login_get_block"};
-inline constexpr LoginStep LOGIN_GET_FRIEND_INFO{"login_get_friend_info"};
-inline constexpr LoginStep LOGIN_GET_RECOMMEND{"login_get_recommend"};
-inline constexpr LoginStep LOGIN_START_LOCALTION{"login_start_localtion"};
+// Thousands of friends over a slow line take their time.
+inline constexpr ReadRequest<Nothing, Nothing> LOGIN_GET_CONTACTS{"login_get_contacts", 1'800'000};
 // After a reconnection.
 inline constexpr Event<std::shared_ptr<UserLoginPanelData>, bool> LOGIN_SET_DATA{"login_set_data"};
 inline constexpr Event<> LOGIN_RECONNECT{"login_reconnect"};
-inline constexpr LoginStep LOGIN_GET_TEAM_INFO{"login_get_team_info"};
 inline constexpr Event<> LOGIN_SUCC_COMPLETE{"login_succ_complete"};
 // As a reconnection.
 inline constexpr Event<std::shared_ptr<UserLoginPanelData>, std::optional<bool>> LOGIN_START_LOGIN{"login_start_login"};

@@ -65,7 +65,6 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&LoginManager::zpUserInfoManager, "zpUserInfoManager")
       .with(&LoginManager::breakHeavy, "breakHeavy")
       .with(&LoginManager::sessionCloser, "sessionCloser")
-      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &LoginManager::listenersStarted)
       .on(IMEvent::LOGIN_START_LOGIN, &LoginManager::restartLogin);
   bean<MainInterfaceModel>("mainInterfaceModel")
       .with(&MainInterfaceModel::sqlManager, "sqlManager")
@@ -73,7 +72,8 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MainInterfaceModel::vipUserInfo, "vipUserInfo")
       .with(&MainInterfaceModel::loginManager, "loginManager")
       .with(&MainInterfaceModel::userInfo, "userInfo")
-      .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData);
+      .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData)
+      .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce);
   bean<LoginDataController>("loginDataController")
       .with(&LoginDataController::model, "mainInterfaceModel")
       .on(IMEvent::LOGIN_RECONNECT, &LoginDataController::reconnectHandler);

@@ -483,7 +483,7 @@ TEST_F(ScreensTest, MarksTheMessageTabWhileSomethingIsUnread) {
   group->msgNum = 2;
   contact->msgNum = 3;
   user->teamData.append(group);
-  user->teamMap[7] = 0;
+  user->teamMap[7] = user->teamData.count() - 1;
   user->friendData.append(contact);
   user->friendMap[contact->uid] = 0;
   EXPECT_FALSE(marked());

@@ -42,8 +42,10 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   EXPECT_EQ(choose(), "10.0.0.1:80");
   Clock::instance().advance(3600'000);
   EXPECT_EQ(choose(), "10.0.0.1:80");
+  // Nobody waits for a new one while he has an old one.
   list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
-  EXPECT_EQ(choose(), "10.0.0.2:80");
+  EXPECT_EQ(choose(), "10.0.0.1:80");
+  EXPECT_TRUE(waitFor([&] { return choose() == "10.0.0.2:80"; }));
   // The list of one server says nothing of another, not even while that one has none to give.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);

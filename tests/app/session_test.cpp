@@ -397,7 +397,7 @@ TEST_F(SessionTest, NobodysContactsAreLoadedForTheFormerMerchant) {
   ASSERT_TRUE(within(60, [&] { return server["user.get_timestamp"].held() > 0; }));
   server["user.login"].refuse();
   server.im.breakLines();
-  ASSERT_TRUE(within(60, [] { return Ears::heard.contains("login_fail"); }));
+  ASSERT_TRUE(within(120, [] { return Ears::heard.contains("back_to_login_view"); }));
   server["user.login"].mend();
   server["user.query"].hold();
   server.im.requests.clear();

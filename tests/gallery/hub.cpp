@@ -32,7 +32,7 @@ Row chat(const QString& uid, const QString& title, const QString& preview, int c
 // The main screen of a house broker with the message tab selected.
 std::shared_ptr<ChatListView> messages(std::vector<Row> rows) {
   RecentMessageListData::getInstance().setRows(std::move(rows));
-  silentController(PostLoginLoad::CONTROLLER);
+  silentController(MainInterface::CONTROLLER);
   silentController("recentMessageListController");
   ViewClass::registerName("ChatListView", ViewClass::of<ChatListView>());
   const auto screen = std::make_shared<MainInterface>();

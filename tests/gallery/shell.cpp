@@ -57,7 +57,7 @@ const GalleryPage terms("terms", [](Stage&) { push(std::make_shared<TiaoKuanWind
 
 // The main screen, with nobody behind it who answers.
 std::shared_ptr<MainInterface> mainScreen(TabSet set) {
-  silentController(PostLoginLoad::CONTROLLER);
+  silentController(MainInterface::CONTROLLER);
   ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());
   const auto view = std::make_shared<MainInterface>();
   view->tabs->setViewXML(tabXmlOf(tabsOf(set)));

@@ -68,6 +68,7 @@ void PPUManager::updataPPU() {
   if (username_.isEmpty() || password_.isEmpty()) return fail("数据有误，获取PPU失败。");
   isAsking_ = true;
   UserPassportLoginReq request;
+  request.timeOut = Config::LOGIN_TIME_OUT * 1000;
   request.username = username_;
   request.passwd = password_;
   line_.ask<UserPassportLoginResp>(IMSocket::user(), &IUser::passportLogin, request,

@@ -1,6 +1,7 @@
 #include "services/recruiter/ZPUserInfoManager.h"
 
 #include "model/Chat.h"
+#include "model/Config.h"
 #include "model/WorkBenchData.h"
 #include "platform/PlatformManager.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
@@ -33,7 +34,9 @@ void ZPUserInfoManager::getZPUserVipInfo(const Reply<Nothing>& reply) {
     takeProfile(profile);
     return Nothing();
   };
-  hire_.command(ZPInterfaceConfig::GET_USER_INFO_NEW, who, Cookie::NONE).read(take, reply);
+  // The login asks again sooner, and takes either answer.
+  const qint64 patienceMs = 2 * Config::LOGIN_TIME_OUT * 1000;
+  hire_.command(ZPInterfaceConfig::GET_USER_INFO_NEW, who, Cookie::NONE).within(patienceMs).read(take, reply);
   zpUserInfo->zpPhoneListenerSwitch = storedSwitch();
 }
 

@@ -1,5 +1,7 @@
 #include "shell/main/MainInterface.h"
 
+#include "events/IMEvent.h"
+
 namespace velmora {
 namespace {
 
@@ -12,7 +14,7 @@ constexpr Style BAR{.tabStyle = &TAB, .tabBackgroundColor = 0x40352D, .tabBorder
 
 MainInterface::MainInterface() : tabs(std::make_shared<TarvikTabNavigator>()) {
   name = NAVIGATOR;
-  setControllerId(PostLoginLoad::CONTROLLER);
+  setControllerId(CONTROLLER);
   tabs->setStyle(BAR);
   tabs->setPercentWidth(100);
   tabs->setPercentHeight(100);
@@ -26,13 +28,24 @@ void MainInterface::createChildren() {
   getMainDataHandler();
 }
 
+void MainInterface::getMainDataHandler() {
+  // A loading that is under way goes on over the new line. What has changed meanwhile comes with another one.
+  isBehind_ = loading_ && !loading_->destroyed();
+  if (isBehind_) return;
+  const auto token = HandleToken::make(IMEvent::LOGIN_GET_CONTACTS, {}, [this](const auto&) {
+    if (isBehind_) getMainDataHandler();
+  });
+  loading_ = token;
+  token->req(Framework::getInstance().getControllerById(CONTROLLER));
+}
+
 void MainInterface::onCurrent(EventObject&) {
   // A push message has opened another screen over it before any tab was selected.
   if (!std::exchange(firstShow_, false) && tabs->index() < 0) tabs->setIndex(0);
 }
 
 void MainInterface::destroy() {
-  load_.stop();
+  if (loading_) loading_->destory();
   if (TarvikTabNavigatorInstance::getInstance(NAVIGATOR) == tabs) TarvikTabNavigatorInstance::deleteInstance(NAVIGATOR);
   View::destroy();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "shell/session/MainScreen.h"
-#include "shell/session/PostLoginLoad.h"
 #include "ui/component/View.h"
 #include "ui/tabs/TarvikTabNavigator.h"
 
@@ -11,13 +10,13 @@ namespace velmora {
 // as soon as it exists.
 class MainInterface : public View, public MainScreen {
  public:
-  static constexpr char NAVIGATOR[] = "mainInterface";
+  static constexpr char NAVIGATOR[] = "mainInterface", CONTROLLER[] = "loginDataController";
 
   MainInterface();
 
   const std::shared_ptr<TarvikTabNavigator> tabs;
 
-  void getMainDataHandler() override { load_.start(); }
+  void getMainDataHandler() override;
   void destroy() override;
 
  protected:
@@ -26,7 +25,8 @@ class MainInterface : public View, public MainScreen {
  private:
   void onCurrent(EventObject&);
 
-  PostLoginLoad load_;
+  HandleTokenPtr loading_;
+  bool isBehind_ = false;
   bool firstShow_ = true;
 };
 

@@ -19,8 +19,23 @@
 namespace velmora {
 namespace {
 
-constexpr char TRY_AGAIN[] = "登录失败,请重试！";
-constexpr char PROFILE_FAILED[] = "登录失败，请重试！";
+QString textOf(const Failure& failure) {
+  if (failure.code == APIErrorCode::CONNECT_FAIL) return "网络连接失败,请重试！";
+  switch (failure.serverCode) {
+    case EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR:
+    case EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST:
+      return Config::ACCOUNT_ERROR_TEXT;
+    case SocketErrorCode::SEND_DATA_TIMEOUT:
+      return "请求超时";
+    default:
+      return "登录失败,请重试！";
+  }
+}
+
+// Nobody said no.
+bool isSilence(const Failure& failure) {
+  return failure.code == ResultCode::TIMEOUT || failure.code == ResultCode::FAIL_OFFLINE;
+}
 
 }  // namespace
 
@@ -32,7 +47,7 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
     return false;
   }
   // He tries it himself, and every server may do.
-  if (!reconnect && !attempt_) serverIPManager->beginAnew();
+  if (!reconnect && step_ == NONE) serverIPManager->beginAnew();
   end();
   // It would start a login of its own in the middle of this one.
   breakHeavy->destroy();
@@ -41,22 +56,27 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
   loginData = data;
   loginState = data->isInvisibleLogin ? UserInfo::INVISIBLE : UserInfo::ONLINE;
   isReconnection = reconnect;
+  missing_ = COOKIE | MEMBERSHIP;
+  if (!reconnect) missing_ |= USER;
+  if (data->industryId == BaseIdentityChooseType::ZP) missing_ |= RECRUITER;
   userInfo->setIsOffline(true);
   userInfo->account = data->account;
   userInfo->password = data->password;
   userInfo->industryId = data->industryId.value();
-  enter(START_LOGIN_FLOW);
+  enter(CONNECT);
   return true;
 }
 
 void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect) {
   // The user waits for the end of a first login: it cannot start over for ever, nor fail without a word. And a server
   // may hang up on everyone it refuses.
-  const bool isFirst = attempt_ && !isReconnection;
+  const bool isFirst = step_ != NONE && !isReconnection;
   const int restarts = isFirst || refused_ ? restarts_ + 1 : 0;
   if (restarts > RETRIES) return giveUp();
+  const int missing = missing_;
   startLogin(data, !isFirst && reconnect.value_or(false));
   restarts_ = restarts;
+  if (isFirst) missing_ = missing;
 }
 
 bool LoginManager::changesTrade(const UserLoginPanelData& data) const {
@@ -66,7 +86,7 @@ bool LoginManager::changesTrade(const UserLoginPanelData& data) const {
 
 void LoginManager::stopLogin() {
   // A connection on its way would still log in.
-  if (attempt_) IMSocket::socket().closeSocket();
+  if (step_ != NONE) IMSocket::socket().closeSocket();
   end();
   loginData.reset();
   keepLive->stopKeepLive();
@@ -74,47 +94,37 @@ void LoginManager::stopLogin() {
 
 void LoginManager::end() {
   attempt_.reset();
-  process_.reset();
-  armed_ = NOTHING;
+  patience_.stop();
+  step_ = NONE;
   retryNum = 0;
-  PlatformManager::instance().timer()->remove(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
 }
 
-void LoginManager::enter(Reached reached) {
-  if (reached == GET_ZHAOPIN_SUCCEED) return finish();
-  if (reached != armed_) retryNum = 0;
-  armed_ = reached;
-  attempt_ = std::make_unique<Attempt>();
-  PlatformManager::instance().timer()->add(Config::LOGIN_TIME_OUT, {this, &LoginManager::timerHandler});
-  switch (reached) {
-    case START_LOGIN_FLOW:
-      return getServer();
-    case IP_GET_SUCCEED:
-      return connectAndLogin();
-    case LOGIN_SUCCEED:
-      return getCookie();
-    case GET_PPU_SUCCEED:
-      return loadMembership(attempt_->bound([this](bool loaded) { takeProfile(loaded); }));
-    case GET_VIPINFO_SUCCEED:
-      return loadRecruiter(attempt_->bound([this](bool loaded) { takeProfile(loaded); }));
-    default:
+void LoginManager::enter(Step step) {
+  if (step != step_) retryNum = 0;
+  step_ = step;
+  wait();
+  // One service may be down; where nobody answers any more, the line is, and the login starts over.
+  if (step != CONNECT) IMSocket::echo();
+  switch (step) {
+    case NONE:
       return;
+    case CONNECT:
+      return chooseServer();
+    case ASK_WHO_THAT_IS:
+      return askWhoThatIs();
+    case ASK_FOR_PROFILES:
+      return askForProfiles();
   }
 }
 
+void LoginManager::wait() {
+  patience_.repeat(Config::LOGIN_TIME_OUT * 1000, [this] { timerHandler(); });
+}
+
 void LoginManager::timerHandler() {
-  // One service may be down; where nobody answers any more, the line is, and the login starts over.
-  if (armed_ >= LOGIN_SUCCEED) IMSocket::echo();
-  const bool cookie = armed_ == LOGIN_SUCCEED;
-  const bool profile = armed_ == GET_PPU_SUCCEED || armed_ == GET_VIPINFO_SUCCEED;
-  if (profile && isReconnection) return takeProfile(false);
-  // Without a cookie the login goes on.
-  if (retryNum >= RETRIES) return cookie ? enter(GET_PPU_SUCCEED) : giveUp();
+  if (retryNum >= RETRIES) return giveUp();
   ++retryNum;
-  // Its manager tries again by itself.
-  if (cookie) return;
-  // Another server may do better.
-  armed_ == IP_GET_SUCCEED ? tryNextServer() : enter(armed_);
+  enter(step_);
 }
 
 void LoginManager::giveUp() {
@@ -134,25 +144,19 @@ void LoginManager::giveUp() {
 
 // --- The steps
 
-void LoginManager::getServer() {
+void LoginManager::chooseServer() {
+  attempt_ = std::make_unique<Attempt>();
   serverIPManager->getServerIP(attempt_->bound([this](const QString& address, int port) {
-    takeServer(address, port);
-    enter(IP_GET_SUCCEED);
+    if (!Config::debug) {
+      Config::serverIp = address;
+      Config::serverPort = port;
+    }
+    connectAndLogin();
   }));
 }
 
-void LoginManager::takeServer(const QString& address, int port) {
-  if (Config::debug) return;
-  Config::serverIp = address;
-  Config::serverPort = port;
-}
-
-void LoginManager::tryNextServer() {
-  serverIPManager->getServerIP(bound([this](const QString& address, int port) { takeServer(address, port); }));
-  enter(IP_GET_SUCCEED);
-}
-
 void LoginManager::connectAndLogin() {
+  wait();
   userInfoManager->saveIpAndProt(Config::serverIp, Config::serverPort);
   IMSocket::setNotifyGate(false);
   UserLoginData data;
@@ -166,24 +170,47 @@ void LoginManager::connectAndLogin() {
   data.pcCode = GetAddress::getHardWareAddress();
   data.deviceToken = Config::TOCKEN_ID;
   data.sessionTimeOut = SESSION_SECONDS;
-  process_ = std::make_unique<LoginProcess>();
-  process_->login(data, attempt_->bound([this](const Outcome<QueryUserInfo>& user) { loginCallBack(user); }));
+  IMSocket::socket().addListener(SocketManage::SOCKET_READ, {this, &LoginManager::onRead});
+  attempt_->login.login(data,
+                        attempt_->bound([this](const Outcome<UserLoginResp>& session) { loginCallBack(session); }));
   breakHeavy->startBreakListener();
 }
 
-void LoginManager::loginCallBack(const Outcome<QueryUserInfo>& user) {
-  if (user) {
+// A server that goes on with the handshake is only slow.
+void LoginManager::onRead(const SocketDataAgent&) {
+  if (step_ == CONNECT) wait();
+}
+
+void LoginManager::loginCallBack(const Outcome<UserLoginResp>& session) {
+  if (session) {
+    // It has named nobody.
+    if (!IMSocket::isLoggedIn()) return;
     keepLive->startKeepLive();
     keepPollingTime->start();
-    takeUser(*user);
-    return enter(LOGIN_SUCCEED);
+    attempt_->uid = session->uid;
+    return enter(missing_ & USER || session->uid != userInfo->selfUid ? ASK_WHO_THAT_IS : ASK_FOR_PROFILES);
   }
-  const Failure& failure = user.failure();
-  if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return tryNextServer();
+  const Failure& failure = session.failure();
+  if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return enter(CONNECT);
   // Unanswered, since the line went: the connection watch starts the login over.
   if (failure.serverCode == SocketErrorCode::SEND_DATA_TIMEOUT && !IMSocket::socket().getConnected()) return;
   refused_ = failure.code == APIErrorCode::LOGIN_FAIL && failure.serverCode != SocketErrorCode::SEND_DATA_TIMEOUT;
-  if (const QString text = failureText(failure); !text.isEmpty()) loginErrorPromptHandler(text);
+  loginErrorPromptHandler(textOf(failure));
+}
+
+void LoginManager::askWhoThatIs() {
+  const QList<int> fields = {QueryFields::USER_FIELD_NICK_NAME,        QueryFields::USER_FIELD_USER_NAME,
+                             QueryFields::USER_FIELD_PERSONAL_COMMENT, QueryFields::USER_FIELD_IS_HONEST_BROKER,
+                             QueryFields::USER_FIELD_HEAD_IMAGE,       QueryFields::USER_FIELD_REAL_NAME};
+  UserDispose::check(attempt_->line, attempt_->uid, fields, UserQueryType::USER_QUERY_TYPE_SELF,
+                     [this](const auto& found) {
+                       if (step_ != ASK_WHO_THAT_IS) return;
+                       // What is not his says nothing of him: his messages would go by another's id.
+                       if (!found || found->infos.empty() || found->infos.front().uid != attempt_->uid) return;
+                       takeUser(found->infos.front());
+                       take(USER);
+                       enter(ASK_FOR_PROFILES);
+                     });
 }
 
 void LoginManager::takeUser(const QueryUserInfo& user) {
@@ -212,6 +239,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid"}, {QString::number(loginData->industryId.value())});
 }
 
+// Its manager tries again by itself.
 void LoginManager::getCookie() {
   PPUManager& manager = PPUManager::getinstance();
   for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
@@ -219,59 +247,63 @@ void LoginManager::getCookie() {
   manager.createNewSingleton(loginData->account, loginData->password);
 }
 
+// Without a cookie the login goes on.
 void LoginManager::onCookie(EventObject&) {
   for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
     PPUManager::getinstance().removeEventListener(type, listener(this, &LoginManager::onCookie));
-  if (armed_ == LOGIN_SUCCEED) enter(GET_PPU_SUCCEED);
+  if (step_ == ASK_FOR_PROFILES) take(COOKIE);
 }
 
-void LoginManager::loadMembership(const Loaded& loaded) {
-  vipBrokerManager->checkIsVip(bound([this, loaded](const Outcome<GetVipInfoResp>& membership) {
-    if (!membership) return loaded(false);
-    vipUserInfo->setUserServerInfo(membership->vipInfos);
-    vipUserInfo->setUserServerCompany(membership->company);
-    vipUserInfo->userServerInfos = membership->vipInfos;
-    vipUserInfo->getVipType();
-    loaded(true);
-  }));
+// Side by side. An answer to an earlier question counts as well.
+void LoginManager::askForProfiles() {
+  if (missing_ & COOKIE && retryNum == 0) getCookie();
+  if (missing_ & MEMBERSHIP)
+    vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
+      if (membership) takeMembership(*membership);
+      take(MEMBERSHIP, membership);
+    }));
+  if (missing_ & RECRUITER)
+    zpUserInfoManager->getZPUserVipInfo(
+        attempt_->bound([this](const Outcome<Nothing>& profile) { take(RECRUITER, profile); }));
+  goOn();
 }
 
-void LoginManager::loadRecruiter(const Loaded& loaded) {
-  zpUserInfoManager->getZPUserVipInfo([loaded](const auto& profile) { loaded(bool(profile)); });
+void LoginManager::takeMembership(const GetVipInfoResp& membership) {
+  vipUserInfo->setUserServerInfo(membership.vipInfos);
+  vipUserInfo->setUserServerCompany(membership.company);
+  vipUserInfo->userServerInfos = membership.vipInfos;
+  vipUserInfo->getVipType();
 }
 
-void LoginManager::takeProfile(bool loaded) {
-  const bool membership = armed_ == GET_PPU_SUCCEED;
-  if (!loaded) {
-    // Without a line the connection watch starts the login over.
-    if (!isReconnection && !IMSocket::socket().getConnected()) return;
-    if (!isReconnection) return loginErrorPromptHandler(PROFILE_FAILED);
-    membership ? membershipLater() : recruiterLater();
-  }
-  enter(membership && loginData->industryId == BaseIdentityChooseType::ZP ? GET_VIPINFO_SUCCEED : GET_ZHAOPIN_SUCCEED);
+template <class Data>
+void LoginManager::take(Part part, const Outcome<Data>& profile) {
+  if (profile) return take(part);
+  if (missing_ & part && !isSilence(profile.failure())) loginErrorPromptHandler("登录失败，请重试！");
 }
 
-void LoginManager::membershipLater() {
-  const auto again = [this](bool loaded) {
-    if (!loaded) membershipLater();
-  };
-  membershipAgain_.start(PROFILE_AGAIN_MS, UserSession::instance().bound([this, again] { loadMembership(again); }));
+void LoginManager::take(Part part) {
+  missing_ &= ~part;
+  retryNum = restarts_ = 0;
+  goOn();
 }
 
-void LoginManager::recruiterLater() {
-  const auto again = [this](bool loaded) {
-    if (!loaded) recruiterLater();
-  };
-  recruiterAgain_.start(PROFILE_AGAIN_MS, UserSession::instance().bound([this, again] { loadRecruiter(again); }));
+void LoginManager::goOn() {
+  // Who comes back has it all in memory, and is not kept waiting for a cookie for long.
+  const bool waits = isReconnection ? missing_ & COOKIE && retryNum == 0 : missing_ != 0;
+  if (step_ == ASK_FOR_PROFILES && !waits) finish();
+  if (step_ == NONE && !missing_) patience_.stop();
 }
 
 void LoginManager::finish() {
   // Lost during the last steps: the login starts over.
   if (!IMSocket::socket().getConnected()) return breakHeavy->socketErrorHandler();
-  end();
+  step_ = NONE;
+  missing_ &= ~COOKIE;  // whoever wants one asks for it
+  patience_.repeat(PROFILE_AGAIN_MS, [this] { askForProfiles(); });
   breakHeavy->startBreakListener();
   serverIPManager->loggedIn();
   const int industry = loginData->industryId;
+  userInfo->status = loginState;
   userInfo->setIsOffline(false);
   userInfo->hasLoginView = false;
   userInfo->industryId = industry;
@@ -283,21 +315,20 @@ void LoginManager::finish() {
   if (changesTrade(*loginData)) leaving::removeAllButTop();
   shown_.account = loginData->account.value();
   shown_.industryId = industry;
-  if (ViewNavigator::instance().getViewByClass<MainScreen>()) {
-    // Where the line broke during the first loading, that opens the gate, once everybody listens.
-    if (!listened_.expired()) IMSocket::setNotifyGate(true);
-    // A kick-out was among what had waited.
-    if (!loginData) return;
-    broadcast(IMEvent::HIDE_LOGIN_VIEW);
-    broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
-    // By the login form, too, he comes back to screens that hold his contacts.
-    broadcast(IMEvent::LOGIN_SET_DATA, loginData, !userInfo->friendListData->empty());
-    broadcast(IMEvent::LOGIN_RECONNECT);
-  } else {
+  const bool comesBack = bool(ViewNavigator::instance().getViewByClass<MainScreen>());
+  if (!comesBack) {
     userInfoManager->saveSystemSetting(sqlManager->localuser_settingGet(userInfo->selfUid));
     broadcast(IMEvent::LOGIN_SET_DATA, loginData, false);
     broadcast(IMEvent::SHOW_MAININTERFACE);
   }
+  // Everybody listens by now: what the server has told since the login may come.
+  IMSocket::setNotifyGate(true);
+  // A kick-out was among it.
+  if (!comesBack || !loginData) return;
+  broadcast(IMEvent::HIDE_LOGIN_VIEW);
+  broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
+  broadcast(IMEvent::LOGIN_SET_DATA, loginData, true);
+  broadcast(IMEvent::LOGIN_RECONNECT);
 }
 
 // --- Failures
@@ -311,36 +342,6 @@ void LoginManager::loginErrorPromptHandler(const QString& text) {
   IMSocket::socket().closeSocket();
   AlertView::say(text);
   broadcast(IMEvent::LOGIN_FAIL);
-}
-
-QString LoginManager::failureText(const Failure& failure) const {
-  switch (failure.code) {
-    case APIErrorCode::ACCOUNT_EMPTY:
-      return Config::ACCOUNT_ERROR_TEXT;
-    case APIErrorCode::PASSWORD_EMPTY:
-      return Config::PASSWORLD_ERROR_TEXT;
-    case APIErrorCode::PARAMETER_EMPTY:
-      return "账号和密码都不能为空";
-    case APIErrorCode::PARAMETER_ERROR:
-      return "账号或密码有误";
-    case APIErrorCode::REPEAT_LOGIN:
-      return "请误重复提交登录";
-    case APIErrorCode::CONNECT_FAIL:
-      return "网络连接失败,请重试！";
-    case APIErrorCode::LOGIN_FAIL:
-      break;
-    default:
-      return retryNum > 2 ? TRY_AGAIN : "";
-  }
-  switch (failure.serverCode) {
-    case EConstPBUserLoginRespCodes::PB_USER_LOGIN_RESP_PASSWD_ERROR:
-    case EConstPBUserLoginRespCodes::PB_RESP_CLIENT_ERROR_USERNOTEXIST:
-      return Config::ACCOUNT_ERROR_TEXT;
-    case SocketErrorCode::SEND_DATA_TIMEOUT:
-      return "请求超时";
-    default:
-      return TRY_AGAIN;
-  }
 }
 
 }  // namespace velmora

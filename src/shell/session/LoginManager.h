@@ -6,18 +6,21 @@
 #include "model/VipUserInfo.h"
 #include "services/membership/VIPBrokerManager.h"
 #include "shell/session/BreakHeavy.h"
-#include "shell/session/LoginProcess.h"
+#include "shell/session/LoginDispose.h"
 #include "shell/session/ServerIPManager.h"
 #include "shell/session/SessionCloser.h"
 
 namespace velmora {
 
-// Logs in, step by step: choose a server, connect and say who we are, fetch the passport cookie, the memberships, and a
-// recruiter's profile. A step has ten seconds and three more tries; who cannot connect goes on to the next server at
-// once. At the end the main screen opens; where it still stands, after the connection was lost, it goes on. Then the
-// profiles are in memory: one that does not come keeps nobody out, and is asked for again later.
+// Logs in, step by step: choose a server, connect and log in, ask who that is, and then side by side for the passport
+// cookie, the memberships and a recruiter's profile. At the end the main screen opens; where it still stands, after the
+// connection was lost, it goes on.
 //
-// One login runs at a time, and only the answer that the present try of the present step waits for is heard.
+// A step that hears nothing for ten seconds tries again, three times. Who cannot connect goes on to the next server at
+// once. What the server has told stays known: a later try, also over another line, asks for the rest. Who is back has
+// all of it in memory, and waits for a new cookie alone.
+//
+// One login runs at a time, and nothing is heard that came over an earlier connection.
 class LoginManager : public AbstractLogicModel {
  public:
   static constexpr int RETRIES = 3;
@@ -46,60 +49,53 @@ class LoginManager : public AbstractLogicModel {
   bool changesTrade(const UserLoginPanelData& data) const;
   // Nothing follows any more.
   void stopLogin();
-  // From now on somebody hears what the server tells this merchant.
-  void listenersStarted() { listened_ = UserSession::instance().alive(); }
 
  private:
-  // What has been reached, and with it the step that comes next.
-  enum Reached {
-    NOTHING,
-    START_LOGIN_FLOW,
-    IP_GET_SUCCEED,
-    LOGIN_SUCCEED,
-    GET_PPU_SUCCEED,
-    GET_VIPINFO_SUCCEED,
-    GET_ZHAOPIN_SUCCEED,
+  enum Step { NONE, CONNECT, ASK_WHO_THAT_IS, ASK_FOR_PROFILES };
+  // What the server tells of a merchant.
+  enum Part { USER = 1, COOKIE = 2, MEMBERSHIP = 4, RECRUITER = 8 };
+  // One connection. Its callbacks end with it.
+  struct Attempt : Owner {
+    LoginDispose login;
+    LineCalls line;
+    QString uid;
   };
-  // One try of one step. Its callbacks end with it.
-  struct Attempt : Owner {};
 
-  void enter(Reached reached);
+  void enter(Step step);
+  void wait();
   void end();
   void timerHandler();
   void giveUp();
 
-  using Loaded = std::function<void(bool)>;
-
-  void getServer();
-  void takeServer(const QString& address, int port);
+  void chooseServer();
   void connectAndLogin();
-  void tryNextServer();
-  void loginCallBack(const Outcome<QueryUserInfo>& user);
+  void onRead(const SocketDataAgent&);
+  void loginCallBack(const Outcome<UserLoginResp>& session);
+  void askWhoThatIs();
   void takeUser(const QueryUserInfo& user);
   void getCookie();
   void onCookie(EventObject&);
-  void loadMembership(const Loaded& loaded);
-  void loadRecruiter(const Loaded& loaded);
-  void takeProfile(bool loaded);
-  void membershipLater();
-  void recruiterLater();
+  void askForProfiles();
+  void takeMembership(const GetVipInfoResp& membership);
+  void take(Part part);
+  template <class Data>
+  void take(Part part, const Outcome<Data>& profile);
+  void goOn();
   void finish();
 
   void loginErrorPromptHandler(const QString& text);
-  QString failureText(const Failure& failure) const;
 
   std::shared_ptr<UserLoginPanelData> loginData;
   UserLoginPanelData shown_;  // whose screens there are
   int loginState = 0;
   bool isReconnection = false;
-  Reached armed_ = NOTHING;
+  Step step_ = NONE;
+  int missing_ = 0;  // Parts
   int retryNum = 0;
-  int restarts_ = 0;                    // of a login whose connection broke
-  bool refused_ = false;                // by the server, the last time it was asked
-  std::weak_ptr<const void> listened_;  // the session whose listeners are in place
+  int restarts_ = 0;      // of a login whose connection broke, since it has got on
+  bool refused_ = false;  // by the server, the last time it was asked
   std::unique_ptr<Attempt> attempt_;
-  std::unique_ptr<LoginProcess> process_;
-  Timer membershipAgain_, recruiterAgain_;
+  Timer patience_;
 };
 
 }  // namespace velmora

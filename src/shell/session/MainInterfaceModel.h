@@ -10,12 +10,11 @@
 
 namespace velmora {
 
-// Brings the contacts up to date after a login and starts what runs while somebody is logged in, one step for each
-// request of the main screen (see PostLoginLoad). The request's data is how often the step was tried before: a step
-// that fails asks to be tried again, and at the last try goes on with what is stored.
+// Loads what the main screen needs after a login, and starts what runs while somebody is logged in. What is stored
+// comes first: then everybody can listen, and his customers' messages need not wait for the contacts that the server
+// tells.
 class MainInterfaceModel : public AbstractHandleModel {
  public:
-  static constexpr int LAST_TRY = 3;
   static constexpr int LOCATION_MS = 1'800'000;
   static constexpr int STORED_AT_ONCE = 250;  // contacts
 
@@ -27,21 +26,18 @@ class MainInterfaceModel : public AbstractHandleModel {
 
   void onCreated() override;
   void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect);
+  // The contacts are here.
+  void announce();
 
  private:
   using Contacts = UserInfoManager::Contacts;
-  // One try of a step.
-  struct Step {
-    int triedBefore;
-    Answer<Nothing> answer;
-
-    void done() const { answer(Nothing{}); }
-  };
   // What is asked for after one login. What comes for an earlier one is not heard.
   struct Run {
+    Answer<Nothing> answer;
     LineCalls line;
     FriendPages friendPages;
     QHash<QString, QVariantList> storedRows;  // by uid
+    int listsUnderWay = 0;
   };
 
   // What the server has of one of the lists.
@@ -50,41 +46,32 @@ class MainInterfaceModel : public AbstractHandleModel {
     QList<FriendListDataItem> items;
   };
 
-  void getStoredTeams(const Step& step);
-  void getStoredFriends(const Step& step);
-  void getStoredTimestamps(const Step& step);
-  void getStoredContacts(const Step& step);
-  void getStoredSystemMessages(const Step& step);
-  void getTimestamp(const Step& step);
-  void getTeam(const Step& step);
-  void getFriends(const Step& step);
-  void getBlock(const Step& step);
-  void checkLists(const Step& step);
-  void getFriendInfo(const Step& step);
-  void getRecommend(const Step& step);
-  void startLocation(const Step& step);
-  void getTeamInfo(const Step& step);
-
-  void failed(const Step& step, const std::function<void()>& fallback = {});
-  void announce();
-  void setFriendTeamHandler(const QList<TeamInfo>& teams);
-  void createFixedTeams();
+  void load(const Answer<Nothing>& answer);
+  void takeStored();
+  void getRecommend();
+  void startLocation();
+  void getLists();
+  void getTeams();
+  void getFriends();
+  void getBlock();
+  void listEnded();
+  void takeTeams(const QList<TeamInfo>& teams);
   void mergeContacts();
+  void getProfiles(const QList<QueryUserInfo>& wanted);
   void takeProfiles(const QList<QueryUserInfo>& infos);
   void storeProfiles();
+  void getTeamNotice();
   void onLocation(AndLocationEvent& event);
   void stopLocation();
   void forget();
 
   std::shared_ptr<UserLoginPanelData> loginData;
   bool isReconnect = false;
-  Contacts sqlTeamData, sqlFriendData, sqlBlockArray;  // as stored; the black list by itself
-  TimestampData oldTimestamp, newTimestamp;            // the stored ones, and the server's
+  TimestampData oldTimestamp, newTimestamp;  // the stored ones, and the server's
   ServerList friendList_, blockList_;
-  QList<QueryUserInfo> updataFriendArray;  // whose profiles are wanted
-  Contacts unstored_;                      // a later login goes on with them
+  Contacts unstored_;  // a later login goes on with them
   Timer storing_;
-  std::unique_ptr<Run> run_ = std::make_unique<Run>();
+  std::unique_ptr<Run> run_;
   Subscription userGone_;
 };
 

@@ -36,10 +36,10 @@ void ServerIPManager::getServerIP(Callback callback) {
   callBack = std::move(callback);
   const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
-  if (age >= 0 && age <= FRESH_MS) return selectIP();
-  // One download at a time: who asks meanwhile takes what there is, and the next one gets the new list.
-  if (XMLoad) selectIP();
-  loadServerXML();
+  const bool isFresh = age >= 0 && age <= FRESH_MS, isLoading = bool(XMLoad);
+  if (!isFresh && !isLoading) loadServerXML();
+  // An older list does for now, and the next login gets the new one.
+  if (!stored.empty() || isLoading) selectIP();
 }
 
 std::vector<ServerListRow> ServerIPManager::storedList() const {

@@ -1,0 +1,86 @@
+#include "Session.h"
+#include "contacts/UserInfoManager.h"
+#include "model/UnReadNews.h"
+
+namespace velmora {
+namespace {
+
+class SlowLine : public SessionTest {
+ protected:
+  struct Merchant {
+    const char* account;
+    int trade;
+  };
+  static constexpr Merchant AGENT{"fangchan", BaseIdentityChooseType::HOUSE},
+      HIRER{"zhaopin", BaseIdentityChooseType::ZP};
+
+  // Real time passes for the server, and none for him.
+  bool isIn() const { return !user->isOffline() && mainScreen(); }
+  static bool hasMessage() { return UnReadNews::getInstance().msgNewsNum > 0; }
+};
+
+TEST_F(SlowLine, HeGetsInAndReadsWhenEachAnswerTakesEightSeconds) {
+  for (const Merchant& merchant : {AGENT, HIRER}) {
+    SCOPED_TRACE(merchant.account);
+    server.chat.customers.say(demo::LIN, merchant.trade == AGENT.trade ? BROKER : RECRUITER, "在吗？");
+    server["*"].late(8000);
+    press(merchant.account, merchant.trade);
+    EXPECT_TRUE(within(60, [&] { return isIn() && hasMessage(); }));
+    EXPECT_EQ(alerts(), 0);
+    server["*"].mend();
+    tell(IMEvent::CHANGE_USER);
+    seconds(10);
+  }
+}
+
+// One lost answer costs ten seconds, whichever it is.
+TEST_F(SlowLine, ALostAnswerIsAskedForAgain) {
+  for (const char* answer : {"user.login", "user.query", "user.passport_login", "vip.get_info", "hire.getuserinfo2"}) {
+    SCOPED_TRACE(answer);
+    server[answer].next().silent();
+    press(HIRER.account, HIRER.trade);
+    EXPECT_TRUE(within(12, [&] { return isIn(); }));
+    EXPECT_EQ(alerts(), 0);
+    tell(IMEvent::CHANGE_USER);
+    seconds(10);
+  }
+}
+
+TEST_F(SlowLine, WhatWasToldBeforeTheLineBrokeIsNotAskedForAgain) {
+  server["hire.getuserinfo2"].hold();
+  press(HIRER.account, HIRER.trade);
+  ASSERT_TRUE(within(5, [&] { return server["hire.getuserinfo2"].held() == 1; }));
+  server["hire.getuserinfo2"].mend();
+  server.im.breakLines();
+  ASSERT_TRUE(within(30, [&] { return isIn(); }));
+  EXPECT_EQ(server["vip.get_info"].count(), 1);
+  EXPECT_EQ(server["user.passport_login"].count(), 1);
+}
+
+// The contacts come later, and somebody who is new on this device is then what he is to the merchant.
+TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
+  server.chat.customers.say(demo::LIN, BROKER, "在吗？");
+  server["user.get_timestamp"].hold();
+  press(AGENT.account, AGENT.trade);
+  EXPECT_TRUE(within(5, [&] { return hasMessage(); }));
+  server["user.get_timestamp"].mend();
+  server["user.get_timestamp"].release();
+  ASSERT_TRUE(within(5, [&] { return ready(); }));
+  const auto lin = bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN);
+  ASSERT_TRUE(lin);
+  EXPECT_EQ(lin->tid, 5);
+  EXPECT_EQ(user->teamData[user->teamMap[5]]->msgNum, 1);
+}
+
+// The phone has slept, and nobody has told it that the line is gone.
+TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
+  ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
+  seconds(31);
+  server.im.temper.silent = true;
+  driver.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  driver.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  EXPECT_TRUE(within(6, [&] { return user->isOffline(); }));
+}
+
+}  // namespace
+}  // namespace velmora
