@@ -46,6 +46,17 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
   EXPECT_EQ(choose(), "10.0.0.1:80");
   EXPECT_TRUE(waitFor([&] { return choose() == "10.0.0.2:80"; }));
+  // Of many, the one that has answered comes next.
+  QByteArray many;
+  for (int server = 10; server < 40; ++server) many += "<s ip='10.0.0." + QByteArray::number(server) + "' port='80'/>";
+  list("<x><es>" + many + "</es></x>");
+  Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
+  EXPECT_TRUE(waitFor([&] { return choose() != "10.0.0.2:80"; }));
+  for (const char* const answering : {"10.0.0.39", "10.0.0.10", "10.0.0.25"}) {
+    manager->beginAnew();
+    manager->answers({answering, 80});
+    EXPECT_EQ(choose(), answering + QString(":80"));
+  }
   // The list of one server says nothing of another, not even while that one has none to give.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);
@@ -175,6 +186,37 @@ TEST(QuietHours, AreReadFromTheSetting) {
                {"1|x|y", "00:00", false}};
   for (const auto& one : cases)
     EXPECT_EQ(QuietHours::contain(one.setting, QTime::fromString(one.time)), one.quiet) << one.setting << one.time;
+}
+
+TEST_F(Story, TheNotificationRingsAsTheMerchantHasSetIt) {
+  using Notice = NotificationExtentionManager;
+  namespace Trade = BaseIdentityChooseType;
+  constexpr char ALL_DAY[] = "1|12:01|12:00", NEVER[] = "-1|12:01|12:00";
+  const struct {
+    int type, trade, sound, vibration, visitors;
+    const char *quietHours, *ring;
+  } cases[] = {{Notice::CHAT_MESSAGE, Trade::HOUSE, 1, 1, -1, NEVER, "sound vibration"},
+               {Notice::CHAT_MESSAGE, Trade::CAR, 1, -1, -1, NEVER, "sound"},
+               {Notice::SYSTEM_MESSAGE, Trade::HOUSE, -1, 1, 1, NEVER, "vibration"},
+               {Notice::CHAT_MESSAGE, Trade::CAR, 1, 1, 1, ALL_DAY, ""},
+               {Notice::FOOTPRINT, Trade::HOUSE, 1, 1, 1, ALL_DAY, ""},
+               {Notice::FOOTPRINT, Trade::HOUSE, -1, 1, -1, NEVER, "vibration"},
+               {Notice::FOOTPRINT, Trade::CAR, 1, 1, -1, NEVER, ""},
+               {Notice::FOOTPRINT, Trade::CAR, -1, -1, 1, ALL_DAY, "sound vibration"}};
+  const auto manager = Framework::getInstance().bean<Notice>("notificationExtentionManager");
+  UserInfo& user = *manager->userInfo;
+  for (const auto& one : cases) {
+    user.industryId = one.trade;
+    user.soundSwitch = one.sound;
+    user.vibrateSwitch = one.vibration;
+    user.footprintTip = one.visitors;
+    user.isnotdisturb = one.quietHours;
+    manager->showNotification("新消息", one.type);
+    EXPECT_EQ(ring(), one.ring) << &one - cases;
+    manager->showNotification("又一条", one.type);
+    EXPECT_EQ(ring(), "") << "right after another";
+    wait(Notice::ALERT_GAP_MS / 1000.0);
+  }
 }
 
 TEST_F(Story, TheRunningNoticeShowsOnceUntilAnotherHasTakenItsPlace) {

@@ -482,6 +482,7 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
             QStringList(QString::number(TopPlan::millisecondsOf(QDate::currentDate().addDays(26)))));
 
   tap("置顶中");
+  for (const int day : {20, 26}) see(QDate::currentDate().addDays(day).toString("yyyy-MM-dd"));
   tap("修改计划");
   see("您设置的置顶总共花费140元");
   EXPECT_FALSE(shows("使用优惠劵"));

@@ -142,6 +142,8 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
 TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
   openChat();
   openPicker();
+  tap("次卧带阳台");
+  see("中介费折扣");
   tap(RENTAL_TITLE);
   tap("中介费折扣");
   tap("中介费6折");

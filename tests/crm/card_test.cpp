@@ -417,6 +417,12 @@ TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   wait(1);
   tap("继续编辑");
   see("王女士");
+  type("手机或座机号码", "13800000001");
+  tap("保存");
+  back();
+  tap("添加客户");
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
 }
 
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {

@@ -82,12 +82,13 @@ class Phone::Notifications : public INotificationManager {
   void cancelAll() override { shown.clear(); }
   bool isSupported() override { return true; }
   QString notifyUser(const QString& code, const NotificationVo& vo) override {
-    shown[code] = vo;
+    shown[code] = last = vo;
     return {};
   }
   static QString wording(const NotificationVo& vo) { return vo.title + ": " + vo.body; }
 
   QMap<QString, NotificationVo> shown;
+  NotificationVo last;
 };
 
 // What belongs to the process, and is given back as it was.
@@ -201,6 +202,11 @@ QStringList Phone::notifications() const {
   QStringList texts;
   for (const NotificationVo& vo : notifications_->shown) texts += Notifications::wording(vo);
   return texts;
+}
+
+QString Phone::ring() const {
+  const NotificationVo& last = notifications_->last;
+  return QStringList{last.playSound ? "sound" : "", last.vibrate ? "vibration" : ""}.join(' ').trimmed();
 }
 
 bool Phone::openNotification(const QString& text) {

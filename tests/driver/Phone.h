@@ -4,6 +4,7 @@
 #include <QtCore/QUrl>
 #include <memory>
 
+#include "runtime/Clock.h"
 #include "test_support/Support.h"
 
 namespace localserver {
@@ -18,6 +19,11 @@ class velmora_for_android;
 // Today's, for what is done by day alone: at night no job seeker is invited.
 inline qint64 noon() {
   return QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch();
+}
+
+// By the phone's clock, which goes ahead of the server's: the year may have ended there.
+inline QDate today() {
+  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
 }
 
 // A device with the app on it and a server of its own. It has its own data folder and key safe, and nothing leaves it:
@@ -44,6 +50,8 @@ class Phone {
 
   // "title: body" of the notifications that stand.
   QStringList notifications() const;
+  // How the last one came: "sound", "vibration", both, or in silence.
+  QString ring() const;
   // The first one that holds this text; false without any.
   [[nodiscard]] bool openNotification(const QString& text);
 

@@ -145,6 +145,7 @@ const std::vector<Journey> JOURNEYS = {
          "我的预约 > 预约订单",
          "我的评价",
          "我的评价 > 阿姨提前十分钟",
+         "我的评价 > 边角的地方",
          "管理 > [搬家]景田 > 查看",
      }},
     {demo::OTHER,
@@ -166,7 +167,7 @@ const std::vector<Journey> JOURNEYS = {
     {demo::BROKER, {"客户"}, PlatformConstant::TYPE_IOS},
 };
 
-Traveller::Traveller(const Journey& journey) : Driver({.now = noon(), .keepsCalls = false}) {
+Traveller::Traveller(const Journey& journey, bool keepsCalls) : Driver({.now = noon(), .keepsCalls = keepsCalls}) {
   const Merchant& merchant = journey.merchant;
   Settings::instance().deviceFolder = DEMO_DEVICE;
   Settings::instance().phone = journey.phone;

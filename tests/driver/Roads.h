@@ -19,7 +19,7 @@ extern const std::vector<Journey> JOURNEYS;
 // A merchant's phone on which there is something behind every road. Offers and guides are out of the way.
 class Traveller : public Driver {
  public:
-  explicit Traveller(const Journey& journey);
+  explicit Traveller(const Journey& journey, bool keepsCalls = false);
 
   // To where the last tap opens the new screen. Gives the first tap on the screen that is reached.
   qsizetype walk(const QStringList& taps);

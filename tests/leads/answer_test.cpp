@@ -96,6 +96,7 @@ TEST_F(Answering, WhyNothingIsSentStaysToBeRead) {
   openDetails(CAO);
   see("初始化信息失败", 20);
   tap("次卧带阳台");
+  see("中介费折扣");
   tap("发送");
   wait(1);
   EXPECT_EQ(hint(), "初始化信息失败，无法进入聊天窗");

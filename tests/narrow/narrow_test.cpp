@@ -2,13 +2,15 @@
 // is looked at in both.
 //
 // The same texts are held against those that were there before (record/): a year in place of a mileage, or somebody
-// else's name, shows there and nowhere else. When a change of them is wanted, look through what this writes:
+// else's name, shows there and nowhere else. So does what the app has asked for on the way, and which fields of it were
+// filled in. When a change of them is wanted, look through what this writes:
 //
 //   VELMORA_RECORD=1 build/quick/tests/test_narrow && git diff tests/narrow/record
 #include <cxxabi.h>
 
 #include "driver/Roads.h"
 #include "driver/Sight.h"
+#include "localserver/World.h"
 #include "runtime/TextLabel.h"
 
 namespace velmora {
@@ -98,8 +100,19 @@ bool isBeyondTheEdge(const TextLabel& label) {
 
 class Reader : public Traveller {
  public:
-  using Traveller::Traveller;
+  explicit Reader(const Journey& journey) : Traveller(journey, true) {}
 
+  // Each call once for each set of fields that it had.
+  QStringList asked() {
+    std::set<QString> asked;
+    for (const localserver::Call& call : server.calls.asked()) {
+      if (call.name.endsWith(".jpg")) continue;
+      QStringList fields = call.values.uniqueKeys();
+      fields.removeIf([&](const QString& field) { return QStringList{"", "0"}.contains(call.values.value(field)); });
+      asked.insert(call.name + ": " + fields.join(' '));
+    }
+    return {asked.begin(), asked.end()};
+  }
   QStringList texts() {
     QStringList texts;
     for (const Sight::Thing& thing : Sight(stage()).texts()) texts += thing.text;
@@ -140,7 +153,15 @@ class Record {
   }
 
   void see(const QString& road, QStringList texts) {
-    for (QString& text : texts) text = timeless(text.simplified());
+    // Of times that are exact to the second it tells which are the same, and which is the earlier one.
+    static const QRegularExpression EXACT(R"(20\d\d-\d\d-\d\d \d\d:\d\d:\d\d)");
+    std::set<QString> times;
+    for (const QString& text : texts)
+      for (const auto& time : EXACT.globalMatch(text)) times.insert(time.captured());
+    for (QString& text : texts) {
+      for (int number = 1; const QString& time : times) text.replace(time, QString("#%1").arg(number++));
+      text = timeless(text.simplified());
+    }
     texts.removeAll("");
     written_ += road + '\n' + texts.join('\n') + "\n\n";
     if (renews_ || before_[road] == texts) return;
@@ -184,6 +205,7 @@ TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
     merchant.stage().resize(WIDE, 1280);
     merchant.rest();
   }
+  record.see("calls", merchant.asked());
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, Narrow, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),

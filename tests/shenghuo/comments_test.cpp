@@ -25,6 +25,13 @@ class ShopRatings : public ShopStory {
     type("回复这位顾客", text);
     tap("提交");
   }
+  // The times of the talk on the screen, as the site has them.
+  void seeTimesOf(const localserver::ShopComments::Comment& comment) {
+    QStringList times;
+    for (const auto& words : {comment.first, comment.answer, comment.followUp, comment.secondAnswer})
+      if (words.time) times += QDateTime::fromMSecsSinceEpoch(words.time).toString("yyyy-MM-dd HH:mm:ss");
+    EXPECT_EQ(texts().filter(QRegularExpression("^20.*:")), times);
+  }
   void leaveAllTheSame() {
     back();
     EXPECT_EQ(alert(), "回复评价已经发出，离开后会继续。\n是否放弃已编辑的内容？");
@@ -81,10 +88,12 @@ TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {
 
   tap("提交");
   EXPECT_EQ(hint(), "回复信息不能为空～");
+  page("transimit/sellerreply").next().garble();  // it is found in the talk
   answer("谢谢 100% & a+b");
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList("2"));
   EXPECT_EQ(comment.secondAnswer.text, "谢谢 100% & a+b");
   EXPECT_EQ(texts().count("我的回复"), 2);
+  seeTimesOf(comment);
   EXPECT_FALSE(shows("提交"));
 }
 
@@ -109,6 +118,7 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   answerBelowAChat(page("transimit/sellerreply"));
   see("我的回复");
   see("欢迎再来");
+  seeTimesOf(comments().of(SHOP)[1]);
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
 }
 

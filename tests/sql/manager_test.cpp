@@ -9,9 +9,12 @@
 #include "sql/StringToPinYin.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/LocaluserProxy.h"
+#include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/TeamProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
+#include "sql/proxy/VelmoraTeamProxy.h"
+#include "sql/proxy/ZPMessagesProxy.h"
 #include "utils/ReportLog.h"
 
 using namespace velmora;
@@ -199,6 +202,83 @@ TEST_F(Manager, ReadsWhatEarlierVersionsHaveStored) {
   const LocaluserRow me = LocaluserProxy::getInstance().settingGet_localuser("1001").value();
   EXPECT_EQ(std::tuple(me.vibration, me.quietHours, me.realName, me.footprintTip),
             std::tuple("-1", "1|23:00|07:00", "name", "1"));
+}
+
+// Each column holds a value of its own. What is read of such a row makes the same one when it is stored.
+TEST_F(Manager, StoresEachValueWhereItReadsIt) {
+  static const auto again = [](const auto& rows, auto store) {
+    return [row = rows.at(0), store]() mutable { return store(row); };
+  };
+  const struct {
+    const char *table, *others;  // the columns that are unused, derived or made anew; flags have but two values
+    std::function<std::function<bool()>()> read;
+  } cases[] = {
+      {"friendrequest", "reserve1",
+       [&] {
+         return again(got(&SQLManager::friendrequest_get), [&](auto& one) { return sql.friendrequest_save(*one); });
+       }},
+      {"friend", "reserve1 reserve2 reserve4 reserve5 searchstring",
+       [&] { return again(got(&SQLManager::friend_get), [&](auto& one) { return sql.friend_save({one}); }); }},
+      {"contacts", "reserve5 time_contacts",
+       [&] { return again(got(&SQLManager::contacts_get), [&](auto& one) { return sql.contacts_insert(*one); }); }},
+      {"team", "reserve1 reserve2 reserve3",
+       [&] { return again(got(&SQLManager::team_get), [&](auto& one) { return sql.team_save({one}); }); }},
+      {"msglog", "isrecrived reserve1 reserve3",
+       [&] { return again(sql.msglog_getByMid("103"), [&](auto& one) { return sql.msglog_insert(one); }); }},
+      {"clientfootprint", "reserve1 reserve2 reserve3",
+       [&] { return again(sql.footprint_get(), [&](auto& one) { return sql.footprint_insert(one); }); }},
+      {"pushnotify", "reserve1 reserve2 reserve3",
+       [&] { return again(sql.pushNotify_get(), [&](auto& one) { return sql.pushNotify_insert(one); }); }},
+      {"userrecommend", "reserve2 reserve3",
+       [] {
+         auto& table = UserRecommendProxy::getInstance();
+         return again(table.check_UserRecommend(), [&](auto& one) { return table.insert_UserRecommend(one); });
+       }},
+      {"integrityHouse", "reserve1 reserve2 reserve3",
+       [&] {
+         return again(std::vector{sql.integrityHouse_get()},
+                      [&](auto& one) { return sql.integrityHouse_insert(*one); });
+       }},
+      {"velmorateammsgs", "ext1 ext2 ext3",
+       [] {
+         auto& table = VelmoraTeamProxy::getInstance();
+         return again(table.check_VelmoraTeamMsgs(), [&](auto& one) { return table.insert_VelmoraTeamMsgs(one); });
+       }},
+      {"zpmessages", "isdel isfree isread reserve1 reserve2 reserve3",
+       [] {
+         auto& table = ZPMessagesProxy::getInstance();
+         return again(table.getData(), [&](auto& one) { return table.insertData(*one); });
+       }},
+      {"publish", "isPublished isVIP reserve2 reserve3 time",
+       [] {
+         auto& table = PublishProxy::getInstance();
+         return again(table.selectPublishMsgById("101"), [&](auto& one) { return table.insertPublishData(one); });
+       }},
+  };
+  for (const auto& [table, others, read] : cases) {
+    const auto row = [&table] {
+      SQLite::Statement all(SQLConnect::getInstance().sqlConnect_private().connection(),
+                            std::string("SELECT * FROM ") + table);
+      QMap<QString, std::string> values;
+      const bool isThere = all.executeStep();
+      for (int i = 0; i < all.getColumnCount(); ++i)
+        values[all.getColumnName(i)] = isThere ? all.getColumn(i).getString() : "";
+      return values;
+    };
+    const std::string name = table;
+    run("DELETE FROM " + name);
+    QStringList numbers;
+    for (int i = 0; i < row().size(); ++i) numbers += QString::number(101 + i);
+    run("INSERT INTO " + name + " VALUES (" + numbers.join(',').toStdString() + ")");
+    const auto before = row();
+    const auto store = read();
+    run("DELETE FROM " + name);
+    EXPECT_TRUE(store()) << name;
+    QStringList changed;
+    for (const auto after = row(); const QString& column : before.keys())
+      if (column != "id" && after[column] != before[column]) changed += column;
+    EXPECT_EQ(changed.join(' '), others) << name;
+  }
 }
 
 TEST_F(Manager, TellsSystemMessagesOfOneTimeApart) {

@@ -319,6 +319,7 @@ TEST_F(Proxies, TakeOnlyNewerTeamMessages) {
   const auto stored = team.check_VelmoraTeamMsgs();
   EXPECT_THAT(texts(stored, &VelmoraTeamRow::message), ElementsAre("second", "first"));
   EXPECT_THAT(texts(stored, &VelmoraTeamRow::state), ElementsAre("0", "0"));
+  EXPECT_TRUE(team.insert_VelmoraTeamMsgs({"1400000004", "2", "the newest of its type", "1", "", "7"}));
 }
 
 TEST_F(Proxies, KeepTheNewestResumeCards) {

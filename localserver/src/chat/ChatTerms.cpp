@@ -3,6 +3,7 @@
 #include "localserver/calls/Terms.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/OrdersService.h"
+#include "localserver/posts/Posts.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -12,6 +13,7 @@ constexpr qint64 A_SECOND = 1000, A_DAY = 24 * 3600 * A_SECOND;  // so long may 
 constexpr qint64 LONGEST_VOICE = 31'000;
 constexpr int WIDEST_WINDOW = 4096, LAST_FACE = 32;
 const QStringList CARDS{"1", "2", "3", "4"};  // of a house, a job, a car and any other post
+constexpr char CAR_CARD[] = "3";
 
 bool isPast(const Asked& asked, qint64 time) {
   return time <= asked.world.clock() + A_SECOND && time > asked.world.clock() - A_DAY;
@@ -39,7 +41,30 @@ QString wrongPicture(const Asked& asked, const QString& digest, const QSize& siz
   return picture.isEmpty() || QImage::fromData(picture).size() == size ? "" : "not the size of that picture";
 }
 
-QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
+// A card says of its post what the site has told, under the same names. Its picture is the small one, and a car's facts
+// stand together.
+QString wrongCard(const Asked& asked, const QString& type, const QXmlStreamAttributes& attributes) {
+  Call card;
+  for (const auto& one : attributes) card.values.insert(one.name().toString(), one.value().toString());
+  if (asked.world.calls.untruths.explain(card)) return "";
+  QString wrong = "the site has told nothing of that post";
+  for (QJsonObject told : asked.world.get<Posts>().cards[card.value("id").toULongLong()]) {
+    wrong = told.take("type") == type ? "" : "a card of another kind";
+    const QString picture = told.take("u").toString().replace("/big/", "/tiny/").replace("/small/", "/tiny/");
+    if (!card.value("u").endsWith(picture) || picture.isEmpty() != card.value("u").isEmpty()) wrong = "another picture";
+    if (type == CAR_CARD)
+      told["i"] =
+          QStringList{told.take("ic").toString(), told.take("iy").toString(), told.take("im").toString()}.join('/');
+    for (const QString& name : told.keys())
+      if (card.value(name) != told[name].toString())
+        wrong = QString("%1 is %2, and not %3").arg(name, card.value(name), told[name].toString());
+    if (wrong.isEmpty()) return wrong;
+  }
+  return wrong;
+}
+
+// The card that it lies in has this type, if it lies in one.
+QString wrongElement(const Asked& asked, const QXmlStreamReader& xml, const QString& card) {
   const auto value = [attributes = xml.attributes()](const char* name) { return attributes.value(QString(name)); };
   const auto isDigest = [&] { return like("[0-9a-f]{32}")(asked, value("s").toString()).isEmpty(); };
   const QStringView kind = xml.name();
@@ -60,9 +85,11 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml) {
   if (kind == u"bell") return CARDS.contains(value("type")) ? "" : "a card that stays on the phone";
   if (kind != u"content") return "an unknown part: " + kind.toString();
   if (value("c").isNull() || value("r") != u"0") return "a card without a title, or already read";
-  // A card of the other one's post opens the talk with him.
   const QString post = value("id").toString();
-  return value("k") == u"4" || asked.world.calls.untruths.has(post) ? "" : hisPost()(asked, post);
+  if (asked.world.calls.untruths.has(post)) return "";
+  // A card of the other one's post opens the talk with him.
+  const QString stranger = value("k") == u"4" ? "" : hisPost()(asked, post);
+  return stranger.isEmpty() ? wrongCard(asked, card, xml.attributes()) : stranger;
 }
 
 // Who was not told his nickname goes by his account.
@@ -80,10 +107,12 @@ QString chatBody(const Asked& asked, const QString& body) {
   if (!xml.readNextStartElement() || xml.name() != u"msg") return "no message";
   if (!isHisName(asked, xml.attributes().value("n").toString())) return "under another name";
   if (!xml.readNextStartElement() || xml.name() != u"font" || xml.attributes().size() != 6) return "without its font";
+  QString card;
   bool isClosed = false, isSaying = false;
   while (!xml.atEnd()) {
     if (xml.readNext() != QXmlStreamReader::StartElement) continue;
-    if (const QString wrong = wrongElement(asked, xml); !wrong.isEmpty()) return wrong;
+    if (xml.name() == u"bell") card = xml.attributes().value("type").toString();
+    if (const QString wrong = wrongElement(asked, xml, card); !wrong.isEmpty()) return wrong;
     const bool isEnd = xml.name() == u"text" && xml.attributes().value("c") == u"\n";
     isClosed = isClosed || isEnd;
     isSaying = isSaying || !isEnd;

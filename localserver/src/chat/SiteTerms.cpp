@@ -25,7 +25,7 @@ QString recommendsHisPost(const Asked& asked) {
   if (xml.readNextStartElement() || xml.hasError()) return "more than a recommendation";
   const Post& post = *Posts::find(*asked.merchant, told["id"].toULongLong());
   if (told["title"] != post.text) return "the title of another post";
-  return told["url"] == asked.world.get<Posts>().link(post) ? "" : "the page of another post";
+  return told["url"] == asked.world.get<Posts>().desktopLink(post) ? "" : "the page of another post";
 }
 
 QString recommendedToHim(const Asked& asked, const QString& value) {

@@ -55,6 +55,7 @@ class TopPlacements {
   struct Placement {
     qint64 start = QDateTime::currentMSecsSinceEpoch(), end = start + DAY_MS;
     QString plan = {};
+    qint64 ordered = QDateTime::currentMSecsSinceEpoch();
   };
 
   static const Plan& planNamed(const QString& key) {
@@ -90,7 +91,7 @@ class TopPlacements {
     const Placement& placement = placements_[asked.post.id];
     return QJsonObject{{"toptype", asked.standing.topKind},
                        {"cateDesc", asked.post.category == 12 ? "北京二手房" : "北京租房"},
-                       {"startTime", placement.start},
+                       {"startTime", placement.ordered},
                        {"projectTime", placement.start},
                        {"endTime", placement.end},
                        {"dispDateMsg", placement.plan},

@@ -82,8 +82,8 @@ struct TopTerms {
 
   // From tomorrow on, for six days or more.
   static Judge startOfPlan() {
-    return [](const Asked&, const QString& value) {
-      return value.toLongLong() > QDateTime::currentMSecsSinceEpoch() ? "" : "not in milliseconds, or over";
+    return [](const Asked& asked, const QString& value) {
+      return value.toLongLong() > asked.world.clock() ? "" : "not in milliseconds, or over";
     };
   }
   static Judge endOfPlan() {

@@ -17,7 +17,11 @@ class PostCards {
     WebServices& web = world.get<WebServices>();
     web.http.on("/misc/getpostinfo", web.loggedIn([this](const HttpRequest& request) {
       const auto found = posts_.shown(request.value("postid").toULongLong());
-      return json(found ? cardOf(found->second) : QJsonObject{{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
+      if (!found) return json({{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
+      QList<QJsonObject>& told = posts_.cards[found->second.id];
+      const QJsonObject card = cardOf(found->second);
+      if (!told.contains(card)) told += card;
+      return json(card);
     }));
     web.http.on("/cards/tiny/", [](const HttpRequest& request) -> HttpResponse {
       QFile picture(filesFolder() + "/chat/" + request.path.section('/', -1));
@@ -38,7 +42,8 @@ class PostCards {
     card["id"] = QString::number(post.id);
     if (const QString& photo = posts_.standing(post).picture; !photo.isEmpty()) card["u"] = photo;
     card["c"] = post.text;
-    for (const char* const page : {"l", "m"}) card[page] = posts_.link(post);
+    card["l"] = posts_.desktopLink(post);
+    card["m"] = posts_.link(post);
     return card;
   }
 
@@ -48,12 +53,13 @@ class PostCards {
       case SHARED_RENT:
       case HOUSE: {
         const Community* const community = places_.communityIn(post.text);
+        const QString area = wordOf(post, "[\\d.]+(平|m²)");
         return {{"type", "1"},
                 {"u", post.category == HOUSE ? "/cards/big/plan.jpg" : "/cards/big/room.jpg"},
                 {"n", community ? community->name : post.text.section(' ', 0, 0)},
                 {"t", QString::number(post.category)},
                 {"p", Posts::priceOf(post)},
-                {"a", wordOf(post, "[\\d.]+(平|m²)")},
+                {"a", area.isEmpty() ? QString("%1平").arg(40 + post.id % 60) : area},
                 {"ht", wordOf(post, "\\S居室?|\\d室|[主次]卧")}};
       }
       case JOB:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtCore/QJsonObject>
+
 #include "localserver/World.h"
 #include "localserver/people/People.h"
 
@@ -42,6 +44,9 @@ class Posts {
   // How many of them came yesterday, and how often all were looked at.
   velmora::proto::vip::CVipGetIssueInfoResp yesterdayOf(const Person& merchant);
   QString link(const Post& post) const;
+  QString desktopLink(const Post& post) const { return link(post) + "?desktop"; }
+  // What was told of each for a card in a chat.
+  std::map<quint64, QList<QJsonObject>> cards;
   // The last word of its text, where that is a price.
   static QString priceOf(const Post& post);
   // In yuan, by EGetAccountType.
@@ -67,7 +72,7 @@ class Posts {
     info.set_add_time(quint32(standing(post).refreshed));
     info.set_yesterday_visit_count(standing(post).visits);
     info.set_post_url(link(post).toStdString());
-    info.set_post_pc_url(info.post_url());
+    info.set_post_pc_url(desktopLink(post).toStdString());
   }
 
  private:

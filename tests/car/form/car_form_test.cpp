@@ -134,7 +134,7 @@ TEST_F(CarFormRows, EachDateHasItsOwnYears) {
     tap("取消");
     return left;
   };
-  const auto year = [](int later) { return QString::number(QDate::currentDate().year() + later); };
+  const auto year = [](int later) { return QString::number(today().year() + later); };
   EXPECT_THAT(entries("首次上牌:").mid(18), ElementsAre(year(-18), year(-19), year(-20) + "前"));
   openRow("详细信息:");
   EXPECT_THAT(entries("年检到期:"), ElementsAre(year(0), year(1), year(2), "未检"));

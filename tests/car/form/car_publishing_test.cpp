@@ -61,8 +61,7 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
   tap("确定");
 
   const Sent post = publish();
-  const int year = QDate::currentDate().year();
-  const QString model = QString("%1款 2.0L 自动 舒适型").arg(year - 3);
+  const QString model = QString("%1款 2.0L 自动 舒适型").arg(QDate::currentDate().year() - 3);
   EXPECT_THAT(post.order, ElementsAre("Pic", "appmac", "Content", "DispCateID", "DispLocalID", "IsBiz", "PostSourceID",
                                       "Phone", "Source", "Title", "UserID", "Paras"));
   EXPECT_THAT((QStringList{post["DispLocalID"], post["IsBiz"], post["PostSourceID"], post["Phone"], post["Source"]}),
@@ -80,7 +79,7 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
             QString("|2$madein|1$chexibieming|江-3$displacement|2.0L$gearbox|自动$kucheid$xbsx|0$xinxibianhao|STHM26"
                     "$escqrnv2|0$type|0$erscpinpai|%1$shifoufufeifabu|0$buytime|%2$shangpaiyuefen|515681")
                 .arg(model)
-                .arg(year));
+                .arg(today().year()));
 
   see("信息已发布成功，您还可免费发布2条信息。");
   tap("知道了");
@@ -580,7 +579,7 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   tap("万元");
   const auto& price = get<ParmTextInput>(a<ParmTextInput>().near("售价:"));
   EXPECT_EQ(price.stage()->focus(), price.textField.get());
-  const QString thisJanuary = QString("%1年1月").arg(QDate::currentDate().year());
+  const QString thisJanuary = QString("%1年1月").arg(today().year());
   EXPECT_TRUE(shows(thisJanuary));
   publish();
   tap("知道了");

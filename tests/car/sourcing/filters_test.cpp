@@ -19,8 +19,6 @@ class CarFilters : public SourcingStory {
     }
   }
   std::pair<int, int> range() { return {get<RangeWheels>().start(), get<RangeWheels>().end()}; }
-
-  const int year = QDate::currentDate().year();
 };
 
 TEST(MoreOptionsCaption, TellsWhatLeavesCarsOut) {
@@ -120,7 +118,8 @@ TEST_F(CarFilters, AnAgeBecomesARangeOfYears) {
 
   tap("2001以前");
   tap("3年内");
-  EXPECT_EQ(listed(), offered([this](const Offer& car) { return car.registered.year() >= year - 3; }));
+  const int year = today().year();
+  EXPECT_EQ(listed(), offered([=](const Offer& car) { return car.registered.year() >= year - 3; }));
   tap(QString("%1-%2").arg(year - 3).arg(year));
   tap("不限");
   EXPECT_EQ(asked({"age"}), QStringList{QString("%1_%2").arg(year - 100).arg(year)});

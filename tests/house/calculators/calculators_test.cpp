@@ -118,12 +118,16 @@ TEST_F(Calculators, AMortgageInBothWaysOfRepaying) {
   back();
   EXPECT_THAT(result(), IsSupersetOf({"9625.00元", "9602.26元", "4212.15元", "第240月还款", "4189.41元"}));
 
-  tap("基准利率");
-  tap("上浮利率（1.1倍）");
-  EXPECT_THAT(result(), IsSupersetOf({"7.21%"}));
+  QString chosen = "基准利率";
+  for (const auto& [factor, rate] :
+       {std::pair("优惠利率（85折）", "5.57%"), {"优惠利率（9折）", "5.90%"}, {"上浮利率（1.1倍）", "7.21%"}}) {
+    tap(chosen);
+    tap(chosen = factor);
+    EXPECT_THAT(result(), testing::Contains(rate));
+  }
   tap("公积金贷款");
   EXPECT_THAT(result(), IsSupersetOf({"公积金贷款金额", "100万", "4.50%"}));
-  EXPECT_EQ(reports("mortgage_result_view_show"), 4);
+  EXPECT_EQ(reports("mortgage_result_view_show"), 6);
 }
 
 TEST_F(Calculators, ACombinationNeedsBothAmounts) {

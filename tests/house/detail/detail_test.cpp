@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
+#include "localserver/posts/Posts.h"
 #include "localserver/web/WebServices.h"
 #include "model/Friend.h"
 #include "model/Settings.h"
@@ -421,6 +422,16 @@ TEST_F(ListingDetail, EachCategoryHasItsOwnMark) {
   EXPECT_THAT(sent(), ElementsAre("5", "3", "12", "1"));
   EXPECT_FALSE(forSale->isFreeOfDuty);
   EXPECT_EQ(news().changes.last(), QString("vippost_canceltaxfree ") + FOR_SALE);
+  for (const char* const rent : {VipBrokerData::CLASSIFY_ZZF, VipBrokerData::CLASSIFY_HZF})
+    EXPECT_EQ(ListingMark::of(rent), ListingMark::of(VipBrokerData::CLASSIFY_ZF)) << rent;
+}
+
+TEST_F(ListingDetail, KeepsTheRefreshesOfEachMarkApart) {
+  using namespace velmora::proto::vip;
+  server.get<localserver::Posts>().standing({PLAIN}).refreshes = {{QRN_PUSH, 2}, {QRN_REALHOUSE, 3}, {QRN_FREETAX, 5}};
+  const Listing listing = open(PLAIN);
+  EXPECT_THAT(QList<int>({listing->refreshNum, listing->sincerityRefreshCount, listing->freeOfDutyRefreshCount}),
+              ElementsAre(2, 3, 5));
 }
 
 TEST_F(ListingDetail, ARefusedMarkIsAWarningAndThePasswordStaysOutOfTheLog) {

@@ -331,9 +331,8 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
 TEST_F(ListingLists, ARefreshedListingHasOneDateInAllLists) {
   server.get<localserver::Posts>().standing(*localserver::Posts::find(broker(), PUSHED)).refreshed -= 8 * 24 * 3600;
   const auto day = [this] { return texts().value(texts().indexOf(title(PUSHED)) + 1); };
-  const QString today = QDate::currentDate().toString("MM-dd");
   enter();
-  EXPECT_NE(day(), today);
+  EXPECT_NE(day(), today().toString("MM-dd"));
   tap("推送房源");
   tap("批量刷新");
   tick({PUSHED});
@@ -341,7 +340,7 @@ TEST_F(ListingLists, ARefreshedListingHasOneDateInAllLists) {
   EXPECT_EQ(hint(), "1条刷新成功");
   for (const char* tab : {"推送房源", "库存房源"}) {
     tap(tab);
-    EXPECT_EQ(day(), today) << tab;
+    EXPECT_EQ(day(), today().toString("MM-dd")) << tab;
   }
 }
 

@@ -41,12 +41,13 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
   tap("13910020000");
   see("1人已抢该房源");
   EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith("/owners/" + FIRST_FLAT + "?source=velmora"));
-  tap("联系业主");
-  tap("联系业主");
-  EXPECT_EQ(opened, QList<QUrl>(2, QUrl("tel:13910020000")));
+  for (int calls = 1; calls <= 2; ++calls) {
+    tap("联系业主");
+    EXPECT_EQ(opened, QList<QUrl>(calls, QUrl("tel:13910020000")));
+    EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList{FIRST_FLAT});
+  }
   EXPECT_EQ(hint(), "正在拨打 13910020000");
   waitUntil([this] { return hint().isEmpty(); });
-  EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList{FIRST_FLAT});
 
   back();
   tap("已抢房源");

@@ -10,11 +10,10 @@ using testing::ElementsAre;
 class PostResult : public PostingStory {
  protected:
   // As if it had been.
-  void publish(bool isVip) {
-    const PublishedPost post{demo::TWO_ROOMS_TO_LET, "http://site/post/1", "富力城 两居室", "http://site/tiny/1.jpg",
-                             isVip};
+  void publish(bool isVip, const QString& id = demo::TWO_ROOMS_TO_LET, int category = 8) {
+    const PublishedPost post{id, "http://site/post/1", "富力城 两居室", "http://site/tiny/1.jpg", isVip};
     Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
-                                       std::make_shared<PublishedPost>(post), 8);
+                                       std::make_shared<PublishedPost>(post), category);
     waitUntil([this] { return screen() == "PostResultView"; });
     std::ignore = eye.takeWrong();
   }
@@ -51,7 +50,7 @@ TEST_F(PostResult, OnlyTheServersYesMovesTheSwitch) {
 
 TEST_F(PostResult, APushWhoseAnswerIsLostCanBeCancelled) {
   logIn(demo::BROKER);
-  publish(true);
+  publish(true, demo::SHARED_ROOM, 10);
   server["/promote"].next().garble();
   tap("优先推送");
   tap("1天");
