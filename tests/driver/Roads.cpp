@@ -11,6 +11,7 @@
 #include "runtime/Clock.h"
 #include "screens/GuidePicture.h"
 #include "shell/main/MainInterface.h"
+#include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
@@ -182,6 +183,7 @@ Traveller::Traveller(const Journey& journey, bool keepsCalls) : Driver({.now = n
   draft.cityId = 1;
   draft.title = "两居室急租";
   std::ignore = PublishProxy::getInstance().insertPublishData(draft);
+  KeyValueProxy::getInstance().insertData("settingTalentselectionLayer", "1");
   server.get<localserver::SiteNotices>().send(merchant.uid);
   server.get<localserver::Leads>().welcome(merchant.uid);
   for (const quint64 customer : {demo::ZHANG_QING, demo::LIN})

@@ -190,6 +190,21 @@ TEST_F(Roads, JumbledAnswersOvertakeEachOther) {
   EXPECT_NE(answers, inOrder);
 }
 
+TEST(Chance, IsTheSameAgainWithTheSameSeed) {
+  const auto lost = [](int seed) {
+    World world;
+    world.calls.seed = seed;
+    arrange(world.calls, "* onein 12 silent");
+    std::vector<int> lost;
+    for (int call = 0; call < 1200; ++call)
+      if (world.calls.receive({.name = "vip.get_info"}).fault.kind == localserver::Fault::SILENT) lost.push_back(call);
+    return lost;
+  };
+  EXPECT_NEAR(double(lost(1).size()), 100, 30);
+  EXPECT_EQ(lost(1), lost(1));
+  EXPECT_NE(lost(1), lost(2));
+}
+
 TEST(Elsewhere, ChangesWhatIsShownOfAPostAndOfAJob) {
   World world;
   auto& elsewhere = world.get<localserver::Elsewhere>();

@@ -48,6 +48,7 @@ Calls::Treatment Calls::receive(const Call& call) {
       --rule.spared;
       continue;
     }
+    if (rule.oneIn > 1 && lotOf(call.name, rule.oneIn - 1) != 0) continue;
     if (rule.times) --*rule.times;
     if (rule.fault.kind != Fault::NONE) fault = rule.fault;
     if (rule.delayMs != 0 || rule.jumbleMs != 0) delayMs = rule.delayMs + lotOf(call.name, rule.jumbleMs);
@@ -87,7 +88,7 @@ bool Calls::isUnsure(const Call& call) const {
 
 // By the call alone, in whatever order others come: a walk can be taken again.
 int Calls::lotOf(const QString& name, int most) {
-  const QString ticket = name + QString::number(++lots_[name]);
+  const QString ticket = name + QString::number(++lots_[name]) + (seed == 0 ? "" : '/' + QString::number(seed));
   return qChecksum(ticket.toUtf8()) % (most + 1);
 }
 

@@ -57,6 +57,7 @@ class Calls {
   struct Rule {
     Selection calls;
     int spared = 0;            // so many pass before it holds
+    int oneIn = 1;             // of the others, by lot
     std::optional<int> times;  // none: for good
     Fault fault = {};
     int delayMs = 0;   // or UNTIL_RELEASED
@@ -105,6 +106,7 @@ class Calls {
   QStringList complaints;
   std::function<void(const QString& complaint)> onComplaint;
   Untruths untruths;
+  int seed = 0;  // of all that is left to chance
   // By the clients' clock.
   std::function<void(int milliseconds, std::function<void()> run)> later = [](int milliseconds, auto run) {
     QTimer::singleShot(milliseconds, std::move(run));

@@ -38,9 +38,13 @@ void arrange(const Route& route, Words& words) {
   }
   if (words.take("next")) return arrange(route.next(words.number(1)), words);
   if (words.take("after")) return arrange(route.after(words.number()), words);
+  if (words.take("onein")) return arrange(route.oneIn(words.number()), words);
   if (words.take("late")) return route.late(words.number());
   if (words.take("hold")) return route.hold();
-  if (words.take("jumble")) return route.jumble(words.number());
+  if (words.take("jumble")) {
+    const int most = words.number();
+    return route.jumble(most, words.number(0));
+  }
   if (words.take("garble")) return route.garble(words.number(0));
   if (words.take("silent")) return route.silent();
   if (words.take("hangup")) return route.hangUp();
@@ -77,15 +81,23 @@ Route Route::after(int spared) const {
   return narrower;
 }
 
+Route Route::oneIn(int calls) const {
+  if (calls < 1) throw std::invalid_argument("oneIn takes 1 or more");
+  Route narrower = *this;
+  narrower.rule_.oneIn = calls;
+  return narrower;
+}
+
 void Route::late(int milliseconds) const {
   Calls::Rule rule = rule_;
   rule.delayMs = milliseconds;
   calls_.add(rule);
 }
 
-void Route::jumble(int milliseconds) const {
+void Route::jumble(int milliseconds, int atLeast) const {
   Calls::Rule rule = rule_;
-  rule.jumbleMs = milliseconds;
+  rule.delayMs = atLeast;
+  rule.jumbleMs = milliseconds - atLeast;
   calls_.add(rule);
 }
 

@@ -24,12 +24,14 @@ class Route {
   // Only so many of those to come; and not before so many have passed.
   [[nodiscard]] Route next(int times = 1) const;
   [[nodiscard]] Route after(int spared) const;
+  // Only one in so many, by lot.
+  [[nodiscard]] Route oneIn(int calls) const;
 
   // The work is done at once, and its answer comes after this much of the clients' time, or when it is released.
   void late(int milliseconds) const;
   void hold() const { late(Calls::UNTIL_RELEASED); }
   // Each answer takes a time of its own, up to this much: they overtake each other.
-  void jumble(int milliseconds) const;
+  void jumble(int milliseconds, int atLeast = 0) const;
   // The work is done, and its answer cannot be read. With a seed the answer is nonsense of some kind, often readable.
   void garble(int seed = 0) const { spoil({Fault::GARBLED, seed}); }
   // With the others nothing is done.

@@ -1,0 +1,38 @@
+#include "driver/Loading.h"
+
+#include "driver/Sight.h"
+#include "localserver/World.h"
+#include "screens/GuidePicture.h"
+#include "ui/alerts/TinyAlertView.h"
+
+namespace velmora {
+namespace {
+
+constexpr double A_MINUTE = 60;  // seconds
+
+}  // namespace
+
+// On the bad line first, or the answers of the good one may still be known.
+QStringList Loading::lacks(const QString& road, const std::function<void()>& spoil) {
+  const QStringList taps = road.split(" > "), shown = open(taps, spoil);
+  QStringList missing = open(taps, [] {});
+  for (const QString& text : shown) missing.removeOne(text);
+  return missing;
+}
+
+QStringList Loading::open(const QStringList& taps, const std::function<void()>& spoil) {
+  static const QRegularExpression BY_CHANCE("\\d+人");
+  walk(taps);
+  const std::function<void()> begin = deed(taps.last());
+  spoil();
+  begin();
+  wait(A_MINUTE);
+  server["*"].mend();
+  while (shows(a<GuidePicture>())) tap(a<GuidePicture>());
+  QStringList texts{screen()};
+  for (const Sight::Thing& thing : Sight(stage()).texts())
+    if (!TinyAlertView::instance().contains(thing.element)) texts += QString(thing.text).remove(BY_CHANCE);
+  return texts;
+}
+
+}  // namespace velmora
