@@ -8,8 +8,14 @@ UserSession& UserSession::instance() {
 }
 
 void UserSession::end() {
+  state_ = NEVER_UP;
   dropCallbacks();
   ended_.call();
+}
+
+void UserSession::lineChanged(bool isUp) {
+  if (isUp || state_ == UP) state_ = isUp ? UP : LOST;
+  line_.call(isUp);
 }
 
 }  // namespace velmora

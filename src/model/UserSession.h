@@ -23,9 +23,13 @@ class UserSession : public Owner {
   [[nodiscard]] Subscription onLine(std::function<void(bool isUp)> heard) const { return line_.add(std::move(heard)); }
   // Only the shell calls these.
   void end();
-  void lineChanged(bool isUp) { line_.call(isUp); }
+  void lineChanged(bool isUp);
+
+  // He was connected, and is to be again.
+  bool hasLostLine() const { return state_ == LOST; }
 
  private:
+  enum { NEVER_UP, UP, LOST } state_ = NEVER_UP;
   Callbacks<> ended_;
   Callbacks<bool> line_;
 };

@@ -1,5 +1,7 @@
 #include "mvc/HandleToken.h"
 
+#include <QtCore/QScopedValueRollback>
+
 #include "mvc/BeanBase.h"
 
 namespace velmora {
@@ -7,6 +9,7 @@ namespace velmora {
 HandleTokenPtr HandleToken::start(const RequestName& request, std::any data, int usualTimeoutMs) {
   const HandleTokenPtr token(new HandleToken);
   token->eventType = request;
+  token->waits_ = request.timeoutMs == UNTIL_HE_LEAVES;
   token->reqData_ = std::move(data);
   // The running time-out keeps the token: a model may hold it for longer than the screen that asked.
   token->timeout_.start(request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs,
@@ -21,7 +24,9 @@ void HandleToken::wrongTypes() const {
 void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
   if (destroyed_) return;
   if (!bean) throw MVCError("发起请求上行Handle为空，错误的事件为：" + eventType);
-  bean->reqHandler(std::static_pointer_cast<HandleToken>(shared_from_this()));
+  const auto token = std::static_pointer_cast<HandleToken>(shared_from_this());
+  const QScopedValueRollback serving(reading, waits_ ? token : nullptr);
+  bean->reqHandler(token);
 }
 
 void HandleToken::settle(std::any data, std::optional<Failure> failure) {
@@ -30,6 +35,7 @@ void HandleToken::settle(std::any data, std::optional<Failure> failure) {
   const auto reply = std::exchange(reply_, nullptr);
   resultData_ = std::move(data);
   failure_ = std::move(failure);
+  const QScopedValueRollback served(reading, HandleTokenPtr());
   dispatchEvent(MVCEvent(MVCEvent::TOKEN_RESULT));
   if (!reply) return;
   if (!destroyed_) destory();

@@ -29,6 +29,10 @@ class HandleToken : public EventDispatcher {
  public:
   static constexpr int TIMEOUT_MS = 5000;
 
+  // The request that waits UNTIL_HE_LEAVES and for which something is done at this moment: a model serves it, or goes
+  // on with an answer that it needed. Null for all else.
+  static inline HandleTokenPtr reading;
+
   // The time-out counts from here; the request's own holds over the usual one. With a reply, the first answer destroys
   // the token and then goes there.
   template <class Asked, class Answered, Fits<Asked> Given = Asked>
@@ -79,6 +83,7 @@ class HandleToken : public EventDispatcher {
   }
   [[noreturn]] void wrongTypes() const;
 
+  bool waits_ = false;  // UNTIL_HE_LEAVES
   std::any reqData_, resultData_;
   std::optional<Failure> failure_;
   std::function<void(const HandleToken&)> reply_;

@@ -7,6 +7,12 @@
 
 namespace velmora {
 
+// The time-out of a request that reads: it waits as long as the screen does, which lets go of it when he leaves. This
+// is the end of one whose model never answers. A read that leads elsewhere, and that nobody may repeat later, names it.
+//
+//   inline constexpr Request<QString, Quota> BEGIN_POST{"begin_post", UNTIL_HE_LEAVES};
+inline constexpr int UNTIL_HE_LEAVES = 180'000;
+
 // What is known of a request apart from its types.
 struct RequestName : EventName {
   int timeoutMs = 0;  // 0: what is usual for whoever sends it
@@ -28,7 +34,8 @@ struct Request : RequestName {
 //   inline constexpr ReadRequest<OrderId, Order> GET_ORDER{"get_order"};
 template <class Asked, class Answered>
 struct ReadRequest : Request<Asked, Answered> {
-  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = 0) : Request<Asked, Answered>(name, timeoutMs) {
+  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = UNTIL_HE_LEAVES)
+      : Request<Asked, Answered>(name, timeoutMs) {
     this->onlyReads = true;
   }
 };

@@ -24,11 +24,17 @@ void ImgUpload::askTicket() {
   session_.clear();
   // The ticket would be the next merchant's.
   if (queue_.front().session.expired()) return finish(REFUSED);
-  // No answer comes once he has left, and a line that is down may be back by then.
-  timer_.start(TICKET_TIMEOUT, [this] { tryAgain(&ImgUpload::refuseOne); });
+  // No answer comes once he has left.
+  timer_.repeat(TICKET_TIMEOUT, [this] {
+    if (queue_.front().session.expired()) finish(REFUSED);
+  });
   NetSessionDispose::check(line_, [this](const Outcome<UserGetSessionResp>& ticket) {
-    if (!ticket && ticket.failure().code == ResultCode::FAIL_OFFLINE) return;
+    const int code = ticket ? int(ResultCode::SUCCESS) : ticket.failure().code;
+    // A line that is down may be back by then.
+    if (code == ResultCode::FAIL_OFFLINE)
+      return timer_.start(TICKET_TIMEOUT, [this] { tryAgain(&ImgUpload::refuseOne); });
     timer_.stop();
+    if (code == ResultCode::TIMEOUT) return refuseOne();  // it was asked for more than once
     if (ticket) session_ = ticket->session;
     if (session_.isEmpty()) return tryAgain(&ImgUpload::refuseOne);
     sessionUid_ = queue_.front().item.selfUid;
@@ -71,6 +77,7 @@ void ImgUpload::refuseAll() {
 void ImgUpload::finish(int code) {
   const Waiting done = std::move(queue_.front());
   queue_.pop_front();
+  timer_.stop();
   tries_ = 0;
   DLogger::log(QString("chat picture %1: %2").arg(done.item.md5, code == SENT ? "sent" : "not sent"));
   if (!queue_.empty()) enter();

@@ -22,7 +22,7 @@ class ImgUpload : public AbstractLogicModel {
 
   static constexpr int MAX_TRIES = 3;              // of getting in
   static constexpr qint64 TICKET_TIMEOUT = 10000;  // ms
-  static constexpr qint64 ENTRY_TIMEOUT = 8000;    // ms; for the picture server's word on a ticket
+  static constexpr qint64 ENTRY_TIMEOUT = 15000;   // ms; for the picture server's word on a ticket
   static constexpr qint64 FIRST_PAUSE = 1000;      // ms; each further one is twice as long
 
   // A picture without bytes is not taken.

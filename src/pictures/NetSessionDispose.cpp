@@ -6,7 +6,9 @@
 namespace velmora {
 
 void NetSessionDispose::check(LineCalls& line, const Reply<UserGetSessionResp>& reply) {
-  line.ask(IMSocket::user(), &IUser::getSession, UserGetSessionReq(), reply);
+  UserGetSessionReq request;
+  request.timeOut = LineCalls::READ_MS;
+  line.ask(IMSocket::user(), &IUser::getSession, request, reply);
 }
 
 }  // namespace velmora

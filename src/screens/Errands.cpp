@@ -135,8 +135,8 @@ void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
 }
 
 void Errands::resume() {
-  restart(Errand::INTERRUPTED);
   isCovered_ = false;
+  restart(Errand::INTERRUPTED);
   for (const Pointer& one : std::list(changes_))
     if (one->end_) hear(one, *std::exchange(one->end_, {}));
   if (!changes_.empty()) listen(true);
@@ -161,8 +161,15 @@ void Errands::clear() {
 
 void Errands::restart(Errand::State state) {
   for (const Pointer& one : errands_)
-    if (one->state_ == state) one->state_ = Errand::WAITING;
+    if (one->state_ == state) one->state_ = isCovered_ ? Errand::INTERRUPTED : Errand::WAITING;
   update();
+}
+
+// What has failed meanwhile is asked for again by itself, and covers say what he waits for.
+void Errands::lineChanged(bool isUp) {
+  if (isUp) restart(Errand::FAILED);
+  if (cover_) std::exchange(cover_, nullptr)->destroy();
+  showCovers();
 }
 
 void Errands::update() {
@@ -236,7 +243,7 @@ QString Errands::caption() const {
   for (const auto* const list : {&errands_, &changes_})
     for (const Pointer& one : *list)
       if (!one->caption_.isEmpty()) return one->caption_;
-  return {};
+  return UserSession::instance().hasLostLine() ? Placeholder::NO_LINE : QString();
 }
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "model/UserSession.h"
 #include "services/changes/ChangeWatch.h"
 #include "ui/component/Group.h"
 #include "ui/component/RequestQueue.h"
@@ -79,8 +80,8 @@ class Errand {
 // as the one before it is taken for a second tap and dropped.
 //
 // A change is the merchant's, and the screen only watches it: its cover goes when his patience ends, and what the
-// screen does at its end is done then, or when the screen is back in front. Once he has touched something after that, the
-// end is told as anywhere else, and the screen stays as it is.
+// screen does at its end is done then, or when the screen is back in front. Once he has touched something after that,
+// the end is told as anywhere else, and the screen stays as it is.
 class Errands : public Owner {
  public:
   // The covers go into the layer.
@@ -161,6 +162,7 @@ class Errands : public Owner {
   Errand& take(const Pointer& errand, bool differs);
   void overtake(const QString& type);
   void restart(Errand::State state);
+  void lineChanged(bool isUp);
   void update();
   void send(const Pointer& errand);
   void answered(const Pointer& errand, const HandleToken& token);
@@ -176,6 +178,7 @@ class Errands : public Owner {
   Pointer refused_;         // the last second tap, which its sender may still talk to
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
+  const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });
 };
 
 }  // namespace velmora

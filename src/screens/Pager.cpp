@@ -164,6 +164,13 @@ void Pager::dropRequest() {
   tapEnd_.stop();
 }
 
+// What has failed meanwhile is asked for again by itself.
+void Pager::lineChanged(bool isUp) {
+  if (destroyed()) return;
+  if (isUp && failure_) return count() > 0 ? refreshAtTop() : refresh();
+  showState();
+}
+
 // Between the two ends of a tap on the list its records stay the same.
 void Pager::afterTap(std::function<void()> run) {
   if (!isPressed(*list)) return run();
@@ -275,7 +282,7 @@ void Pager::showState() {
   if ((count() > 0 && !returnTo_) || !started_)
     placeholder_->hide();
   else if (wanted_ != NOTHING)
-    placeholder_->showLoading(paging_.loading);
+    placeholder_->showLoading(UserSession::instance().hasLostLine() ? Placeholder::NO_LINE : paging_.loading);
   else if (failure_)
     placeholder_->showFailed(textOf(*failure_, paging_.failed));
   else if (emptyAction_)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/UserSession.h"
 #include "runtime/Clock.h"
 #include "ui/component/View.h"
 #include "ui/lists/PullDropList.h"
@@ -98,6 +99,7 @@ class Pager : public HandleGroup {
   void loadNext();
   void request(Wanted wanted, int page);
   void dropRequest();
+  void lineChanged(bool isUp);
   void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
@@ -132,6 +134,7 @@ class Pager : public HandleGroup {
   };
   std::optional<Place> returnTo_;  // that the rows do not reach yet
   Timer tapEnd_;                   // an answer waits for it
+  const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });
 };
 
 }  // namespace velmora

@@ -10,6 +10,8 @@ namespace velmora {
 // to try again. It begins hidden.
 class Placeholder : public Group {
  public:
+  static constexpr char NO_LINE[] = "您已掉线，正在重新连接";  // beside a wheel
+
   explicit Placeholder(std::function<void()> again);
 
   void showBlank() { show(false, {}, {}); }

@@ -122,7 +122,7 @@ TEST_F(ChatPictures, ThreeSentQuicklyArriveAfterOneTicket) {
   EXPECT_FALSE(upload.isRunning());
 }
 
-TEST_F(ChatPictures, ATicketThatNeverComesHoldsUpNobodyForGood) {
+TEST_F(ChatPictures, ATicketMayTakeLongButHoldsUpNobodyForGood) {
   tickets.next().fail();
   tickets.after(1).hold();
   const QByteArray lost = jpeg(0xff0000), next = jpeg(0x00ff00);
@@ -131,8 +131,9 @@ TEST_F(ChatPictures, ATicketThatNeverComesHoldsUpNobodyForGood) {
   send(next);
   ASSERT_TRUE(waitForCodes(1));
   EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
-  EXPECT_GE(Clock::instance().now() - start, 1000 + 2000 + 2 * 5000);
-  ASSERT_TRUE(waitFor([&] { return tickets.held() == 3; }));
+  EXPECT_GE(Clock::instance().now() - start, LineCalls::READ_MS);
+  ASSERT_TRUE(waitFor([&] { return tickets.held() == 4; }));
+  Clock::instance().advance(15'000);
   tickets.release();  // also those that are too late
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes.last(), ImgUpload::SENT);
@@ -164,13 +165,13 @@ TEST_F(ChatPictures, ARefusedTicketIsReplaced) {
   EXPECT_EQ(codes.last(), ImgUpload::REFUSED);
 }
 
-TEST_F(ChatPictures, ASilentServerFailsAllThatWaitWithinHalfAMinute) {
+TEST_F(ChatPictures, ASilentServerFailsAllThatWaitWithinAMinute) {
   world["/upload/auth"].silent();
   const qint64 start = Clock::instance().now();
   for (const QRgb color : {0xff0000, 0x00ff00, 0x0000ff}) send(jpeg(color));
   ASSERT_TRUE(waitForCodes(3));
   EXPECT_EQ(codes, QList<int>(3, ImgUpload::REFUSED));
-  EXPECT_LT(Clock::instance().now() - start, 30'000);
+  EXPECT_LT(Clock::instance().now() - start, 60'000);
 }
 
 TEST_F(ChatPictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {

@@ -159,6 +159,19 @@ TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
   EXPECT_EQ(cars->notice(), "");
 }
 
+TEST_F(Paged, WhatHasFailedIsLoadedWhenTheLineIsBack) {
+  UserSession& session = UserSession::instance();
+  show();
+  fail();
+  session.lineChanged(true);
+  answer(1, 10);
+  EXPECT_EQ(listed(), range(1, 10));
+  session.lineChanged(false);
+  session.lineChanged(true);
+  EXPECT_EQ(pages(), (QStringList{"1", "1"})) << "it has them";
+  session.end();
+}
+
 TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
   show();
   answer(1, 10);

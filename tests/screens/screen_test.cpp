@@ -239,6 +239,30 @@ TEST_F(Screens, ContentThatFailedToLoadSaysSoAndCanBeTriedAgain) {
   EXPECT_EQ(shop->taps, 2);
 }
 
+TEST_F(Screens, WhatHasFailedIsAskedForAgainWhenTheLineIsBack) {
+  UserSession& session = UserSession::instance();
+  session.lineChanged(true);
+  shop->read(7, Cover::LOADING);
+  asked().back()->result(Failure{ResultCode::TIMEOUT});
+  session.lineChanged(false);
+  EXPECT_TRUE(labelOf("重试", *shop));
+  session.lineChanged(true);
+  ASSERT_EQ(asked().size(), 2);
+  session.lineChanged(false);
+  seconds(1);
+  EXPECT_TRUE(labelOf("您已掉线，正在重新连接", *shop));
+  asked().back()->result(Failure{ResultCode::TIMEOUT});
+
+  open<Screen>("上面");
+  session.lineChanged(true);
+  EXPECT_EQ(asked().size(), 2) << "nobody looks at it";
+  goBack();
+  ASSERT_EQ(asked().size(), 3);
+  asked().back()->result(GET_NAME, QString("七号"));
+  EXPECT_EQ(shop->heard, QStringList("七号"));
+  session.end();
+}
+
 TEST_F(Screens, ARefusalCanBeReadWhateverItsWordsAre) {
   shop->buy(1).orSay("购买失败");
   asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, " \n"});

@@ -1,6 +1,7 @@
 #include "../imsocket/transport_Line.h"
 #include "hire/Hire.pb.h"
 #include "localserver/web/HttpServer.h"
+#include "mvc/BeanBase.h"
 #include "services/calls/PlainCalls.h"
 #include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
@@ -13,6 +14,9 @@ namespace velmora {
 namespace {
 
 using testing::ElementsAre;
+
+constexpr ReadRequest<int, QString> GET_ORDER{"get_order"};
+constexpr Request<int, QString> TAKE_ORDER{"take_order"};
 
 // The three ways to a web server, which says what the test wants it to.
 class Calls : public Line {
@@ -44,6 +48,7 @@ class Calls : public Line {
     server.onRaw(service, "http_request", [this, &seen](auto&, const auto& envelope, std::string& body) {
       seen.ParseFromString(envelope.protocol_content());
       ++asked;
+      if (isSilent) return localserver::IMServer::NO_ANSWER;
       Answer answer;
       answer.set_data(page.toStdString());
       body = answer.SerializeAsString();
@@ -74,11 +79,37 @@ class Calls : public Line {
     return outcome();
   }
 
+  // Asked by a screen, which has left when it destroys the token.
+  HandleTokenPtr ask(const Request<int, QString>& request, Way way) {
+    struct Model : AbstractLogicModel {
+      explicit Model(Calls& test) {
+        const auto read = [&test](int way, const auto& answer) { test.call(Way(way)).read(nameOf, answer); };
+        serve(GET_ORDER, read);
+        serve(TAKE_ORDER, read);
+      }
+    };
+    const auto token = HandleToken::make(request, int(way), note());
+    token->req(std::make_shared<Model>(*this));
+    return token;
+  }
+  void loseLine() {
+    socket.closeSocket();
+    UserSession::instance().lineChanged(false);
+    Clock::instance().advance(0);
+  }
+  void lineIsBack() {
+    EXPECT_TRUE(connectNow());
+    Control::getInstance().loggedIn();
+    UserSession::instance().lineChanged(true);
+    Clock::instance().advance(0);
+  }
+
   localserver::HttpServer& http = world.get<localserver::HttpServer>();
   QByteArray page = R"({"respCode":0,"respData":{"name":"王女士"}})";
   int status = 200;
   quint32 socketCode = SocketErrorCode::SUCCESS;
   int asked = 0;
+  bool isSilent = false;
   localserver::HttpRequest webRequest;
   proto::user::CUserHttpRequestReq relayRequest;
   proto::hire::CHireHttpRequestReq hireRequest;
@@ -178,6 +209,68 @@ TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
     Clock::instance().advance(1);
     EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
     EXPECT_EQ(outcomeOf(call(way)), "王女士");
+  }
+}
+
+TEST_F(Calls, WhatAScreenReadsWaitsForASlowServerAndIsAskedAgainAfterALostAnswer) {
+  for (const Way way : {WEB, RELAY, HIRE}) {
+    SCOPED_TRACE(way);
+    const auto given = [&] { return way == WEB ? world["/"].count() : asked; };
+    const auto fallSilent = [&](bool isSo) {
+      isSilent = isSo;
+      isSo ? world["/"].silent() : world["/"].mend();
+    };
+    const int before = given();
+    fallSilent(true);
+    ask(GET_ORDER, way);
+    ASSERT_TRUE(waitFor([&] { return given() == before + 1; }));
+    Clock::instance().advance(Caller::AGAIN_MS - 1);
+    EXPECT_THAT(heard, testing::IsEmpty());
+    fallSilent(false);
+    Clock::instance().advance(1);
+    EXPECT_EQ(outcome(), "王女士");
+    EXPECT_EQ(given(), before + 2);
+
+    fallSilent(true);
+    ask(GET_ORDER, way);
+    Clock::instance().advance(Caller::READ_MS);
+    EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
+    settle();
+    fallSilent(false);
+  }
+}
+
+TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
+  for (const Way way : {RELAY, HIRE}) {
+    SCOPED_TRACE(way);
+    isSilent = true;
+    const auto left = ask(GET_ORDER, way);
+    ask(GET_ORDER, way);
+    ask(TAKE_ORDER, way);
+    ASSERT_TRUE(waitFor([&] { return asked == 3; }));
+    left->destory();
+    loseLine();
+    EXPECT_EQ(outcome(), "9/1010002/") << "what may change something goes out once";
+    ask(GET_ORDER, way);
+    ask(GET_ORDER, way)->destory();
+    Clock::instance().advance(2 * Caller::READ_MS);
+    EXPECT_THAT(heard, testing::IsEmpty());
+    isSilent = false;
+    asked = 0;
+    lineIsBack();
+    ASSERT_TRUE(waitFor([&] { return heard.size() == 2; }));
+    settle();
+    EXPECT_EQ(outcome(), "王女士 and 王女士");
+    EXPECT_EQ(asked, 2);
+
+    loseLine();
+    const auto former = ask(GET_ORDER, way);
+    UserSession::instance().end();
+    lineIsBack();
+    settle();
+    EXPECT_EQ(asked, 2) << "over the next merchant's line";
+    former->destory();
+    asked = 0;
   }
 }
 

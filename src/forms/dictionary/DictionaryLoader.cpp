@@ -11,7 +11,6 @@ namespace {
 
 constexpr char PUBLIC_CATEGORY[] = "publiccategory";
 constexpr int CACHE_BREAKERS = 100;
-constexpr quint32 LOADER_TIMEOUT_MS = 15'000, LOCALITY_RETRIES = 3;
 
 }  // namespace
 
@@ -35,8 +34,7 @@ void DictionaryLoader::loadLocalities(int parentId, const Reply<QString>& reply)
   GetGetDisplocalReq request;
   request.displocal_id = parentId;
   request.get_type = DisplocalGetType::DISPLOCAL_GET_CHILD;
-  request.retryCount = LOCALITY_RETRIES;
-  request.timeOut = LOADER_TIMEOUT_MS;
+  request.timeOut = LineCalls::READ_MS;
   line_.ask<GetGetDisplocalResp>(IMSocket::vip(), &IVip::getDisplocal, request, [reply](const auto& answer) {
     reply(answer ? Outcome(DictionaryFormats::textOf(answer->disp_locals)) : answer.failure());
   });
@@ -45,7 +43,7 @@ void DictionaryLoader::loadLocalities(int parentId, const Reply<QString>& reply)
 void DictionaryLoader::loadParameters(quint32 cateID, const Reply<QString>& reply) {
   VipGetUnitParamReq request;
   request.cateId = cateID;
-  request.timeOut = LOADER_TIMEOUT_MS;
+  request.timeOut = LineCalls::READ_MS;
   line_.ask<VipGetUnitParamResp>(IMSocket::vip(), &IVip::getUnitParam, request, [reply](const auto& answer) {
     reply(answer ? Outcome(DictionaryFormats::textOf(answer->unitParams)) : answer.failure());
   });

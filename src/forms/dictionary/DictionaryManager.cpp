@@ -13,8 +13,9 @@ void DictionaryManager::get(const QString& key1, const QString& key2, const Repl
     reply(copy->value);
   else
     waiting_[keys].append(reply);
+  ++asked_[keys];
   versions_.check(key1, key2, [this, keys, copy](const QString& version) {
-    if (copy && copy->version == version) return;
+    if (copy && copy->version == version) return void(--asked_[keys]);
     loader_.load(keys.first, keys.second,
                  [=, this](const Outcome<QString>& value) { asyncNotify(keys, value, version); });
   });
@@ -33,6 +34,8 @@ void DictionaryManager::asyncNotify(const Keys& keys, const Outcome<QString>& va
     held_[keys] = {*value, version};
     DictionaryProxy::getInstance().replace(keys.first, keys.second, *value, version);  // else the next run fetches it
   }
+  // What fails for one may still come for another.
+  if (--asked_[keys] > 0 && !value) return;
   for (const Reply<QString>& reply : waiting_.take(keys)) reply(value);
 }
 

@@ -11,9 +11,6 @@ namespace velmora {
 // next. Those who still wait when the merchant goes hear nothing.
 class DictionaryManager : public AbstractModel {
  public:
-  // No answer takes longer: the configuration, and then every try of the slowest loader.
-  static constexpr int DEADLINE_MS = 80'000;
-
   void get(const QString& key1, const QString& key2, const Reply<QString>& reply);
   // The same through one of the DictionaryFormats.
   template <class Data>
@@ -35,9 +32,13 @@ class DictionaryManager : public AbstractModel {
 
   QHash<Keys, DictionaryVO> held_;
   QHash<Keys, QList<Reply<QString>>> waiting_;
+  QHash<Keys, int> asked_;  // and not answered yet
   UpdateProxy versions_;
   DictionaryLoader loader_;
-  Subscription merchantGone_ = UserSession::instance().onEnd([this] { waiting_.clear(); });
+  Subscription merchantGone_ = UserSession::instance().onEnd([this] {
+    waiting_.clear();
+    asked_.clear();
+  });
 };
 
 }  // namespace velmora

@@ -36,6 +36,7 @@ void CommunityAssociativeManager::getCommunity(const QString& text, int cityId, 
                                                                         {"type", CommunityAssociativeData::ALL},
                                                                         {"num", count},
                                                                         {"callback", callback}})
+      .within(PlainCalls::DEADLINE_MS)
       .readText([callback, reply](const Outcome<QString>& page) {
         reply(page ? suggestionsOf(*page, callback) : page.failure());
       });

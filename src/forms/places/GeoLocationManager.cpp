@@ -13,7 +13,6 @@ namespace velmora {
 namespace {
 
 constexpr double WORST_ACCURACY_METRES = 1500;
-constexpr quint32 NEARBY_TIMEOUT_MS = 30'000, NEARBY_RETRIES = 3;
 constexpr int PLACE_ID = 0, PLACE_NAME = 2;  // in the map's arrays
 
 QString degreesText(double degrees) {
@@ -86,6 +85,7 @@ void GeoLocationManager::onPosition(AndLocationEvent& event) {
 void GeoLocationManager::askCity(double longitude, double latitude) {
   const QString x = degreesText(longitude), y = degreesText(latitude);
   map_.get(Settings::instance().mapService + "/api/map/zb/" + x + '/' + y + '/')
+      .within(PlainCalls::DEADLINE_MS)
       .traced("/api/map/zb/")
       .readPage(mapAnswerOf, [=, this](const Outcome<MapAnswer>& answer) {
         if (!answer) return tellCity(answer.failure());
@@ -103,8 +103,7 @@ void GeoLocationManager::askCommunities(double longitude, double latitude) {
   request.longitude = longitude;
   request.distance = Config::NEAR_DIC_DISTANCE;
   request.count = Config::NEAR_DIC_COUNT;
-  request.retryCount = NEARBY_RETRIES;
-  request.timeOut = NEARBY_TIMEOUT_MS;
+  request.timeOut = LineCalls::READ_MS;
   line_.ask<GetNearDicResp>(IMSocket::vip(), &IVip::getNearDicByLatAndLon, request, [this](const auto& answer) {
     if (answer) {
       communityInfo_.clear();

@@ -11,8 +11,6 @@ class PhotoUploads;
 
 // What a form is built from.
 struct FormPlan {
-  static constexpr int DEADLINE_MS = 100'000;  // the slowest dictionary, and then the template
-
   FormTemplate templet;
   UnitParams descriptions;
 };

@@ -46,7 +46,7 @@ class [[nodiscard]] Call {
 
  public:
   struct Manner {
-    qint64 deadlineMs = 0;
+    qint64 deadlineMs = 0;  // none of its own: the usual one, or as long as a screen waits for it
     bool isChange = false;  // so the network may not send it again, whatever its method
 
     // Without a page from the web server.
@@ -57,8 +57,8 @@ class [[nodiscard]] Call {
   // Asks, and answers with the text that came.
   using Send = std::function<void(const Manner& manner, const Reply<QString>& reply)>;
 
-  Call(const QString& name, const Envelope& envelope, qint64 deadlineMs, Send send)
-      : name_(name), envelope_(envelope), manner_{deadlineMs}, send_(std::move(send)) {}
+  Call(const QString& name, const Envelope& envelope, Send send)
+      : name_(name), envelope_(envelope), send_(std::move(send)) {}
 
   // What a Change sends. It is listened for as long as changes are.
   Call changing() const;

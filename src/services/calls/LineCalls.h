@@ -18,6 +18,9 @@ enum class Cookie {
 // Calls over the IM line. They end where the engine alone would stay silent: without a session key, while nobody polls
 // it, or with the connection that they went out on. The failures are those of a Call.
 //
+// What serves a request that waits UNTIL_HE_LEAVES does so as well, over a broken line too, unless its item names a
+// time-out. All else goes out once.
+//
 //   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
 class LineCalls : public Caller {
  public:
@@ -25,13 +28,7 @@ class LineCalls : public Caller {
   // only an empty list may lack. Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
-    exchange<Answer>(service, operation, item, reply, [](const SocketDataAgent& agent) -> Outcome<Answer> {
-      if (agent.code != SocketErrorCode::SUCCESS) return failureOf(agent.code);
-      if constexpr (std::is_same_v<Answer, Nothing>) return Nothing{};
-      if (const Answer* const answer = agent.as<Answer>()) return *answer;
-      if constexpr (requires { Answer::LACKS_BODY_WHEN_EMPTY; }) return Answer{};
-      return failureOf(agent.code);
-    });
+    exchange<Answer>(service, operation, item, reply, answerOf<Answer>);
   }
   // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.
   template <class Answer, class Service, class Operation, class Item>
@@ -50,24 +47,45 @@ class LineCalls : public Caller {
   template <class Answer, class Service, class Operation, class Item>
   Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
                Cookie cookie) {
-    item.cookie = textOf(cookie);
-    const auto send = [this, &service, operation, item](const Call::Manner& manner, const Reply<QString>& reply) {
+    const auto send = [=, this, &service](const Call::Manner& manner, const Reply<QString>& reply) {
       Item timed = item;
-      timed.timeOut = quint32(manner.deadlineMs);
-      ask<Answer>(service, operation, timed, [reply](const Outcome<Answer>& answer) {
+      if (manner.deadlineMs > 0) timed.timeOut = quint32(manner.deadlineMs);
+      const Reply<Answer> take = [reply](const Outcome<Answer>& answer) {
         reply(answer ? Outcome<QString>(answer->data) : answer.failure());
-      });
+      };
+      exchange<Answer>(service, operation, timed, take, answerOf<Answer>,
+                       [cookie](Item& item) { item.cookie = textOf(cookie); });
     };
-    return {name, envelope, item.timeOut, send};
+    return {name, envelope, send};
   }
 
  private:
+  template <class Answer>
+  static Outcome<Answer> answerOf(const SocketDataAgent& agent) {
+    if (agent.code != SocketErrorCode::SUCCESS) return failureOf(agent.code);
+    if constexpr (std::is_same_v<Answer, Nothing>) return Nothing{};
+    if (const Answer* const answer = agent.as<Answer>()) return *answer;
+    if constexpr (requires { Answer::LACKS_BODY_WHEN_EMPTY; }) return Answer{};
+    return failureOf(agent.code);
+  }
+  // The last touch is put to the item each time that it goes out.
   template <class Data, class Service, class Operation, class Item, class Read>
-  void exchange(Service& service, Operation operation, const Item& item, const Reply<Data>& reply, Read read) {
-    if (!isLineUp(Item::LOGS_IN))
-      return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
-    const Reply<Data> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
-    (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
+  void exchange(
+      Service& service, Operation operation, Item item, const Reply<Data>& reply, Read read,
+      const std::type_identity_t<std::function<void(Item&)>>& touch = [](Item&) {}) {
+    if (!std::is_same_v<Data, Nothing> && item.timeOut == ServerReqBase().timeOut && HandleToken::reading)
+      item.timeOut = READ_MS;
+    const auto send = [=, &service](const Reply<Data>& end) {
+      Item touched = item;
+      touch(touched);
+      (service.*operation)(touched, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
+    };
+    const Failure silence = failureOf(SocketErrorCode::SEND_DATA_TIMEOUT);
+    const bool isUp = isLineUp(Item::LOGS_IN);
+    if (item.timeOut == READ_MS && (isUp || UserSession::instance().hasLostLine()))
+      return awaitRead(isUp, silence, reply, send);
+    if (!isUp) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
+    send(await(deadlineOf(item), silence, reply));
   }
 
   static bool isLineUp(bool logsIn = false);
@@ -76,7 +94,7 @@ class LineCalls : public Caller {
   static QString textOf(Cookie cookie);
 
   const Subscription lineGone_ = UserSession::instance().onLine([this](bool isUp) {
-    if (!isUp) expire();
+    if (!isUp) lineIsGone();
   });
 };
 

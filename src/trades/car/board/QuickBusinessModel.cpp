@@ -54,7 +54,7 @@ void QuickBusinessModel::serveList(const QString& path, const QString& unreadabl
   serve(CarQuickBusinessListEvent::GET_LIST_DATA, [=, this](const PageQuery<UrgentFilter>& page, auto answer) {
     Parameters query{{"type", page.filter.kind->code}, {"page", page.number}, {"size", page.size}};
     if (!page.filter.area.isEmpty()) query += {"city", page.filter.area};
-    web_.get(path, query).within(DEADLINE_MS).readText([unreadable, answer](const Outcome<QString>& text) {
+    web_.get(path, query).readText([unreadable, answer](const Outcome<QString>& text) {
       if (!text && text.failure().code == ResultCode::TIMEOUT) return answer(text.failure());
       if (!text) {
         DLogger::log("获取失败:ioError");

@@ -12,9 +12,6 @@ class QuickBusinessModel : public AbstractHandleModel {
   static constexpr int PAGE_NUM = 35;
 
  protected:
-  // For the requests on which a screen waits PATIENCE_MS.
-  static constexpr int DEADLINE_MS = CarQuickBusinessListEvent::PATIENCE_MS - 1000;
-
   QuickBusinessModel();
 
   // Pages come from this path; `unreadable` is what the dealer reads when one makes no sense.

@@ -75,11 +75,11 @@ struct FinishedCarPost : FinishedForm {
 };
 
 namespace CarPostEvents {
-inline constexpr ReadRequest<CarTempletQuery, FormPlan> GET_POST_TEMPLET{"getPostTemplet", FormPlan::DEADLINE_MS};
+inline constexpr ReadRequest<CarTempletQuery, FormPlan> GET_POST_TEMPLET{"getPostTemplet"};
 // For the post of this record. It also fails, with the words for it, when he could not pay for the post.
-inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum", 30'000};
-inline constexpr ReadRequest<int, PostContact> GET_VIP_CONTACT{"getVipContact", 130'000};  // in this category
-inline constexpr ReadRequest<Nothing, bool> GET_USER_IDENTITY{"getUserIdentity"};          // whether he is a merchant
+inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum"};
+inline constexpr ReadRequest<int, PostContact> GET_VIP_CONTACT{"getVipContact"};   // in this category
+inline constexpr ReadRequest<Nothing, bool> GET_USER_IDENTITY{"getUserIdentity"};  // whether he is a merchant
 inline constexpr ReadRequest<QString, StoredCarPost> GET_CAR_DATA{"getCarData"};
 // For the list of the series or the models, and for what a model brings along.
 inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XI_CLICK{"cheXiClick"};

@@ -22,7 +22,6 @@ constexpr char EDIT_TEMPLET_VERSION[] = "5.62";
 constexpr quint32 FIRST_VERSIONS_COST = 2;
 constexpr double PAYING_NOT_OPEN = -1024, LEAST_BALANCE = 2;
 constexpr int CAR_MERCHANT = 4;  // among the kinds of business that the site knows him in
-constexpr quint32 CONTACT_TIMEOUT_MS = 30'000, CONTACT_RETRIES = 3;
 constexpr int LONGEST_LINKNAME = 6;
 
 UnitParaControlValues storedChoiceOf(const Json& entry) {
@@ -141,8 +140,6 @@ void CarPostViewModel::checkBalance(const CarPostQuota& quota, const Answer<CarP
 void CarPostViewModel::getVipUserinfo(int cateID, const Answer<PostContact>& answer) {
   GetVipUserInfoReq request;
   request.cate_id = quint32(cateID);
-  request.timeOut = CONTACT_TIMEOUT_MS;
-  request.retryCount = CONTACT_RETRIES;
   line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [answer](const auto& member) {
     if (!member) return answer(member.failure());
     answer(PostContact{member->user_name.left(LONGEST_LINKNAME), member->phone});

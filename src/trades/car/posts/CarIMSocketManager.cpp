@@ -92,7 +92,6 @@ void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostList
   const CarListKind& kind = *query.filter;
   const bool isPromoted = &kind == &CarConstDefinition::MY_JINGZHUN_LIST;
   ErShouCheGetPostListReq request;
-  request.timeOut = kind.timeOutMs;
   request.post_type = kind.postType;
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.pagenum = 1;

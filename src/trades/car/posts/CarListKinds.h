@@ -12,7 +12,6 @@ struct CarListKind {
   const char *caption, *empty;
   int postType;
   bool needsCookie = false;
-  quint32 timeOutMs = 5000;
   Badge badge = PUSH_STATE;
   const char *tabReport, *rowReport = "", *searchReport = "", *publishReport;
 };
@@ -22,7 +21,6 @@ namespace CarConstDefinition {
 inline constexpr CarListKind MY_POST_LIST{.caption = "显示中",
                                           .empty = "您还没有在售的车源\n点击右上角发布一条吧",
                                           .postType = EConstErShouCheGetPostType::GET_ERSHOUCHE_ALL,
-                                          .timeOutMs = 10'000,
                                           .badge = CarListKind::WHILE_PUSHED,
                                           .tabReport = ReportLogData::CAR_TAB_MYPOST,
                                           .rowReport = ReportLogData::CAR_LIST_CLICK_MYPOST,

@@ -29,7 +29,7 @@ struct ClickPromotionTerms {
 namespace JingZhunEvent {
 inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"};  // of the post with this id
 // No read, or a screen that is back in front would open the list by itself.
-inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList"};
+inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList", UNTIL_HE_LEAVES};
 // The prices that are suggested for these cities.
 inline constexpr ReadRequest<ClickPromotionTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 

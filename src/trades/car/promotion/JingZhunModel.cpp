@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr quint32 WHOLE_CITY_PERCENT = 100, CITY_LIST_MS = 200'000;
+constexpr quint32 WHOLE_CITY_PERCENT = 100;
 
 QList<CpcCityInfo> cityInfosOf(const ClickPromotionTerms& terms) {
   QList<CpcCityInfo> infos;
@@ -90,7 +90,7 @@ void JingZhunModel::getCpcEntry(const QString& postID, const Reply<CpcEntry>& re
 
 void JingZhunModel::loadCityList(const Reply<QList<DispLocal>>& reply) {
   if (!cityList_.isEmpty()) return reply(cityList_);
-  const GetGetDisplocalReq country{{.timeOut = CITY_LIST_MS}, 0, DisplocalGetType::DISPLOCAL_GET_CHILD};
+  const GetGetDisplocalReq country{{}, 0, DisplocalGetType::DISPLOCAL_GET_CHILD};
   line_.ask<GetGetDisplocalResp>(IMSocket::vip(), &IVip::getDisplocal, country, [this, reply](const auto& answer) {
     if (!answer) return reply(answer.failure());
     cityList_ = fromBeijingOn(answer->disp_locals);

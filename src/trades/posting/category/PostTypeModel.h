@@ -13,8 +13,7 @@ struct ChosenCategory {
 };
 
 namespace PostTypeEvent {
-inline constexpr ReadRequest<QString, PublicationTypes> GET_CATEGORIES{"get_post_categories",
-                                                                       DictionaryManager::DEADLINE_MS};
+inline constexpr ReadRequest<QString, PublicationTypes> GET_CATEGORIES{"get_post_categories"};
 // Opens what comes next, or fails with the reason why nothing does.
 inline constexpr Request<ChosenCategory> PUBLISH_IN{"publish_in_category"};
 }  // namespace PostTypeEvent

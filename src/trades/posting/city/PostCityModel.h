@@ -6,8 +6,7 @@
 namespace velmora {
 
 namespace PostCityEvent {
-inline constexpr ReadRequest<Nothing, std::vector<DispLocal>> GET_CITIES{"get_post_cities",
-                                                                         DictionaryManager::DEADLINE_MS};
+inline constexpr ReadRequest<Nothing, std::vector<DispLocal>> GET_CITIES{"get_post_cities"};
 inline constexpr ReadRequest<Nothing, DispLocal> GET_LOCATED_CITY{"get_located_city",
                                                                   GeoLocationManager::CITY_DEADLINE_MS};
 }  // namespace PostCityEvent

@@ -67,7 +67,7 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
 inline constexpr Event<ShopRecord> SHOP_SAVED{"shop_saved"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
-inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal", 25'000};
+inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
 // These two answer the ids of the new jobs.
 inline constexpr Change<ReadyJobs, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", "发布", 90'000};
 inline constexpr Change<ReadyJobs, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", "发布"};

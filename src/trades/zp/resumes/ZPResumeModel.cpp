@@ -86,9 +86,7 @@ void ZPResumeModel::screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> pag
 }
 
 void ZPResumeModel::fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply) {
-  web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page}})
-      .within(ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA.timeoutMs)
-      .readPage(phoneRecordsOf, reply);
+  web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page}}).readPage(phoneRecordsOf, reply);
 }
 
 void ZPResumeModel::setRead(const ZPResumePtr& resume) {

@@ -46,8 +46,7 @@ inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumegroupevent_get_more_da
 }  // namespace ZPResumeGroupEvent
 
 namespace ZPJobseekerPhoneEvent {
-inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data",
-                                                                     60'000};
+inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data"};
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
 // Opens the chat with somebody who has left no number.
 inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};

@@ -23,7 +23,7 @@ struct NewJob {
 };
 
 namespace ZPJobEvent {
-inline constexpr ReadRequest<JobTemplet, FormTemplate> GET_TEMPLET{"get_job_templet", PublishManager::DEADLINE_MS};
+inline constexpr ReadRequest<JobTemplet, FormTemplate> GET_TEMPLET{"get_job_templet"};
 inline constexpr ReadRequest<Nothing, ZPPublishJobVO> GET_PUBLISH_JOB_DATA{"get_publish_job_data"};
 // Answers with a category and its sub-category, if all goes well.
 inline constexpr ReadRequest<JobTypeQuery, JobOptions> GET_PUBLISH_JOBTYLE_DATA{"get_publish_jobtype_data"};

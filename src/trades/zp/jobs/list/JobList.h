@@ -64,9 +64,9 @@ struct JobFilterTabs {
 namespace ZPJobEvent {
 inline constexpr int JOB_LIST_TIMEOUT_MS = 50'000;
 
-inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData", JOB_LIST_TIMEOUT_MS};
-inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore", JOB_LIST_TIMEOUT_MS};
-inline constexpr ReadRequest<Nothing, JobFilterTabs> LOAD_JOB_TYPE_TAB{"loadJobTypeTab", JOB_LIST_TIMEOUT_MS};
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData"};
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore"};
+inline constexpr ReadRequest<Nothing, JobFilterTabs> LOAD_JOB_TYPE_TAB{"loadJobTypeTab"};
 
 inline constexpr Change<JobRef> UPDATE_JOB_ITEM{"updateJobItem", "刷新", JOB_LIST_TIMEOUT_MS};
 inline constexpr Change<JobRef> SET_JOB_JING_PIN{"setJobJingPin", "设置精品", JOB_LIST_TIMEOUT_MS};
@@ -80,7 +80,7 @@ inline constexpr Event<> JOB_CHANGED{"job_changed"};
 inline constexpr Request<JobPointer> CANDIDATES_RESUME{"candidatesResume"};
 inline constexpr Request<JobPointer> ZP_SHARE{"zp_share"};
 // The job of that id, for its form.
-inline constexpr Request<QString, ZPPublishJobVO> MODIFY_JOB{"modify_job"};
+inline constexpr Request<QString, ZPPublishJobVO> MODIFY_JOB{"modify_job", UNTIL_HE_LEAVES};
 // With the address of the job's page.
 inline constexpr Event<QString> LOOK_JOB_PAGE{"lookJobPage"};
 }  // namespace ZPJobEvent

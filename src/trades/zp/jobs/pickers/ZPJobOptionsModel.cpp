@@ -46,7 +46,6 @@ void ZPJobOptionsModel::get(const ZPPublishGetDataVO& wanted, const Reply<JobOpt
     return opened ? Failure{ResultCode::FAIL_SERVER_DATA} : opened.failure();
   };
   hire_.command(source.command, category.isEmpty() ? Parameters() : Parameters{{"cid", category}}, Cookie::NONE)
-      .within(ZPJobEvent::GET_PUBLISH_LIST_DATA.timeoutMs)
       .traced(QString("ZPPublish.") + source.trace)
       .readPage(keep, reply);
 }

@@ -16,7 +16,7 @@ struct ZPPublishGetDataVO {
 
 namespace ZPJobEvent {
 // A list without options is a failure.
-inline constexpr ReadRequest<ZPPublishGetDataVO, JobOptions> GET_PUBLISH_LIST_DATA{"get_publish_list_data", 20'000};
+inline constexpr ReadRequest<ZPPublishGetDataVO, JobOptions> GET_PUBLISH_LIST_DATA{"get_publish_list_data"};
 }  // namespace ZPJobEvent
 
 // The lists that a job's values are chosen from: the bean "zpJobOptionsModel". One that has come is kept for the run.

@@ -18,15 +18,13 @@ void PublishManager::loadTemplet(JobTemplet which, const Reply<FormTemplate>& re
     return reply(templetDictionay.at(which));
 
   TempletCopy::logFetch(TEMPLET_FAMILY);
-  web_.get(Config::PUBLISH_TEMPLATE_SERVER() + TEMPLET_FAMILY + file)
-      .within(DEADLINE_MS)
-      .readText([=, this](const Outcome<QString>& page) {
-        if (!page) return reply(page.failure());
-        const QByteArray text = page->toUtf8();
-        if (!take(which, TempletCopy::parseFetched(text).get())) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
-        TempletCopy::write(path, text);
-        reply(templetDictionay.at(which));
-      });
+  web_.get(Config::PUBLISH_TEMPLATE_SERVER() + TEMPLET_FAMILY + file).readText([=, this](const Outcome<QString>& page) {
+    if (!page) return reply(page.failure());
+    const QByteArray text = page->toUtf8();
+    if (!take(which, TempletCopy::parseFetched(text).get())) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    TempletCopy::write(path, text);
+    reply(templetDictionay.at(which));
+  });
 }
 
 bool PublishManager::take(JobTemplet which, const pugi::xml_document* document) {

@@ -13,8 +13,6 @@ enum class JobTemplet { PUBLISH = 10, EDIT = 20 };
 // form cannot be built from, and keeps what it has taken for the rest of the run.
 class PublishManager : public AbstractModel {
  public:
-  static constexpr int DEADLINE_MS = 30'000;
-
   void loadTemplet(JobTemplet which, const Reply<FormTemplate>& reply);
 
  private:
