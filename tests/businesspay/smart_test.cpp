@@ -60,7 +60,8 @@ TEST_F(Promoting, ABrokenPictureSaysSoAtOnceAndTheStoredOneOpens) {
   see("很抱歉您的图片上传失败，请再次尝试");
 
   tap("返回");
-  server["/business/advt/getentry/"].say(R"({"respCode":0,"respData":{"subscribeId":7,"picUrl":"/bidding/big/a.jpg"}})");
+  server["/business/advt/getentry/"].say(
+      R"({"respCode":0,"respData":{"subscribeId":7,"picUrl":"/bidding/big/a.jpg"}})");
   tap("智能推广");
   tap(a<ImageCubeThumbRenderer>());
   ASSERT_EQ(opened.size(), 1);
@@ -164,12 +165,31 @@ TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   type(a<TextInput>().nth(0), "1.5");
   commits().release();
   see("推广设置成功");
+  see("使用优惠劵");
   tap("马上推广");
   see("修改成功");
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
   EXPECT_EQ(commits().last().value("bid"), "1.5");
   EXPECT_EQ(commits().last().value("couponCodes"), "");  // it is spent
+}
+
+TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  openSmart();
+  tap("使用优惠劵");
+  tap("20元");
+  tap("确定");
+  type(a<TextInput>().nth(0), "1");
+  commits().next().hold();
+  tap("完成修改");
+  see("设置推广还没有收到回复", 16);
+  type(a<TextInput>().nth(0), "1.5");
+  tap("完成修改");
+  see("修改成功");
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().last().value("bid"), "1.5");
+  EXPECT_EQ(commits().last().value("couponCodes"), "");
 }
 
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {

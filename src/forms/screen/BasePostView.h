@@ -34,9 +34,11 @@ class BasePostView : public Screen {
   static bool wasTaken(const PublishData& draft);
   static constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
 
-  // For a post of what is written now. Once the site has taken that, it is what is stored.
+  // For a post of what is written now. On its way that is no draft of his to decide about: it is kept, and the post's
+  // end removes it or leaves it to him.
   template <class Write, class Written>
-  PostOrigin origin(Write written, Written& stored) const {
+  PostOrigin origin(Write written, Written& stored) {
+    keepUnsaved();
     return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
             bound([&stored, sent = written()] { stored = sent; })};
   }

@@ -232,12 +232,12 @@ TEST_F(CarPublishing, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tapPublish();
   waitUntil([this] { return uploads() == 1; });
   back();
-  tap("不保存");
   waitUntilClosed();
   server["/"].mend();
   server["/"].release();
   see("发布没有发出");
   EXPECT_EQ(server["/ershouche/transitpost"].count(), 0);
+  EXPECT_EQ(drafts().size(), 1u);
 }
 
 TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsItWas) {

@@ -68,15 +68,15 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   tap("北京");
   EXPECT_EQ(server["vip.get_displocal"].count(), 1);
 
-  // What is suggested for three cities is 0.9 and 36.
+  // What he has typed is his to mend. An empty field gets what is suggested for three cities, 0.9 and 36.
   const struct {
     QStringList typed;
     const char* hint;
     QStringList left;
-  } faults[] = {{{"10000", "50"}, "点击出价仅可设置0.01~9999.99数字", {"0.9", "50"}},
-                {{"0", ""}, "点击出价仅可设置0.01~9999.99数字", {"0.9", ""}},
-                {{"9999.99", "."}, "每日预算仅可设置0.01~9999.99数字", {"9999.99", "36"}},
-                {{"5.01", "5"}, "单次点击出价不能大于每日预算", {"0.9", "36"}}};
+  } faults[] = {{{"10000", "50"}, "点击出价仅可设置0.01~9999.99数字", {"10000", "50"}},
+                {{"", "50"}, "点击出价仅可设置0.01~9999.99数字", {"0.9", "50"}},
+                {{"9999.99", "."}, "每日预算仅可设置0.01~9999.99数字", {"9999.99", "."}},
+                {{"5.01", "5"}, "单次点击出价不能大于每日预算", {"5.01", "5"}}};
   for (const auto& [typed, words, left] : faults) {
     fill(PRICE, typed[PRICE]);
     fill(BUDGET, typed[BUDGET]);
@@ -84,11 +84,12 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
     EXPECT_EQ(told(), words);
     EXPECT_EQ(amounts(), left);
   }
-  // The tap that takes the focus away does not send what the field has fallen back to.
   fill(PRICE, "1.234");
-  submit();
+  touch(get<TextInput>(a<TextInput>().nth(BUDGET)).toStage({10, 10}));
   EXPECT_EQ(told(), "请输入合法金额，0.01-9999.99");
-  EXPECT_EQ(amounts().first(), "0.9");
+  submit();
+  EXPECT_EQ(told(), "点击出价仅可设置0.01~9999.99数字");
+  EXPECT_EQ(amounts().first(), "1.234");
   EXPECT_EQ(server[CREATE].count(), 0);
 
   fill(PRICE, "0.29");
@@ -142,6 +143,25 @@ TEST_F(ClickPromotion, TermsThatAreTakenLateAreNotGivenUpByLeaving) {
   back();
   EXPECT_EQ(alert(), "");
   EXPECT_EQ(screen(), DETAIL);
+}
+
+TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {
+  enter();
+  open(PROMOTED);
+  const auto change = [this](const std::function<void()>& type) {
+    tap("修改");
+    tap("我已阅读并同意");
+    type();
+    submit();
+    EXPECT_EQ(told(), "操作成功");
+  };
+  change([this] {
+    fill(PRICE, "1.5");
+    fill(BUDGET, "50");
+  });
+  change([this] { addCity("成都"); });
+  EXPECT_EQ(entry(PROMOTED)->bid(), 150);
+  EXPECT_EQ(entry(PROMOTED)->budget(), 5000);
 }
 
 TEST_F(ClickPromotion, NewTermsBeginNoPromotionThatWasDeletedElsewhere) {

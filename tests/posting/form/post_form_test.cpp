@@ -131,9 +131,8 @@ class PostForms : public PostingStory {
   }
   // The app has ended before the site's answer came.
   void leaveDraftUnanswered() {
-    openDraft();
-    server[PUBLISH].next().hold();
-    publish();
+    publishSlowly();
+    server[PUBLISH].mend();
     restart();
     logIn(demo::BROKER);
   }
@@ -463,10 +462,19 @@ TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
+TEST_F(PostForms, APostOnItsWayIsNoDraftToDecideAbout) {
+  publishSlowly();
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_NE(screen(), "PostView");
+  server[PUBLISH].release();
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  EXPECT_THAT(drafts(), testing::IsEmpty());
+}
+
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();
-  tap("不保存");
   open("14_rent");
   fillInShop("光华路");
   publish();
@@ -560,12 +568,12 @@ TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   tap("发布");
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   back();
-  tap("不保存");
   EXPECT_NE(screen(), "PostView");
   server["/"].mend();
   server["/"].release();
   see("“朝阳 国贸 建外大街 45m²”发布没有发出");
   EXPECT_EQ(server[PUBLISH].count(), 0);
+  EXPECT_EQ(drafts().size(), 1u);
 }
 
 TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) {
@@ -601,9 +609,9 @@ TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
   EXPECT_EQ(valueOf("地段:"), "建外大街");
   publish();
   back();
-  tap("不保存");
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”太快了");
+  EXPECT_EQ(drafts().size(), 1u);
 }
 
 TEST_F(PostForms, OnlyTheMembershipsPhoneIsFixedAndEveryChangeOfADraftCounts) {
@@ -635,6 +643,7 @@ TEST_F(PostForms, AnAnswerBelowAChatIsToldThereAndClosesItsForm) {
   while (screen() == "ChatView") ASSERT_TRUE(back());
   waitUntil([this] { return screen() != "PostView"; });
   EXPECT_EQ(alert(), "");
+  EXPECT_THAT(drafts(), testing::IsEmpty()) << "he has saved none";
 }
 
 TEST_F(PostForms, TheFirstBrokenRuleIsSaidAndItsFieldShown) {
@@ -671,25 +680,25 @@ TEST_F(PostForms, WhatGoesWrongIsSaidAndWhatWasTypedStays) {
   see("太快了");
   EXPECT_EQ(valueOf("地段:"), "建外大街");
   wait(3);
-  server[PUBLISH].next().say("<html><body>Wi-Fi</body></html>");
-  publish();
-  see(UNANSWERED);
-  EXPECT_EQ(valueOf("地段:"), "建外大街");
-  wait(3);
 
   ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
+  type("面积:", "46");
   back();
   tap("保存");
   EXPECT_EQ(hint(), "保存草稿失败！");
-  EXPECT_EQ(valueOf("地段:"), "建外大街");
+  EXPECT_EQ(valueOf("面积:"), "46");
   log.errors.clear();
+  ASSERT_TRUE(userTable().write("DROP TRIGGER full"));
 
   server["/"].fail();
   addPhoto(300, 200);
   tap("发布");
   see("第1张照片上传失败", 60);
   server["/"].mend();
+  server[PUBLISH].next().say("<html><body>Wi-Fi</body></html>");
   EXPECT_FALSE(publish()["Pic"].isEmpty());
+  see(UNANSWERED);
+  EXPECT_EQ(valueOf("地段:"), "建外大街");
 }
 
 TEST_F(PostForms, OneThatCannotBeBuiltSaysSoAndCloses) {

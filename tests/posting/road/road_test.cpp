@@ -182,7 +182,6 @@ TEST_F(RoadToTheForm, APostInADistrictOfTheChosenCityEndsAmongHisOwn) {
   server["/service/fabu/velmora"].hold();
   tap("发布");
   back();
-  tap("不保存");
   backTo("HouseListView");
   wait(5);
   EXPECT_FALSE(shows("锦江 春熙路 红星路"));

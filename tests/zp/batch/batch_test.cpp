@@ -170,7 +170,7 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   publishAndLeave();
   publishAndLeave();
   publishing.release();
-  see("“服务员等2个职位”发布成功");
+  see("“服务员、收银员”发布成功");
   EXPECT_EQ(publishing.count(), 1);
   back();  // closes the hint
 
@@ -179,7 +179,7 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   publish();
   back();
   publishing.release();
-  see("“服务员等2个职位”今日发布已达上限");
+  see("“服务员、收银员”今日发布已达上限");
 }
 
 TEST_F(BatchPublishing, TheOutcomeIsToldOnceWhileThePickerSlidesAway) {
@@ -188,9 +188,9 @@ TEST_F(BatchPublishing, TheOutcomeIsToldOnceWhileThePickerSlidesAway) {
   tap("发布职位");
   stage().pressKey(KeyEvent::BACK);
   server["hire.batchpublishjob"].release();
-  see("“服务员等2个职位”发布成功");
+  see("“服务员、收银员”发布成功");
   wait(1);  // the picker has gone
-  EXPECT_EQ(hint(), "“服务员等2个职位”发布成功");
+  EXPECT_EQ(hint(), "“服务员、收银员”发布成功");
 }
 
 TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOpen) {
@@ -202,14 +202,14 @@ TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOp
   openPicker();
   tap("厨师长");
   tap("发布职位");
-  EXPECT_TRUE(alert().startsWith("“服务员等2个职位”")) << alert().toStdString();
+  EXPECT_TRUE(alert().startsWith("“服务员、收银员”")) << alert().toStdString();
   EXPECT_EQ(publishing.count(), 1);
   tap("确定");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
 }
 
-TEST_F(BatchPublishing, TheSameJobsOfferedToAnotherKindOfShopAreAskedAboutToo) {
+TEST_F(BatchPublishing, TheSameJobsOfferedToAnotherKindOfShopAreNotSentTwice) {
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
   openPicker();
@@ -217,22 +217,46 @@ TEST_F(BatchPublishing, TheSameJobsOfferedToAnotherKindOfShopAreAskedAboutToo) {
   back();
   openPicker(ZPShopType::jb);
   tap("发布职位");
-  EXPECT_TRUE(alert().startsWith("“服务员等2个职位”")) << alert().toStdString();
+  publishing.release();
+  arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 1);
 }
 
-TEST_F(BatchPublishing, JobsThatWereTakenLateAreNotPublishedAgainUnasked) {
-  const auto publishing = server["hire.batchpublishjob"];
-  publishing.next().hold();
+TEST_F(BatchPublishing, AThirdJobGoesOutAloneWhenTheFirstTwoAreTakenLate) {
+  for (const auto& [third, isAsked] : {std::pair("厨师长", false), {"传菜员", true}}) {
+    SCOPED_TRACE(third);
+    const qsizetype before = jobs().size();
+    server["hire.batchpublishjob"].next().hold();
+    openPicker();
+    tap("发布职位");
+    if (!alert().isEmpty()) tap("确定");
+    wait(91);
+    tap(third);
+    if (isAsked) {
+      tap("发布职位");
+      EXPECT_TRUE(alert().startsWith("“服务员、收银员”")) << alert().toStdString();
+      tap("取消");
+    }
+    server["hire.batchpublishjob"].release();
+    see("发布成功");
+    wait(READING);
+    tap("发布职位");
+    arriveAt("ZPFeedbackListView");
+    EXPECT_EQ(jobs().size(), before + 3);
+    EXPECT_EQ(jobs().first().title, third);
+    back();
+  }
+}
+
+TEST_F(BatchPublishing, AJobThatHeHasPublishedAloneIsAskedAboutAmongOthers) {
+  tap("管理");
+  for (const char* step : {"发布", "面点师", "立即发布"}) tap(step);
+  arriveAt("ZPFeedbackListView");
+  back();
   openPicker();
+  tap("面点师");
   tap("发布职位");
-  wait(91);
-  tap("厨师长");
-  tap("厨师长");
-  publishing.release();
-  see("“服务员等2个职位”发布成功");
-  publish();
-  EXPECT_EQ(publishing.count(), 2);
+  EXPECT_TRUE(alert().startsWith("“面点师”")) << alert().toStdString();
 }
 
 // What was published late is stored, and the screen stays open: nothing else that he has written is.

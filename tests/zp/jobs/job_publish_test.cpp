@@ -278,7 +278,7 @@ TEST_F(NewJob, ThatIsTakenLateLeavesTheListAsHeHasSetIt) {
   tap("立即发布");
   see(NO_ANSWER, 16);
   waitUntil([this] { return hint().isEmpty(); });
-  leaveSaving();
+  back();
   tap("职位状态");
   published().release();
   see("“服务员”发布成功");
@@ -448,7 +448,7 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   EXPECT_EQ(question(), PUBLISH_AGAIN);
   tap("取消");
   EXPECT_EQ(published().count(), 1);
-  leaveSaving();
+  back();
   published().release();
   see("“服务员”发布成功");
   back();  // closes the hint
@@ -456,13 +456,14 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   openForm();
   see("8000-12000/月");
   tap("立即发布");
-  tap("确定");  // the other one is there
+  EXPECT_EQ(question(), "“服务员”的发布已经成功。确定再次发布吗？");
+  tap("确定");
   see("恭喜，职位发布成功！");
   EXPECT_THAT(published().values("salaryid"), ElementsAre("5", "6"));
   EXPECT_TRUE(drafts().empty());
 }
 
-TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
+TEST_F(NewJob, OfAnotherShopIsNoAnswerToTheFirst) {
   const auto publishAt = [this](const char* address) {
     openForm();
     type("职位名称：", "服务员");
@@ -475,16 +476,11 @@ TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
   publishAt("徐汇区桂平路391号");
   see(NO_ANSWER);
   back();
-  tap("不保存");
   publishAt("徐汇区田林路200号");
-  see("恭喜，职位发布成功！");
-  back();
-
-  publishAt("徐汇区桂平路391号");
   EXPECT_EQ(question(), PUBLISH_AGAIN);
   tap("确定");
   see("恭喜，职位发布成功！");
-  EXPECT_EQ(published().count(), 3);
+  EXPECT_EQ(published().count(), 2);
 }
 
 TEST_F(NewJob, ThatIsTakenBelowAnotherScreenDoesNotComeBackAsADraft) {
@@ -524,7 +520,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
     published().next().hold();
     tap("立即发布");
     back();
-    if (!popUp().isEmpty()) tap("保存");
+    EXPECT_THAT(popUp(), testing::IsEmpty()) << "it is no draft yet";
   };
   openDesk();
   openForm();
@@ -536,6 +532,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
   back();  // closes the hint
 
   openForm();
+  EXPECT_TRUE(shows("服务员"));
   sendAndLeave();
   openForm();
   type("职位名称：", "面点师傅");

@@ -96,7 +96,7 @@ TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
   tap("立即发布");
-  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   drag("薪资水平", {0, -0.1});
   publishing.release();
   see("发布成功");
@@ -139,7 +139,7 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   openForm();
   publishing.next().hold();
   tap("立即发布");
-  see("发布还没有收到回复，请先查看结果，再决定是否重试", 16);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   describe("制作包子", "会做馒头");
   tap("立即发布");
   EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");

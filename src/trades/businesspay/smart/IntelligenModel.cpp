@@ -69,7 +69,10 @@ void IntelligenModel::defineChanges() {
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
       .provedBy<IntelligentEntry>([this](const auto& order, const auto& reply) { readEntry(order.post, reply); },
                                   [](const auto& order, const auto& known) { return isStored(order.entry, known); })
-      .then([this](const IntelligentOrder& order, const QString&) { broadcast(INTELLIGENT_COMMIT, order.post.id()); })
+      .then([this](const IntelligentOrder& order, const QString&) {
+        for (const QString& code : order.couponCodes) spent_.emplace(order.post.id(), code);
+        broadcast(INTELLIGENT_COMMIT, order.post.id());
+      })
       .reporting([](const IntelligentOrder& order, bool) { order.post.refreshDetail(); })
       .saying(words)
       .orSaying(Config::SERVER_FAIL_TEXT);
@@ -95,16 +98,16 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
   web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, reply);
 }
 
-// A promotion that was made since the form was opened is changed, and not made and paid a second time.
-void IntelligenModel::commit(const IntelligentOrder& order, const Reply<QString>& reply) {
-  if (!order.entry.isNew()) return send(order, reply);
-  readEntry(order.post, [=, this](const Outcome<IntelligentEntry>& known) {
+// He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
+// the form was opened is changed, and not made and paid a second time.
+void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
+  current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
+  if (!current.entry.isNew()) return send(current, reply);
+  readEntry(current.post, [=, this](const Outcome<IntelligentEntry>& known) mutable {
     if (!known) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});  // nothing was sent
-    IntelligentOrder current = order;
     current.entry.campaignId = known->campaignId;
     current.entry.subscribeId = known->subscribeId;
     current.entry.creativeId = known->creativeId;
-    if (!known->isNew()) current.couponCodes.clear();
     send(current, reply);
   });
 }

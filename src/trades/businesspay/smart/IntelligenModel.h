@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "businesspay/smart/Intelligent.h"
 #include "model/UserInfo.h"
 #include "services/calls/WebCalls.h"
@@ -16,10 +18,12 @@ class IntelligenModel : public AbstractLogicModel {
  private:
   void defineChanges();
   void readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply);
-  void commit(const IntelligentOrder& order, const Reply<QString>& reply);
+  void commit(IntelligentOrder current, const Reply<QString>& reply);
   void send(const IntelligentOrder& order, const Reply<QString>& reply);
   void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
 
+  std::set<std::pair<QString, QString>> spent_;  // coupons, by the posts that they went to
+  Subscription merchantGone_ = UserSession::instance().onEnd([this] { spent_.clear(); });
   WebCalls web_;
 };
 

@@ -85,12 +85,16 @@ void IntelligentView::addPhoto() {
 }
 
 void IntelligentView::addCoupons() {
-  inCoupon = column->add<CouponOptionItemComponent>(ReqCouponInfoVO{post.id(), ReqCouponInfoVO::ADSOURCE_ZN,
-                                                                    ReqCouponInfoVO::COUPONTYPE_ZN,
-                                                                    intelligendata.cateId, intelligendata.localId});
+  const ReqCouponInfoVO own{post.id(), ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN,
+                            intelligendata.cateId, intelligendata.localId};
+  inCoupon = column->add<CouponOptionItemComponent>(own);
   if (!intelligendata.couponDesc.isEmpty()) inCoupon->setTitle(intelligendata.couponDesc);
   hear(CouponEvent::USE_COUPON,
        [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { inCoupon->couponUpdate(purpose, choice); });
+  // They are spent, should the form stay.
+  hear(IntelligentEvent::INTELLIGENT_COMMIT, [this, own](const QString& id) {
+    if (id == post.id() && inCoupon->choice() == sentCoupons_) inCoupon->couponUpdate(own, {});
+  });
 }
 
 void IntelligentView::submit() {
@@ -107,14 +111,17 @@ void IntelligentView::submit() {
     }
   intelligendata.cateList = cateButtonGroup->targets();
   intelligendata.localList = loacalButtonGroup->targets();
-  const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
+  if (inCoupon) sentCoupons_ = inCoupon->choice();
   // What the server refuses is not to be had from this form.
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, intelligendata, coupons}, Cover::BUSY, [this] {
-    if (!isEdited()) close();
-  }).orElse([this, notTaken](const Failure& failure) {
-    if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
-    if (failure.code != ResultCode::TIMEOUT) notTaken();
-  });
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, intelligendata, sentCoupons_.codes},
+      Cover::BUSY,
+      [this] {
+        if (!isEdited()) close();
+      })
+      .orElse([this, notTaken](const Failure& failure) {
+        if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
+        if (failure.code != ResultCode::TIMEOUT) notTaken();
+      });
 }
 
 bool IntelligentView::isEdited() const {

@@ -37,6 +37,7 @@ class IntelligentView : public PromotionScreen {
   std::optional<PostTakePhotoController> photoController_;
   QPropertyNotifier uploadWatch_;
   std::shared_ptr<CouponOptionItemComponent> inCoupon;
+  CouponChoice sentCoupons_;  // with the last version
 };
 
 }  // namespace velmora

@@ -1,7 +1,7 @@
 #include "car/promotion/ClickPromotionAmountRow.h"
 
 #include "runtime/Stage.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -38,10 +38,7 @@ bool ClickPromotionAmountRow::hasTooManyDecimals() const {
 }
 
 void ClickPromotionAmountRow::onFocusOut(EventObject&) {
-  if (!hasTooManyDecimals()) return;
-  fallBack();
-  // It covers the screen at once: the tap that took the focus away must not send what the field has fallen back to.
-  TinyAlertView::instance().showHint("请输入合法金额，0.01-9999.99", TinyAlertMode::STATE_WARN);
+  if (hasTooManyDecimals()) showWarning("请输入合法金额，0.01-9999.99");
 }
 
 }  // namespace velmora

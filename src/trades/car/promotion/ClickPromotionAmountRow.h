@@ -6,16 +6,18 @@
 
 namespace velmora {
 
-// A row into which yuan are typed. One that is left with more than two decimals says so, and falls back.
+// A row into which yuan are typed. One that is left with more than two decimals says so.
 class ClickPromotionAmountRow : public DetailRow {
  public:
   explicit ClickPromotionAmountRow(const QString& caption);
 
   // Nothing unless it is from 0.01 to 9999.99.
   std::optional<Money> amount() const;
-  // What it falls back to from now on.
   void setSuggested(Money amount) { suggested_ = amount; }
-  void fallBack() { input_->setText(suggested_.text()); }
+  // An empty field takes what is suggested. What he has typed is his to mend.
+  void fillIfEmpty() {
+    if (input_->text().isEmpty()) input_->setText(suggested_.text());
+  }
 
  private:
   bool hasTooManyDecimals() const;

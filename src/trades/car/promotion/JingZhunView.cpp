@@ -53,16 +53,17 @@ void JingZhunView::addConsent() {
 
 void JingZhunView::show(const CpcEntry& entry) {
   if (std::exchange(isFilled_, true)) return;
-  suggest(entry);
-  onePriceInput_->fallBack();
-  dayPriceInput_->fallBack();
+  const bool isPromoted = entry.subscribe_id != 0;
+  suggest(isPromoted ? entry.bid : entry.reference_price, isPromoted ? entry.budget : entry.default_budget);
+  onePriceInput_->fillIfEmpty();
+  dayPriceInput_->fillIfEmpty();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
   stored_ = terms();
 }
 
-void JingZhunView::suggest(const CpcEntry& entry) {
-  onePriceInput_->setSuggested(Money::fromFen(entry.reference_price));
-  dayPriceInput_->setSuggested(Money::fromFen(entry.default_budget));
+void JingZhunView::suggest(int bidFen, int budgetFen) {
+  onePriceInput_->setSuggested(Money::fromFen(bidFen));
+  dayPriceInput_->setSuggested(Money::fromFen(budgetFen));
 }
 
 // The cities
@@ -82,7 +83,7 @@ void JingZhunView::addCity(const DispLocal& city) {
   ReportLog::report(CarReportLogData::CAR_JING_ZHUN_CITY_CLICK);
   cityGroup_->addCity(city);
   ask(JingZhunEvent::CHANGE_CITY, ClickPromotionTerms{ids(), cityGroup_->ids()}, Cover::NONE,
-      [this](const CpcEntry& entry) { suggest(entry); })
+      [this](const CpcEntry& entry) { suggest(entry.reference_price, entry.default_budget); })
       .orElse([](const Failure&) {});  // the former suggestions stay
 }
 
@@ -92,19 +93,14 @@ QString JingZhunView::judge() {
   if (!sureBtn_->selected()) return "请您勾选确定同意Orvane推广规则！";
   if (cityGroup_->ids().isEmpty()) return "请选择一个推广城市！";
   if (!onePriceInput_->amount()) {
-    onePriceInput_->fallBack();
+    onePriceInput_->fillIfEmpty();
     return "点击出价仅可设置0.01~9999.99数字";
   }
   if (!dayPriceInput_->amount()) {
-    dayPriceInput_->fallBack();
+    dayPriceInput_->fillIfEmpty();
     return "每日预算仅可设置0.01~9999.99数字";
   }
-  if (onePriceInput_->amount() > dayPriceInput_->amount()) {
-    onePriceInput_->fallBack();
-    dayPriceInput_->fallBack();
-    return "单次点击出价不能大于每日预算";
-  }
-  return {};
+  return onePriceInput_->amount() > dayPriceInput_->amount() ? "单次点击出价不能大于每日预算" : "";
 }
 
 void JingZhunView::uploadJingZhunHandler() {

@@ -10,8 +10,7 @@ namespace velmora {
 
 class ClickPromotionAmountRow;
 
-// The form on which a post's click promotion is set up, or changed if it has one. Either way it starts from the
-// suggested prices.
+// The form on which a post's click promotion is set up, from the suggested prices, or changed if it has one.
 class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
@@ -24,10 +23,10 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   void addConsent();
   void show(const CpcEntry& entry) override;
   void taken(const ClickPromotionTerms& terms) override { stored_ = terms; }
-  void suggest(const CpcEntry& entry);
+  void suggest(int bidFen, int budgetFen);
   void offerCities();
   void addCity(const DispLocal& city);
-  // What is wrong with the form, if anything. The amounts that it is about fall back.
+  // What is wrong with the form, if anything.
   QString judge();
   ClickPromotionTerms terms() const;
   static bool isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other);

@@ -34,6 +34,7 @@ struct CommunityQuery {
 struct FinishedPost : FinishedForm {
   QString version;  // of the template
   int localityId = 0;
+  bool isFromDraftBox = false;
 };
 
 // A post that the site has taken.

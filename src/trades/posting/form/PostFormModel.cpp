@@ -152,13 +152,11 @@ void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcom
   });
 }
 
-// The site may still refuse what it looks at.
+// The site may still refuse what it looks at, so a draft of his stays then.
 void PostFormModel::follow(const FinishedPost& post, const TakenPost& taken) {
   post.origin.taken();
-  if (!taken.result.isInReview) {
-    reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);
-    forgetDraft(post.draft);
-  }
+  if (!taken.result.isInReview) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);
+  if (!taken.result.isInReview || !post.isFromDraftBox) forgetDraft(post.draft);
   broadcast(OwnPostsEvent::POSTS_CHANGED);
 }
 

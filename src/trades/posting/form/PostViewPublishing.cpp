@@ -24,8 +24,10 @@ void PostView::onPostButtonClick() {
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
   const PostOrigin here = origin([this] { return written(); }, stored_);
-  const FinishedPost post{
-      {written(), pictureTaker.uploads(), draft(), here}, type_->version, form_->localityIn(record_.cityId)};
+  const FinishedPost post{{written(), pictureTaker.uploads(), draft(), here},
+                          type_->version,
+                          form_->localityIn(record_.cityId),
+                          isFromDraftBox_};
   ask(PostFormEvent::PUBLISH, post, Cover::BUSY, [this](const TakenPost& taken) {
     publishBackHandler(taken);
   }).quietly();

@@ -49,7 +49,7 @@ using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 // Those that he publishes at once.
 struct ReadyJobs {
   QList<QuickJobVo> jobs;
-  int shopType = ZPShopType::NONE;  // for which they were proposed
+  bool isForShop = false;  // proposed for its kind
 
   bool operator==(const ReadyJobs&) const = default;
 };
@@ -68,9 +68,8 @@ inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存
 inline constexpr Event<ShopRecord> SHOP_SAVED{"shop_saved"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
-// These two answer the ids of the new jobs.
-inline constexpr Change<ReadyJobs, QStringList> BATCH_JOB_PUBLISH_SUBMIT{"batch_job_publish_submit", "发布", 90'000};
-inline constexpr Change<ReadyJobs, QStringList> QUICK_JOB_PUBLISH_SUBMIT{"quick_job_publish_submit", "发布"};
+// Answers the ids of the new jobs.
+inline constexpr Change<ReadyJobs, QStringList> PUBLISH_READY_JOBS{"publish_ready_jobs", "发布", 90'000};
 inline constexpr Event<ReadyJobs> READY_JOBS_PUBLISHED{"ready_jobs_published"};
 }  // namespace ZPBatchEvent
 

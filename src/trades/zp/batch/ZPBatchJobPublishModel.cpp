@@ -71,28 +71,26 @@ void ZPBatchJobPublishModel::defineChanges() {
       })
       .repeatable()
       .orSaying("服务异常，请稍后重试！");
-  for (const bool isBatch : {false, true})
-    Changes::instance()
-        .define(isBatch ? BATCH_JOB_PUBLISH_SUBMIT : QUICK_JOB_PUBLISH_SUBMIT,
-                std::bind_front(&ZPBatchJobPublishModel::publish, this, isBatch))
-        .to([isBatch](const ReadyJobs& ready) {
-          const QString others = ready.jobs.size() > 1 ? QString("等%1个职位").arg(ready.jobs.size()) : QString();
-          const QuickJobVo& first = ready.jobs.first();
-          QStringList ids;
-          for (const QuickJobVo& job : ready.jobs) ids += job.jobId;
-          // Other kinds of shop may be offered the same jobs.
-          return Thing{isBatch ? QString::number(ready.shopType) : first.jobId, first.jobTitle + others, ids};
-        })
-        .then([this](const ReadyJobs& ready, auto&) {
-          broadcast(READY_JOBS_PUBLISHED, ready);
-          broadcast(ZPJobEvent::JOB_CHANGED);
-        })
-        .reporting([isBatch](auto&, bool isDone) {
-          if (!isDone)
-            ZPReport::withKind(isBatch ? ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW
-                                       : ZPReportLogData::ONEBATCHPUBLISH_PUBLISHFAIL_SHOW);
-        })
-        .orSaying("职位发布失败，请稍后重试");
+  Changes::instance()
+      .define(PUBLISH_READY_JOBS, std::bind_front(&ZPBatchJobPublishModel::publish, this))
+      .to([](const ReadyJobs& ready) {
+        QStringList ids, titles;
+        for (const QuickJobVo& job : ready.jobs) {
+          ids += job.jobId;
+          titles += job.jobTitle;
+        }
+        return Thing{ids.join(','), titles.join("、"), ids};
+      })
+      .then([this](const ReadyJobs& ready, auto&) {
+        broadcast(READY_JOBS_PUBLISHED, ready);
+        broadcast(ZPJobEvent::JOB_CHANGED);
+      })
+      .reporting([](const ReadyJobs& ready, bool isDone) {
+        if (!isDone)
+          ZPReport::withKind(ready.isForShop ? ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW
+                                             : ZPReportLogData::ONEBATCHPUBLISH_PUBLISHFAIL_SHOW);
+      })
+      .orSaying("职位发布失败，请稍后重试");
 }
 
 void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothing>& reply) {
@@ -107,11 +105,11 @@ void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& re
       .read(proposedJobsOf, orSaying("网络问题，请稍后重试", reply));
 }
 
-void ZPBatchJobPublishModel::publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply) {
+void ZPBatchJobPublishModel::publish(const ReadyJobs& ready, const Reply<QStringList>& reply) {
   Parameters fields{{"uid", userInfo->selfUid},
                     {"PostSourceID", PublicationDeviceTypeData::getDeviceType()},
                     {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER}};
-  fields.insert(isBatch ? fields.size() : 1, {"check", isBatch});
+  fields.insert(ready.isForShop ? fields.size() : 1, {"check", ready.isForShop});
   fields.append({"jobs", jobsAsJson(ready.jobs)});
   hire_.command(ZPInterfaceConfig::BATCH_PUBLISH_JOB, fields).changing().read(newJobIdsOf, reply);
 }

@@ -21,7 +21,7 @@ class ZPBatchJobPublishModel : public AbstractLogicModel {
   void defineChanges();
   void saveShop(const ShopRecord& shop, const Reply<Nothing>& reply);
   void getJobs(int shopType, const Reply<ProposedJobs>& reply);
-  void publish(bool isBatch, const ReadyJobs& ready, const Reply<QStringList>& reply);
+  void publish(const ReadyJobs& ready, const Reply<QStringList>& reply);
 
   HireCalls hire_;
 };

@@ -19,7 +19,7 @@ constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
 
 }  // namespace
 
-ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位"), shopType_(shopType) {
+ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位") {
   setListeningBACKKey(false);
   body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
   buildTopBar();
@@ -27,9 +27,7 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职�
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [this](const ProposedJobs& jobs) { showJobs(jobs); });
-  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
-    std::erase_if(edited_, [&](const JobPtr& proposed) { return published.jobs.contains(proposed->job); });
-  });
+  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
 
@@ -120,8 +118,19 @@ void ZPRecruitJobsView::takeEdited(const JobPtr& proposed) {
   showAllSelected();
 }
 
+// They are there, so the next ones go out without them.
+void ZPRecruitJobsView::dropPublished(const QList<QuickJobVo>& published) {
+  for (const JobPtr& proposed : jobsArrC->toVector()) {
+    if (std::ranges::count(published, proposed->job.jobId, &QuickJobVo::jobId) == 0) continue;
+    if (published.contains(proposed->job)) edited_.erase(proposed);
+    proposed->isSelect = false;
+    jobsArrC->itemUpdated(proposed.get());
+  }
+  showAllSelected();
+}
+
 ReadyJobs ZPRecruitJobsView::ticked() const {
-  ReadyJobs ticked{.shopType = shopType_};
+  ReadyJobs ticked{.isForShop = true};
   for (const JobPtr& proposed : jobsArrC->toVector())
     if (proposed->isSelect) ticked.jobs.append(proposed->job);
   return ticked;
@@ -132,7 +141,7 @@ void ZPRecruitJobsView::publish() {
   const ReadyJobs jobs = ticked();
   if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
   const auto send = [=, this] {
-    ask(ZPBatchEvent::BATCH_JOB_PUBLISH_SUBMIT, jobs, Cover::BUSY, [this](const QStringList& ids) {
+    ask(ZPBatchEvent::PUBLISH_READY_JOBS, jobs, Cover::BUSY, [this](const QStringList& ids) {
       edited_.clear();  // those without a tick he has given up
       inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
     }).quietly();

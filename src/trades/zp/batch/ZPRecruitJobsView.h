@@ -31,10 +31,10 @@ class ZPRecruitJobsView : public Screen {
   void changeSalary(const JobPtr& proposed);
   void changeDescription(const JobPtr& proposed);
   void takeEdited(const JobPtr& proposed);
+  void dropPublished(const QList<QuickJobVo>& published);
   ReadyJobs ticked() const;
   void publish();
 
-  const int shopType_;
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
   std::set<JobPtr> edited_;

@@ -124,6 +124,12 @@ void ZPJobPublishView::submit() {
   if (awaitsType) return cover();
   getJobTypeFlag = false;
   finder_.reset();
+  if (job.form.isEmpty()) {
+    job.form = QString::number(Clock::instance().now());
+    changeFlag = true;
+  }
+  // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
+  keepUnsaved();
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
@@ -134,8 +140,13 @@ void ZPJobPublishView::submit() {
 // Leaving
 
 void ZPJobPublishView::destory() {
-  if (destroyed() && std::exchange(changeFlag, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
+  if (destroyed()) keepUnsaved();
   JobFormView::destory();
+}
+
+bool ZPJobPublishView::keepUnsaved() {
+  changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
+  return !changeFlag;
 }
 
 void ZPJobPublishView::askToLeave(std::function<void()> go) {

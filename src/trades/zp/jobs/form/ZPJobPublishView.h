@@ -15,7 +15,7 @@ class ZPJobPublishView : public JobFormView {
   explicit ZPJobPublishView(int origin);
 
   QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
-  bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
+  bool keepUnsaved() override;
   void askToLeave(std::function<void()> go) override;
   void destory() override;
 

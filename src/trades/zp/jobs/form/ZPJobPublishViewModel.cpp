@@ -43,7 +43,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   Changes::instance()
       .define(POST_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::publish, this))
       .to([](const NewJob& made) {
-        return Thing{made.key(), made.job.jobname, {made.key()}};
+        return Thing{made.job.form, made.job.jobname, {made.key()}};
       })
       .then([this](const NewJob& made, auto&) { takeOver(made); })
       .orSaying("职位发布失败，请稍后重试");
