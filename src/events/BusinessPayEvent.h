@@ -19,6 +19,8 @@ using ShowPromotion =
 
 inline constexpr ShowPromotion SHOW_POST_TOP_VIEW{"show_post_top_view"};
 inline constexpr ShowPromotion SHOW_INTELLIGENPAGE{"show_intelligenpage"};
+// The post of this id is pinned in another way, or no more.
+inline constexpr Event<QString> TOP_COMMIT{"post_top_commit"};
 
 }  // namespace BusinessPayEvent
 }  // namespace velmora

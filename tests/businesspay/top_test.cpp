@@ -37,6 +37,21 @@ class Pinning : public Paying {
     tap("置顶时长");
     tap("3天");
   }
+  void leaveForTheDetail() {
+    while (screen() != "EstateDetailView") ASSERT_TRUE(back());
+  }
+  localserver::Standing& standingOf(localserver::Id id) {
+    return server.get<localserver::Posts>().standing(*localserver::Posts::find(broker(), id));
+  }
+  // Nor can it be read whether any of the two was done.
+  void lengthenTwiceInVain() {
+    commits().next(2).silent();
+    lengthenAndChooseAgain();
+    tap("确认置顶");
+    tap("确定");
+    see("置顶还没有收到回复", 16);
+    wait(150);
+  }
   void pickStart(int daysFromToday) {
     tap("开始日期");
     const QDate day = QDate::currentDate().addDays(daysFromToday);
@@ -259,15 +274,80 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
 }
 
-TEST_F(Pinning, WhoTapsAgainBeforeTheResultIsStillAtTheSameOrder) {
+TEST_F(Pinning, WhoTapsAgainBeforeTheResultMayHavePaidByThen) {
   openTop(A);
   const QUrlQuery first = submitWith(0);
   back();
-  submitWith(0);
+  const QUrlQuery second = submitWith(0);
   pay(first);
   see("设置置顶成功");
+  EXPECT_EQ(screen(), "RechargeView");
+  pay(second);
+  see("充值成功余额12.5元");
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, WhosePlaceHasRunOutAfterLostAnswersPinsItAnew) {
+  pin();
+  lengthenTwiceInVain();
+  standingOf(A).top = localserver::Standing::OVER;
+  leaveForTheDetail();
+  back();
+  openTop(A);
+  tap("确认置顶");
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次置顶吗？"));
+  tap("确定");
+  see("设置置顶成功");
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2", "2", "1"}));
+}
+
+TEST_F(Pinning, WhoHasPaidIsAskedOnceHeIsFreeAndReadsWhatHisNoMeans) {
+  pin();
+  lengthenTwiceInVain();
+  for (const bool isYes : {false, true}) {
+    const QUrlQuery order = submitWith(0);
+    letAChatComeAndGo([&] {
+      type(a<TextField>(), "您好");
+      pay(order);
+      see("充值成功，正在置顶");
+      wait(2);
+      EXPECT_EQ(alert(), "");
+    });
+    waitUntil([this] { return alert().endsWith("可能已经成功。确定再次置顶吗？"); });
+    isYes ? tap("确定") : void(back());
+    see(isYes ? "设置置顶成功" : "置顶没有发出");
+    wait(5);
+    EXPECT_EQ(alert(), "");
+  }
+  EXPECT_EQ(commits().count(), 4);
+}
+
+TEST_F(Pinning, WhoPaysWhileTheAppHasEndedGetsHisPlace) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  restart();
+  server["/business/getstate"].next().hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  EXPECT_EQ(commits().count(), 0);
+  restart();
+  see("充值成功，正在置顶");
+  see("设置置顶成功");
+  restart();
+  wait(2);
+  EXPECT_EQ(commits().values("infoId"), QStringList{A});
+}
+
+TEST_F(Pinning, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
+  openTop(A);
+  const QUrlQuery earlier = submitWith(0);
+  back();
+  submitWith(0);
+  pay(earlier, false);
+  wait(1);
+  EXPECT_EQ(screen(), "RechargeView");
+  EXPECT_FALSE(shows("支付失败"));
 }
 
 TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
@@ -422,7 +502,7 @@ TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
   waitUntil([&] { return balance.held() == 1; });
   letAChatComeAndGo([&] {
     balance.release();
-    see("还没有置顶，需先充值12.5元");
+    wait(1);
   });
   arriveAt("RechargeView");
 }

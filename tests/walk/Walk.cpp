@@ -1,5 +1,7 @@
 #include "Walk.h"
 
+#include <QtCore/QUrlQuery>
+
 #include "driver/deeds/Deeds.h"
 #include "driver/deeds/Road.h"
 #include "forms/fields/ParmComboBox.h"
@@ -33,7 +35,6 @@
 #include "utils/WebLink.h"
 #include "zp/ZPEvents.h"
 #include "zp/batch/Batch.h"
-#include "zp/packages/Packages.h"
 
 namespace velmora {
 namespace {
@@ -216,6 +217,8 @@ void Walk::lookAtLinks() {
   QStringList links = StandInWebEngine::newest ? StandInWebEngine::newest->loaded : QStringList();
   for (; opened_ < app_.opened.size(); ++opened_) links += app_.opened[opened_].toString();
   for (const QString& link : links) {
+    const QString order = QUrlQuery(link.section("#paramstr@", 1)).queryItemValue("orderId");
+    if (!order.isEmpty() && !orders_.contains(order)) orders_ += order;
     const bool isForeignFile = QUrl(link).isLocalFile() && !link.contains(app_.folder.path());
     if (!isForeignFile &&
         std::ranges::none_of(plan_.forged, [&](const QString& forged) { return link.startsWith(forged); }))
@@ -569,9 +572,7 @@ void Walk::hearFromCustomer() {
   if (below(2) == 0) app_.server.get<MessageStream>().bringNext(merchant);
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
   app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
-  const char* const orders[] = {"1", RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
-                                RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview};
-  if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders), 50, below(2) == 0);
+  if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders_), 50, below(2) == 0);
 }
 
 // What the phone has loaded is so no more. The pay page is only for who lacks money.

@@ -108,7 +108,8 @@ class Walk {
   QStringList trail_;
   std::map<QString, int> reached_;
   std::set<QString> doors_;
-  qsizetype opened_ = 0;  // of the links that were given to other programs, those that he has looked at
+  QStringList orders_{"1"};  // for which he has been at the pay page
+  qsizetype opened_ = 0;     // of the links that were given to other programs, those that he has looked at
   std::map<QString, Spot> spots_;
   QString photo_;
   int sentences_ = 0;

@@ -9,6 +9,7 @@
 #include "model/Chat.h"
 #include "model/RechargeInfoVO.h"
 #include "runtime/DLogger.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -95,30 +96,39 @@ void SitePushes::takePersonal(const PushMsgNotify& push, const pugi::xml_node& d
 }
 
 void SitePushes::takeNotice(const UserInfoManager::Message& message) {
-  const QStringList key = keyOf(*message);
-  notices_.keep(key, [=, this] {
-    return userInfo->systemMsgListData->find([&](const SystemMessage& one) { return keyOf(one) == key; }) ||
-           list(message);
-  });
+  notices_.keep(keyOf(*message), [=, this] { return listOnce(message); });
 }
 
-// Whoever waits for the payment hears of it also on a full disk; the server gets its receipt once the row is stored.
+// Whoever waits for the payment hears of it first, and also on a full disk. Its number is stored with the time of the
+// first copy, which makes the notice of a later one the same. The server gets its receipt once both are on the disk.
 void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
   const pugi::xml_node root = document.child("root");
   if (!root) return DLogger::log(UNREADABLE);
   const auto payment = std::make_shared<RechargeInfoVO>(paymentOf(root));
-  const QString id = payment->pay_charge_id;
+  const QString id = payment->pay_charge_id.isEmpty() ? payment->message_id : payment->pay_charge_id;
+  const QString key = "payment/" + id;
   DLogger::log("支付返回结果" + push.msgData);
   const auto message = systemMessageOf(SystemMessageType::SYS_PUSH, push, document);
-  notices_.keep({id, payment->message_id}, [this, id, message, receipt = receiptOf(root)] {
-    if (!listedPayments_.contains(id) && !list(message)) return false;
-    listedPayments_.insert(id);
+  const QString heardAt = CustomKeyValueProxy::getInstance().select(key);
+  if (!heardAt.isEmpty()) message->recvTime = heardAt.toLongLong();
+  if (!heardAt.isEmpty() || recMsgIdDict.contains(id)) {
+    DLogger::log("重复支付通知！！！");
+  } else {
+    recMsgIdDict.insert(id);
+    broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
+  }
+  notices_.keep({id, payment->message_id}, [=, this, receipt = receiptOf(root)] {
+    if (!CustomKeyValueProxy::getInstance().insert(key, QString::number(message->recvTime)) || !listOnce(message))
+      return false;
     IMSocket::user().sendPayResultAckReq(receipt, nullptr);
     return true;
   });
-  if (recMsgIdDict.contains(id)) return DLogger::log("重复支付通知！！！");
-  recMsgIdDict.insert(id);
-  broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
+}
+
+bool SitePushes::listOnce(const UserInfoManager::Message& message) {
+  const QStringList key = keyOf(*message);
+  return userInfo->systemMsgListData->find([&](const SystemMessage& one) { return keyOf(one) == key; }) ||
+         list(message);
 }
 
 bool SitePushes::list(const UserInfoManager::Message& message) {

@@ -24,11 +24,11 @@ class SitePushes : public AbstractLogicModel {
   void takePersonal(const PushMsgNotify& push, const pugi::xml_node& document);
   void takeNotice(const UserInfoManager::Message& message);
   void takePayResult(const PushMsgNotify& push, const pugi::xml_node& document);
+  [[nodiscard]] bool listOnce(const UserInfoManager::Message& message);
   [[nodiscard]] bool list(const UserInfoManager::Message& message);
 
   NoticeKeeper notices_;
   QSet<QString> recMsgIdDict;  // the payments that were broadcast
-  QSet<QString> listedPayments_;
 };
 
 }  // namespace velmora

@@ -1,4 +1,6 @@
 #include "../search/Searching.h"
+#include "localserver/chat/PayResults.h"
+#include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 #include "zp/ZPEvents.h"
@@ -6,8 +8,6 @@
 namespace velmora {
 namespace {
 
-constexpr char SEARCH_ORDER[] = "zp_buy_resume_package_id_tembrok_0618";
-constexpr char DETAIL_ORDER[] = "ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618";
 constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，立即获得这份简历吧！";
 constexpr char NO_ANSWER[] = "购买简历包还没有收到回复，请先查看结果，再决定是否重试";
 
@@ -27,7 +27,13 @@ class ResumePackages : public Searching {
     tap(icon("download_normal.png").nth(0));
     tap("立即购买");
   }
-  void pay(const char* orderId, double yuan, bool paid = true) {
+  // The order's number, as the pay page got it.
+  QString atThePayPage(Line line = Line::current()) {
+    arriveAt("RechargeView", line);
+    const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
+    return order.queryItemValue("orderId");
+  }
+  void pay(const QString& orderId, double yuan, bool paid = true) {
     server.get<localserver::Till>().settle(recruiter(), orderId, yuan, paid);
     wait(2);
   }
@@ -44,11 +50,11 @@ TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
   tap("500元/38份简历");
   see("您的推广余额剩余483.3元,只需再支付16.7元");
   tap("立即购买");
-  arriveAt("RechargeView");
-  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith(
-      QString("orderMoney=16.7&orderId=%1&merId=1104").arg(DETAIL_ORDER)));
+  const QString order = atThePayPage();
+  EXPECT_TRUE(order.startsWith("ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618-"));
+  EXPECT_TRUE(StandInWebEngine::newest->loaded.last().endsWith("orderMoney=16.7&orderId=" + order + "&merId=1104"));
   server["hire.buyresumepackage"].next().late(1000);  // the pay page has closed by then
-  pay(DETAIL_ORDER, 16.7);
+  pay(order, 16.7);
   EXPECT_EQ(bought(), QStringList{"1038"});
   EXPECT_EQ(alert(), BOUGHT);
   tap("确定");
@@ -70,58 +76,45 @@ TEST_F(ResumePackages, TheSecondOneIsPaidForAndBringsTheNumber) {
   see(resume.name);
 }
 
-TEST_F(ResumePackages, AResultBuysThePackageOfItsOwnOrder) {
+TEST_F(ResumePackages, OnlyTheLastThatHeHasOrderedIsBought) {
   orderInTheSearch();
-  arriveAt("RechargeView");
+  const QString replaced = atThePayPage();
   back();
   tap(hit(1));
   tap("查看联系方式");
   tap(icon("radioNormal.png").nth(1));
   tap("立即购买");
-  arriveAt("RechargeView");
-  pay(SEARCH_ORDER, 73.5);
-  EXPECT_EQ(bought(), QStringList{"1020"});
-  tap("确定");
+  const QString order = atThePayPage();
+  pay(replaced, 73.5);
+  see("充值成功余额300元");
+  EXPECT_EQ(screen(), "RechargeView");
+  EXPECT_EQ(bought(), QStringList());
 
-  // The other is bought though its screen has gone; and a second payment buys nothing.
+  // That is bought though its screen has gone; and a second payment buys nothing.
   while (screen() != "ZPResumeSearchView") ASSERT_TRUE(back());
-  pay(DETAIL_ORDER, 1000);
-  pay(SEARCH_ORDER, 300);
-  EXPECT_EQ(bought(), QStringList({"1020", "1100"}));
+  pay(order, 1000);
   EXPECT_EQ(alert(), BOUGHT);
-}
-
-TEST_F(ResumePackages, OrdersOfOneScreenAreToldApartByTheirAmounts) {
-  for (const int dearer : {-1, 0, 1}) {
-    tap(icon("download_normal.png").nth(0));
-    if (dearer >= 0) tap(icon("radioNormal.png").nth(dearer));
-    tap("立即购买");
-    arriveAt("RechargeView");
-    back();
-  }
-  pay(SEARCH_ORDER, 73.5);
-  EXPECT_EQ(bought(), QStringList{"1020"});
-  // An amount that nobody has asked for is meant for the last order, and never for one that he has given up.
-  pay(SEARCH_ORDER, 1000);
-  pay(SEARCH_ORDER, 1000);
-  EXPECT_EQ(bought(), QStringList({"1020", "1100"}));
+  tap("确定");
+  pay(order, 1000);
+  see("充值成功余额");
+  EXPECT_EQ(bought(), QStringList{"1100"});
 }
 
 TEST_F(ResumePackages, AnOfferThatALatePaymentHasSettledIsTakenAway) {
   orderInTheSearch();
-  arriveAt("RechargeView");
+  const QString order = atThePayPage();
   back();
   tap(icon("download_normal.png").nth(0));
   see("立即购买");
-  pay(SEARCH_ORDER, 73.5);
+  pay(order, 73.5);
   EXPECT_EQ(popUp(), QStringList({BOUGHT, "确定"}));
 }
 
 TEST_F(ResumePackages, APurchaseThatEndsLateTakesNothingFromHim) {
   orderInTheSearch();
-  arriveAt("RechargeView");
+  const QString order = atThePayPage();
   server["hire.buyresumepackage"].hold();
-  pay(SEARCH_ORDER, 73.5);
+  pay(order, 73.5);
   back();
   const auto panel = std::make_shared<OptionalButtonsComponent>();
   panel->offer({{1, "北京"}}, [](int) {});
@@ -133,9 +126,9 @@ TEST_F(ResumePackages, APurchaseThatEndsLateTakesNothingFromHim) {
 
 TEST_F(ResumePackages, APurchaseThatEndsBelowAScreenThatHasOpenedByItselfLeavesThatAlone) {
   orderInTheSearch();
-  arriveAt("RechargeView");
+  const QString order = atThePayPage();
   server["hire.buyresumepackage"].hold();
-  server.get<localserver::Till>().settle(recruiter(), SEARCH_ORDER, 73.5, true);
+  server.get<localserver::Till>().settle(recruiter(), order, 73.5, true);
   waitUntil([this] { return server["hire.buyresumepackage"].held() > 0; });
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
   arriveAt("ZPJobseekerView");
@@ -146,11 +139,11 @@ TEST_F(ResumePackages, APurchaseThatEndsBelowAScreenThatHasOpenedByItselfLeavesT
 
 TEST_F(ResumePackages, WhoHasPaidIsOfferedTheLostOneAlsoWhereHeHasGoneOn) {
   orderInTheSearch();
-  arriveAt("RechargeView");
+  const QString order = atThePayPage();
   const auto purchase = server["hire.buyresumepackage"].next();
   purchase.hold();
   purchase.refuse();
-  pay(SEARCH_ORDER, 73.5);
+  pay(order, 73.5);
   back();
   server["hire.buyresumepackage"].release();
   tap("再次购买");
@@ -186,8 +179,8 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   setBalance(226.5);
   findCashiers();
   orderInTheSearch();
-  arriveAt("RechargeView");
-  pay(SEARCH_ORDER, 73.5);
+  const QString order = atThePayPage();
+  pay(order, 73.5);
   see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
   tap("确定");
   see(BOUGHT);
@@ -196,14 +189,14 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
 
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
-  pay(SEARCH_ORDER, 73.5, false);
+  pay(atThePayPage(), 73.5, false);
   EXPECT_EQ(alert(), "抱歉，支付失败，请稍后再试");
   EXPECT_EQ(bought(), QStringList());
   tap("确定");
 
   orderInTheSearch();
   server["hire.buyresumepackage"].refuse();
-  pay(SEARCH_ORDER, 73.5);
+  pay(atThePayPage(), 73.5);
   tap("再次购买");
   see("网络不稳定，请在电脑上再次尝试购买简历包。");
   EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
@@ -216,12 +209,70 @@ TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   EXPECT_EQ(screen(), "ZPResumeSearchView");
 }
 
-TEST_F(ResumePackages, TheNextMerchantBuysNothingOfTheLastOnes) {
+TEST_F(ResumePackages, WhatHeBuysFromTheBalanceMeanwhileIsNotBoughtAgain) {
   orderInTheSearch();
-  arriveAt("RechargeView");
-  logIn(demo::RECRUITER);
-  pay(SEARCH_ORDER, 73.5);
+  const QString order = atThePayPage();
+  back();
+  setBalance(726.5);
+  orderInTheSearch();
+  see(BOUGHT);
+  server.get<localserver::PayResults>().report(demo::RECRUITER.uid, order, 500);
+  see("充值成功余额426.5元");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
+TEST_F(ResumePackages, WhoLacksMoneyStillReadsSoAndPaysTheRest) {
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  setBalance(226);
+  pay(order, 73.5);
+  see("充值成功余额299.5元");
   EXPECT_EQ(bought(), QStringList());
+  orderInTheSearch();
+  pay(atThePayPage(), 0.5);
+  see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
+TEST_F(ResumePackages, AResultThatIsRepeatedAfterARestartIsKnown) {
+  auto& results = server.get<localserver::PayResults>();
+  orderInTheSearch();
+  setBalance(300);
+  const QString charge = results.report(demo::RECRUITER.uid, atThePayPage(), 73.5);
+  see(BOUGHT);
+  restart();
+  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
+  findCashiers();
+  orderInTheSearch();
+  atThePayPage();
+  setBalance(1000);
+  results.repeat(charge);
+  wait(2);
+  EXPECT_EQ(screen(), "RechargeView");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+  EXPECT_EQ(Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->count(), 1);
+}
+
+TEST_F(ResumePackages, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
+  orderInTheSearch();
+  const QString earlier = atThePayPage();
+  back();
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  pay(earlier, 73.5, false);
+  EXPECT_EQ(screen(), "RechargeView");
+  EXPECT_EQ(alert(), "");
+  pay(order, 73.5);
+  EXPECT_EQ(alert(), BOUGHT);
+}
+
+TEST_F(ResumePackages, WhoPaysWhileTheAppHasEndedGetsThePackage) {
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  restart();
+  pay(order, 73.5);
+  see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
 TEST_F(ResumePackages, OnlyThoseThatCanBeReadAreOffered) {

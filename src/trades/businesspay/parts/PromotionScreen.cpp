@@ -23,9 +23,9 @@ void PromotionScreen::closeOnceFree() {
   constexpr qint64 LOOK_AGAIN_MS = 500;
   onceFree(bound([this] {
     // The coupons that he ticks there are for this screen.
-    if (ViewNavigator::instance().getViewByClass<CouponView>())
+    if (busy() || ViewNavigator::instance().getViewByClass<CouponView>())
       return callLater(LOOK_AGAIN_MS, bound([this] { closeOnceFree(); }));
-    if (!busy() && !isEdited()) close();
+    if (!isEdited()) close();
   }));
 }
 

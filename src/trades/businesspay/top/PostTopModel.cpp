@@ -1,8 +1,10 @@
 #include "businesspay/top/PostTopModel.h"
 
+#include "events/BusinessPayEvent.h"
 #include "model/RechargeInfoVO.h"
 #include "services/membership/AccountBalance.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Reading.h"
 
 namespace velmora {
 namespace {
@@ -43,13 +45,53 @@ Money dueOf(const TopOrder& order) {
   return order.data.totalMoney - order.data.coupons.value;
 }
 
-void tellBalance(const Outcome<Money>& balance) {
-  tellEnd(balance ? "充值成功余额" + balance->text() + "元" : balance.failure().text, bool(balance));
+// An order as it waits on the disk for its payment, and back.
+QJsonObject wishOf(const TopOrder& order) {
+  const HousePromotionData& state = order.post.state;
+  const CreateTopDataVO& data = order.data;
+  QJsonObject wish{{"postId", state.postid},
+                   {"title", state.posttitle},
+                   {"stateId", state.currentstateid},
+                   {"isChange", order.isChange},
+                   {"topType", data.topType},
+                   {"setHour", data.setHour},
+                   {"totalMoney", data.totalMoney.fen()},
+                   {"couponAmount", data.coupons.value.fen()},
+                   {"couponPasswords", QJsonArray::fromStringList(data.coupons.codes)}};
+  if (data.plan)
+    wish["plan"] = QJsonObject{{"key", data.plan->key},
+                               {"start", data.plan->start.toString(Qt::ISODate)},
+                               {"end", data.plan->end.toString(Qt::ISODate)}};
+  return wish;
+}
+
+TopOrder orderOf(const Json& wish) {
+  const auto money = [&](const char* key) { return wish[key].fen().value_or(Money()); };
+  const auto day = [&](const char* key) { return QDate::fromString(wish["plan"][key].text(), Qt::ISODate); };
+  TopOrder order;
+  order.post.state.postid = wish["postId"].text();
+  order.post.state.posttitle = wish["title"].text();
+  order.post.state.currentstateid = wish["stateId"].toInt();
+  order.isChange = wish["isChange"].flag();
+  order.data = {.topType = TopType(wish["topType"].toInt()),
+                .setHour = wish["setHour"].toInt(),
+                .totalMoney = money("totalMoney"),
+                .coupons = {wish["couponPasswords"].list(&Json::text), money("couponAmount")}};
+  if (wish["plan"].isObject()) order.data.plan = {wish["plan"]["key"].text(), day("start"), day("end")};
+  return order;
 }
 
 }  // namespace
 
-PostTopModel::PostTopModel() {
+PostTopModel::PostTopModel()
+    : unpaid_({.name = "top",
+               .sell =
+                   [](const Json& wish) {
+                     const TopOrder order = orderOf(wish);
+                     tellEnd(QString("“%1”充值成功，正在置顶").arg(asName(order.post.state.posttitle)), true);
+                     Changes::instance().make(PostTopEvent::UPLOAD_POST_TOP_DATA, order);
+                   },
+               .paymentFailed = [] { tellEnd("支付失败", false); }}) {
   using namespace PostTopEvent;
   const auto info = [this](const Promoted& post) {
     return web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", post.state.currentstateid}});
@@ -69,47 +111,41 @@ PostTopModel::PostTopModel() {
                                        {"t", plan.key}})
         .read([](const Json& data) { return priceOf(data["cost"]); }, answer);
   });
+  serve(GET_POST_TOP_SHORTFALL, &PostTopModel::findShortfall);
   defineChanges();
 }
 
 // How a post is pinned before and after shows what became of an order to which no answer came.
 void PostTopModel::defineChanges() {
   using namespace PostTopEvent;
-  using Due = std::optional<RechargeOrder>;
-  const auto changed = [this](const Promoted& post) {
-    forgetUnpaid(post);
-    broadcast(TOP_COMMIT, post.id());
-  };
+  const auto changed = [this](const Promoted& post) { broadcast(BusinessPayEvent::TOP_COMMIT, post.id()); };
   Changes::instance()
-      .define(UPLOAD_POST_TOP_DATA, [this](const TopOrder& order, const Reply<Due>& reply) { upload(order, reply); })
+      .define(UPLOAD_POST_TOP_DATA,
+              [this](const TopOrder& order, const Reply<Nothing>& reply) {
+                unpaid_.drop(order.post.id());
+                commit(order, reply);
+              })
       .to([](const TopOrder& order) { return order.post.thing(); })
-      .provedBy<TopState>(
-          [this](const TopOrder& order, const Reply<TopState>& reply) {
-            forgetUnpaid(order.post, &order);
-            readState(order.post, reply);
-          },
-          [](const TopOrder&, const TopState& before, const TopState& after) {
-            return after.isPinned() && after != before;
-          })
+      .provedBy<TopState>([this](const TopOrder& order, const auto& reply) { readState(order.post, reply); },
+                          [](const TopOrder&, const TopState& before, const TopState& after) {
+                            return after.isPinned() && after != before;
+                          })
       // An earlier order may have pinned the post meanwhile, or its place may have ended.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         readState(order.post, [order, ready](const Outcome<TopState>& state) {
           state && state->isPinned() != order.isChange ? ready(STATE_HAS_CHANGED) : ready(Nothing());
         });
       })
-      .then([changed](const TopOrder& order, const Due& due) {
-        if (!due) changed(order.post);
-      })
+      .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      .reporting([](const TopOrder& order, bool) { order.post.refreshDetail(); })
-      .saying([](const TopOrder&, const Due& due) {
-        return due ? "还没有置顶，需先充值" + Money::fromFen(due->fen).text() + "元" : QString(PINNED);
-      })
+      // One that was paid for and did not go out he has read of.
+      .reporting([this](const TopOrder& order, bool) { unpaid_.drop(order.post.id()); })
+      .saying([](auto&, auto&) { return PINNED; })
       .orSaying(UNSTEADY_NETWORK);
   Changes::instance()
       .define(DELETE_POST_TOP,
               [this](const Promoted& post, const Reply<Nothing>& reply) {
-                forgetUnpaid(post);
+                unpaid_.drop(post.id());
                 web_.post("/business/top/canceltop", {{"infoId", post.id()},
                                                       {"topType", post.state.currentstateid},
                                                       {"smsInput", ""},
@@ -122,58 +158,31 @@ void PostTopModel::defineChanges() {
                           [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
       .undoing(UPLOAD_POST_TOP_DATA)
-      .reporting([](const Promoted& post, bool) { post.refreshDetail(); })
       .orSaying(UNSTEADY_NETWORK);
 }
 
 // The balance is read for each order: other purchases spend it too.
-void PostTopModel::upload(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
-  if (dueOf(order) <= Money()) return commit(order, reply);
+void PostTopModel::findShortfall(const TopOrder& order, const Reply<Shortfall>& reply) {
+  const Money due = dueOf(order);
+  if (due <= Money()) return reply(Shortfall());
   readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
-    if (balance && *balance >= dueOf(order)) return commit(order, reply);
-    // This balance may be older than the last payment.
-    if (paymentsKnown != payments_) return upload(order, reply);
     if (!balance) return reply(balance.failure());
-    askForPayment(order, dueOf(order) - *balance, reply);
-  });
-}
-
-// Nor is a payment asked for what cannot be had any more.
-void PostTopModel::askForPayment(const TopOrder& order, Money lacking,
-                                 const Reply<std::optional<RechargeOrder>>& reply) {
-  readState(order.post, [=, this, paymentsKnown = payments_](const Outcome<TopState>& state) {
-    if (paymentsKnown != payments_) return upload(order, reply);
-    if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-    if (state->isPinned() != order.isChange) return reply(STATE_HAS_CHANGED);
-    forgetUnpaid(order.post, &order);
-    // Who taps again before the result of his payment has come is still at the same order.
-    QString orderID = unpaid_.key(order);
-    if (orderID.isEmpty()) orderID = order.post.id() + '-' + QString::number(Clock::instance().now());
-    unpaid_[orderID] = order;
-    reply(std::optional(RechargeOrder{lacking.fen(), orderID}));
+    if (*balance >= due) return reply(Shortfall());
+    // Nor is a payment asked for what cannot be had any more.
+    readState(order.post, [=, this, lacking = due - *balance](const Outcome<TopState>& state) {
+      if (paymentsKnown != payments_) return reply(Shortfall());  // that balance is older than the last payment
+      if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
+      if (state->isPinned() != order.isChange) return reply(STATE_HAS_CHANGED);
+      const QString number = unpaid_.add(order.post.id(), {order.post.id(), due, wishOf(order)});
+      if (number.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, "存储空间不足，无法充值"});
+      reply(Shortfall({lacking.fen(), number}));
+    });
   });
 }
 
 void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
   if (result->succeeded()) ++payments_;
-  const QString id = result->order_id;
-  if (!unpaid_.contains(id)) return;
-  if (!result->succeeded()) {
-    if (unpaid_[id]) tellEnd("支付失败", false);
-    return;
-  }
-  readBalance([this, id](const Outcome<Money>& balance) {
-    const std::optional<TopOrder> order = unpaid_.value(id);
-    // Or it waits for the rest.
-    if (!order || (balance && *balance < dueOf(*order))) return tellBalance(balance);
-    tellEnd(QString("“%1”充值成功，正在置顶").arg(order->post.state.posttitle), true);
-    Changes::instance().make(PostTopEvent::UPLOAD_POST_TOP_DATA, *order);
-  });
-}
-
-void PostTopModel::forgetUnpaid(const Promoted& post, const TopOrder* butThis) {
-  for (std::optional<TopOrder>& earlier : unpaid_)
-    if (earlier && earlier->post.id() == post.id() && !(butThis && *earlier == *butThis)) earlier.reset();
+  unpaid_.hear(*result);
 }
 
 void PostTopModel::readBalance(const Reply<Money>& reply) {
@@ -195,7 +204,7 @@ void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply)
       });
 }
 
-void PostTopModel::commit(const TopOrder& order, const Reply<std::optional<RechargeOrder>>& reply) {
+void PostTopModel::commit(const TopOrder& order, const Reply<Nothing>& reply) {
   const CreateTopDataVO& data = order.data;
   Parameters fields{{"setHour", data.setHour}};
   if (data.plan)
@@ -208,9 +217,7 @@ void PostTopModel::commit(const TopOrder& order, const Reply<std::optional<Recha
   if (const QString imei = buyersImei(); !imei.isEmpty()) fields += Parameter("imei", imei);
   fields += Parameters{
       {"userId", userInfo->selfUid}, {"infoId", order.post.id()}, {"stateId", order.post.state.currentstateid}};
-  web_.post("/business/top/topcommit", fields).changing().confirm([reply](const Outcome<Nothing>& done) {
-    done ? reply(std::optional<RechargeOrder>()) : reply(done.failure());
-  });
+  web_.post("/business/top/topcommit", fields).changing().confirm(reply);
 }
 
 }  // namespace velmora

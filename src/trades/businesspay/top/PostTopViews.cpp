@@ -112,18 +112,21 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   labels_ += label;
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
-    const TopOrder order{post, data, createTopType != CreateTopType::CREATE_TOP};
     stored_ = choice();
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this](const std::optional<RechargeOrder>& due) {
-      const bool isTold = Changes::instance().isTold;
-      if (due) {
-        if (!isTold) showWarning("余额不足，还需充值" + Money::fromFen(due->fen).text() + "元");
-        return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
-      }
-      if (!isTold) showSuccess(PostTopEvent::PINNED);
-      if (!isEdited()) close();
-    }).quietly();
+    submit({post, data, createTopType != CreateTopType::CREATE_TOP});
   };
+}
+
+void PostTopCreateView::submit(const TopOrder& order) {
+  ask(PostTopEvent::GET_POST_TOP_SHORTFALL, order, Cover::BUSY, [=, this](const std::optional<RechargeOrder>& due) {
+    if (due) {
+      showWarning("余额不足，还需充值" + Money::fromFen(due->fen).text() + "元");
+      return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
+    }
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this] {
+      if (!isEdited()) close();
+    });
+  }).orSay(UNSTEADY_NETWORK);
 }
 
 void PostTopCreateView::showPanel(int index) {

@@ -2,6 +2,7 @@
 
 #include "businesspay/parts/PromotionScreen.h"
 #include "businesspay/top/PostTop.h"
+#include "events/BusinessPayEvent.h"
 
 namespace velmora {
 
@@ -11,7 +12,8 @@ class TopPanel;
 // What the two screens of pinning have in common.
 class PostTopScreen : public PromotionScreen {
  protected:
-  PostTopScreen(const QString& title, const Promoted& post) : PromotionScreen(title, post, PostTopEvent::TOP_COMMIT) {}
+  PostTopScreen(const QString& title, const Promoted& post)
+      : PromotionScreen(title, post, BusinessPayEvent::TOP_COMMIT) {}
 
   // Asks for what the screen shows. A post of which the server will not talk has nothing to do here.
   template <class Answered>
@@ -36,6 +38,7 @@ class PostTopCreateView : public PostTopScreen {
  private:
   void show(const TopOffers& offers);
   void addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel);
+  void submit(const TopOrder& order);
   void askTotal(const TopPlan& plan);
   void showPanel(int index);
   // What he has chosen on the panel that shows, whatever it costs.

@@ -24,6 +24,7 @@ class PostTopController : public PromotionController {
 void BusinesspayStartConfig::declareTop() {
   bean<PostTopModel>("postTopModel")
       .with(&PostTopModel::userInfo, "userInfo")
+      .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &PostTopModel::goOn)
       .on(IMEvent::RECHARGE_RESULT_CALLBACK, &PostTopModel::resultZhiFu);
   bean<PostTopController>("postTopController")
       .with(&PostTopController::model, "postTopModel")

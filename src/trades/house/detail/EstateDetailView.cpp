@@ -50,6 +50,9 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
     if (back && back->tid == subject_.listing->tid) refreshView();
   });
+  hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
+    if (id == subject_.listing->tid) refreshView();
+  });
   // Of a bid or an offer whose screen was left before its answer came.
   const auto bidsChanged = [this](auto&&...) {
     if (isCurrent()) askBids();

@@ -23,7 +23,7 @@ struct PackageOffer {
 
 // A package for which the balance has to be raised first.
 struct RechargeMoneyVO {
-  // Each screen that sells packages has an order identifier of its own.
+  // The orders of each screen that sells packages begin in their own way.
   static constexpr char ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview[] =
       "ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618";
   static constexpr char ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview[] = "zp_buy_resume_package_id_tembrok_0618";
@@ -31,6 +31,7 @@ struct RechargeMoneyVO {
   Money aboutToRechargeMoney;  // what the balance lacks
   qint64 iniNum = 0;
   QString identifyID;
+  Money price;
 };
 
 namespace ZPResumeEvent {

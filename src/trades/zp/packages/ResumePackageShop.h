@@ -3,6 +3,7 @@
 #include "model/RechargeInfoVO.h"
 #include "model/UserInfo.h"
 #include "services/changes/Changes.h"
+#include "services/payments/OpenOrders.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/packages/Packages.h"
 
@@ -17,22 +18,16 @@ class ResumePackageShop : public AbstractController {
   std::shared_ptr<UserInfo> userInfo;
 
   void buy(const RechargeMoneyVO& purchase);
-  void afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result);
+  void afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result) { unpaid_.hear(*result); }
+  void goOn() { unpaid_.goOn(); }
 
  private:
-  // The orders under one identifier. A result tells them apart by its amount alone.
-  struct Unpaid {
-    std::map<Money, qint64> packages;  // by what was to be paid
-    Money last;
-  };
-
   void takePaidOne(qint64 initnum, bool reBuy);
-  void offerToBuyAgain(qint64 initnum);
+  void offerToBuyAgain(qint64 initnum, const QString& reason);
 
-  std::map<QString, Unpaid> unpaid_;
+  OpenOrders unpaid_;
   ChangeWatchPtr paid_;  // the purchase that follows a payment
   HireCalls hire_;
-  const Subscription merchantGone_ = UserSession::instance().onEnd([this] { unpaid_.clear(); });
 };
 
 }  // namespace velmora

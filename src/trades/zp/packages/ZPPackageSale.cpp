@@ -75,7 +75,7 @@ void ZPPackageSale::addPackage(VGroup& column, int index) {
 
 void ZPPackageSale::select(int index) {
   const Money lacking = std::max(paylist[index].money - balance, Money());
-  setButtonsData({{"取消", {cancel_}}, {"立即购买", {std::bind_front(buy_, lacking, paylist[index].initnum)}}});
+  setButtonsData({{"取消", {cancel_}}, {"立即购买", {std::bind_front(buy_, lacking, paylist[index])}}});
   for (int at = 0; at < std::ssize(radios_); ++at)
     radios_[at]->setSource(at == index ? "resource3_0/icon/radioSelectd.png" : "resource3_0/icon/radioNormal.png");
   if (!bottonTip) return;

@@ -9,7 +9,7 @@ namespace velmora {
 class ZPPackageSale : public AlertView {
  public:
   // What the balance lacks is never less than nothing.
-  using Buy = std::function<void(Money lacking, qint64 initnum)>;
+  using Buy = std::function<void(Money lacking, const ResumePackage& package)>;
 
   ZPPackageSale(const PackageOffer& offer, Buy buy, std::function<void()> cancel);
 

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "services/calls/LineCalls.h"
+#include "utils/Json.h"
+
+namespace velmora {
+
+struct RechargeInfoVO;
+
+// What the merchant has ordered in one shop, and has to pay into his account for first.
+//
+// - An order is stored under a number of its own before the pay page opens. The result finds it by that, also when the
+//   app has ended meanwhile.
+// - He gets it once his balance covers it, unless he has bought or ordered something else for the same thing since.
+// - Where the money stays in his account, he reads so.
+class OpenOrders {
+ public:
+  struct Shop {
+    QString name;
+    std::function<void(const Json& wish)> sell;  // and tells him how that ends
+    std::function<void()> paymentFailed;
+  };
+  struct Order {
+    QString thing;         // what it is for
+    Money price = {};      // that the balance has to cover
+    QJsonValue wish = {};  // in the shop's words; null once he wants it no more
+    bool isPaid = false;   // and nothing has come of it yet
+  };
+
+  explicit OpenOrders(Shop shop) : shop_(std::move(shop)) {}
+
+  // Gives its number, which begins like this; empty on a full disk.
+  QString add(const QString& beginning, const Order& order);
+  // He buys something for that thing, or wants nothing more for it.
+  void drop(const QString& thing) { dropAllBut(Order{thing}); }
+  void hear(const RechargeInfoVO& payment);
+  // After a login: what was paid for before the app ended.
+  void goOn();
+
+ private:
+  using Numbered = std::pair<QString, Order>;
+
+  QString keyOf(const QString& number) const { return "order/" + shop_.name + '/' + number; }
+  bool store(const QString& number, const Order& order) const;
+  std::vector<Numbered> all() const;
+  void sell(const QString& number);
+  void dropAllBut(const Order& wanted);
+
+  const Shop shop_;
+  LineCalls line_;
+};
+
+}  // namespace velmora
