@@ -28,10 +28,13 @@ enum End {
   HOURS_AGO,
   CORRECTED,
   GONE_ON,
-  REFUSED_LATE
+  REFUSED_LATE,
+  IN_HIS_POCKET,
+  AFTER_A_RESTART
 };
-constexpr const char* ENDS[] = {"Late",        "Lost", "Unheard",  "Refused",   "UnderAChat", "AfterLeaving",
-                                "AfterALogin", "Cut",  "HoursAgo", "Corrected", "GoneOn",     "RefusedLate"};
+constexpr const char* ENDS[] = {"Late",         "Lost",        "Unheard",     "Refused",      "UnderAChat",
+                                "AfterLeaving", "AfterALogin", "Cut",         "HoursAgo",     "Corrected",
+                                "GoneOn",       "RefusedLate", "InHisPocket", "AfterARestart"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -42,10 +45,15 @@ constexpr char SWITCH[] = "switch";
 const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
                             "BrokerRegistrationView"};
 
-class EachChange : public Doer, public testing::WithParamInterface<std::tuple<Deed, int>> {
+// By its place, a row may be another one afterwards.
+bool goesByPlaces(const QString& road) {
+  return restOf(road).contains(" # ");
+}
+
+class EachChange : public Doer, public testing::WithParamInterface<std::tuple<int, int>> {
  protected:
-  const Deed deed = std::get<Deed>(GetParam());
-  const int end = std::get<int>(GetParam());
+  const Deed& deed = DEEDS[std::get<0>(GetParam())];
+  const int end = std::get<1>(GetParam());
   const QString road = deed.road;
 
   localserver::Route calls() { return server[deed.call]; }
@@ -54,7 +62,11 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   void begin() {
     logIn(deed.merchant);
     if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    for (const QString& one : restOf(road).split(" > ", Qt::SkipEmptyParts)) {
+      const QString from = screen();
+      step(one);
+      screen() == from ? stepsThere.append(one) : stepsThere.clear();
+    }
     heard.clear();
     before = calls().count();
     if (end == UNHEARD || end == HOURS_AGO)
@@ -97,15 +109,14 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     elsewhere.spend(deed.merchant.uid, 1);
     eye.forgive(deed.merchant.uid);
   }
-  // Types something else where the road has typed last, and taps its button again. False where nothing is typed, or its
-  // screen has gone.
+  // The last step that types.
+  QString typed() const { return road.split(" > ").filter(" = ").last(); }
+  // Types something else there, and taps the road's button again. False if its screen has gone.
   bool correct() {
-    const QStringList steps = road.split(" > ").filter(" = ");
-    if (steps.isEmpty()) return false;
-    correction = steps.last().section(" = ", 1);
+    correction = typed().section(" = ", 1);
     correction += correction.back().isDigit() ? "1" : "呢";
     try {
-      takeStep(*this, steps.last().section(" = ", 0, 0) + " = " + correction);
+      step(typed().section(" = ", 0, 0) + " = " + correction);
       step(lastOf(road));
     } catch (const Stuck&) {
       return false;
@@ -117,13 +128,45 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
     const QPointF title(stage().width() / 2, 60);
     stroke(title, title - QPointF(0, 50));
   }
-  // A question is answered with no.
-  void takeTheLastStep() {
+  // The same wish in other words: another amount, if one is to be chosen.
+  QString reworded(const QString& one) {
+    const auto shape = [](QString text) { return text.replace(QRegularExpression("\\d+"), "0"); };
+    for (const QString& choice : popUp())
+      if (choice != one && shape(choice) == shape(one) && shape(one) != one) return choice;
+    return one;
+  }
+  // As far as the last step.
+  void wishAgain() {
+    if (road.contains(" = ")) return;  // it stands there
     try {
-      if (shows(lastOf(road).section(QRegularExpression(" [#@=] "), 0, 0))) step(lastOf(road));
-      if (popUp().join(' ').contains(ASKED)) tap("取消");
+      for (const QString& one : stepsThere) step(reworded(one));
     } catch (const Stuck&) {
     }
+  }
+  void takeTheLastStep() { takeTheLastStep(lastOf(road)); }
+  void takeTheLastStep(const QString& last) {
+    try {
+      if (shows(last.section(QRegularExpression(" [#@=] "), 0, 0))) step(last);
+      sayNo();
+    } catch (const Stuck&) {
+    }
+  }
+  void sayNo() {
+    if (popUp().join(' ').contains(ASKED)) tap("取消");
+  }
+  // Once he has read that it is done.
+  void expectNoSecond() {
+    const QString last = reworded(lastOf(road));
+    takeTheLastStep(last);
+    if (last == lastOf(road)) {
+      EXPECT_EQ(repeats(), 0);
+    } else {
+      EXPECT_EQ(calls().count(), before + 1) << last.toStdString();
+    }
+    if (!road.contains(" = ") || !correct()) return;
+    sayNo();
+    EXPECT_EQ(calls().count(), before + 1) << correction.toStdString();
+    step(typed());
   }
   // The screen's texts and switches, once no hint lies over them.
   QStringList read() {
@@ -175,7 +218,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<De
   }
   bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|不稳定|超时|未能|异常")).isEmpty(); }
 
-  int before = 0;  // of such calls
+  int before = 0;          // of such calls
+  QStringList stepsThere;  // those of the road that are taken on the screen that asks
   QString correction;
 };
 
@@ -223,7 +267,6 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       // Nothing was done. Somebody changes the same elsewhere meanwhile, which proves nothing of the next wish.
       outlastTheApp();
       calls().mend();
-      if (deed.manner == Deed::WATCHED || deed.manner == Deed::MESSAGE) return;
       backToTheTabs();
       doItElsewhere();
       server.get<localserver::IMServer>().breakLines();  // the phone has slept
@@ -238,7 +281,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     case CORRECTED:
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       heard.clear();
-      if (deed.manner == Deed::MESSAGE || !correct()) return answer();
+      if (!correct()) return answer();
       // He has read of the first, and knows what he does.
       if (isTold(ASKED)) tap("确定");
       waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);
@@ -252,28 +295,24 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       break;
     case GONE_ON:
     case REFUSED_LATE: {
-      // By its place, a row may be another one afterwards.
-      if (deed.manner != Deed::USUAL || restOf(road).contains(" # ")) return answer();
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       waitUntil([this] { return hint().isEmpty(); }, READING);
       if (screen() != asking) return answer();
       const bool isForm = !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty();
       touchTheHeader();
       heard.clear();
+      if (end == GONE_ON) wishAgain();
       calls().release();
       if (end == GONE_ON) waitUntilTold();
       wait(3);
       calls().mend();
       if (screen() != asking) return;
+      if (end == GONE_ON) expectNoSecond();
       const QStringList left = read();
-      if (end == GONE_ON && road.contains(" = ")) {
-        takeTheLastStep();
-        EXPECT_EQ(repeats(), 0);
-      }
       if (end == GONE_ON && isForm) {
         back();
         EXPECT_THAT(popUp(), testing::IsEmpty());
-      } else if (returnTo(asking) && !READ_ANEW.contains(asking)) {
+      } else if (!goesByPlaces(road) && returnTo(asking) && !READ_ANEW.contains(asking)) {
         QStringList news = read();
         // What was refused is still written there.
         if (end == REFUSED_LATE) news = news.filter(SWITCH);
@@ -288,6 +327,25 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       backToTheTabs();
       answer();
       waitUntilTold();
+      break;
+    case IN_HIS_POCKET:
+      stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+      answer();
+      wait(READING);
+      heard.clear();
+      stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+      waitUntilTold();
+      break;
+    case AFTER_A_RESTART:
+      stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+      answer();
+      wait(3);
+      heard.clear();
+      restart();
+      waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
+      wait(3);
+      tryAgain();
+      EXPECT_TRUE(isTold("已经成功"));
       break;
     case AFTER_A_LOGIN:
       logIn(deed.merchant);
@@ -307,14 +365,39 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   }
 }
 
-std::string nameOf(const testing::TestParamInfo<std::tuple<Deed, int>>& one) {
-  const auto& [deed, end] = one.param;
-  const QString call = QString(deed.call).replace(QRegularExpression("\\W+"), "_");
-  return QString("%1%2_%3").arg(one.index / std::size(ENDS)).arg(call, ENDS[end]).toStdString();
+// What another end shows of the same deed is left out.
+bool isWorthTrying(const Deed& deed, int end) {
+  switch (end) {
+    case HOURS_AGO:
+      return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
+    case CORRECTED:
+      return deed.manner != Deed::MESSAGE && QString(deed.road).contains(" = ");
+    case GONE_ON:
+      return deed.manner == Deed::USUAL;
+    case REFUSED_LATE:
+      return deed.manner == Deed::USUAL && !goesByPlaces(deed.road);
+    case AFTER_A_RESTART:
+      return deed.manner == Deed::USUAL || deed.manner == Deed::WORDLESS;
+    default:
+      return true;
+  }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, EachChange,
-                         testing::Combine(testing::ValuesIn(DEEDS), testing::Range(0, int(std::size(ENDS)))), nameOf);
+std::vector<std::tuple<int, int>> allCases() {
+  std::vector<std::tuple<int, int>> all;
+  for (int deed = 0; deed < std::ssize(DEEDS); ++deed)
+    for (int end = 0; end < std::ssize(ENDS); ++end)
+      if (isWorthTrying(DEEDS[deed], end)) all.emplace_back(deed, end);
+  return all;
+}
+
+std::string nameOf(const testing::TestParamInfo<std::tuple<int, int>>& one) {
+  const auto& [deed, end] = one.param;
+  const QString call = QString(DEEDS[deed].call).replace(QRegularExpression("\\W+"), "_");
+  return QString("%1%2_%3").arg(deed).arg(call, ENDS[end]).toStdString();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, EachChange, testing::ValuesIn(allCases()), nameOf);
 
 TEST(ChangesAtTheServer, HaveARoadEach) {
   localserver::World world;
