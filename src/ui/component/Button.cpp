@@ -4,6 +4,7 @@ namespace velmora {
 namespace {
 
 constexpr QRgb DISABLED_FACE = 0xC7BFB3;  // for a style that names none
+constexpr double LEAST_PADDING = 12;
 
 double nearest(double value) {
   return std::floor(value + 0.5);
@@ -114,7 +115,8 @@ void Button::layoutContents(double w, double h) {
   if (w <= 0 || h <= 0) return;
   const double tw = getElementPreferredWidth(*_textDisplay), th = getElementPreferredHeight(*_textDisplay);
   if (!_iconDisplay) {
-    const double shown = fixLabelLength ? std::min(tw, std::floor(w / 1.2)) : tw;
+    const double room = std::floor(std::max(w / 1.2, w - 2 * LEAST_PADDING));
+    const double shown = fixLabelLength ? std::min(tw, room) : tw;
     setElementSize(*_textDisplay, shown, th);
     return setElementPosition(*_textDisplay, (w - shown) * 0.5, (h - th) * 0.5);
   }
