@@ -18,9 +18,9 @@ class BatchPublishing : public Inviting {
     Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, shopType);
     arriveAt("ZPRecruitJobsView");
   }
-  void recommendSeveral(int count) {
+  void recommendSeveral(int count, int first = 1) {
     QJsonArray rows;
-    for (int i = 1; i <= count; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
+    for (int i = first; i < first + count; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
     recommend(rows);
   }
   QList<localserver::Job>& jobs() {
@@ -300,7 +300,7 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
   const auto looking = server["hire.getjobseekerlist"];
   for (const bool byKey : {true, false}) {
     openPicker();
-    recommendSeveral(4);
+    recommendSeveral(4, byKey ? 1 : 5);
     looking.next().hold();
     publish();
     byKey ? void(back()) : tap("返回");
@@ -318,9 +318,7 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
 TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
   const auto publishFor = [this](int first) {
     openPicker();
-    QJsonArray rows;
-    for (int i = first; i < first + 4; ++i) rows.append(seeker(i, QString("求职者%1").arg(i)));
-    recommend(rows);
+    recommendSeveral(4, first);
     publish();
     arriveAt("ZPFeedbackListView");
   };

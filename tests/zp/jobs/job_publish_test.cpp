@@ -463,7 +463,7 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   EXPECT_TRUE(drafts().empty());
 }
 
-TEST_F(NewJob, OfAnotherShopIsNoAnswerToTheFirst) {
+TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
   const auto publishAt = [this](const char* address) {
     openForm();
     type("职位名称：", "服务员");
@@ -477,10 +477,14 @@ TEST_F(NewJob, OfAnotherShopIsNoAnswerToTheFirst) {
   see(NO_ANSWER);
   back();
   publishAt("徐汇区田林路200号");
+  see("恭喜，职位发布成功！");
+  back();
+
+  publishAt("徐汇区桂平路391号");
   EXPECT_EQ(question(), PUBLISH_AGAIN);
   tap("确定");
   see("恭喜，职位发布成功！");
-  EXPECT_EQ(published().count(), 2);
+  EXPECT_EQ(published().count(), 3);
 }
 
 TEST_F(NewJob, ThatIsTakenBelowAnotherScreenDoesNotComeBackAsADraft) {
@@ -532,13 +536,38 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
   back();  // closes the hint
 
   openForm();
-  EXPECT_TRUE(shows("服务员"));
+  EXPECT_TRUE(shows("5000-8000/月"));
   sendAndLeave();
   openForm();
+  EXPECT_TRUE(shows("如：服务员")) << "he writes the next one";
   type("职位名称：", "面点师傅");
   leaveSaving();
   published().release();
   see("“服务员”发布成功");
+  back();
+  openForm();
+  EXPECT_TRUE(shows("面点师傅"));
+}
+
+TEST_F(NewJob, ThatIsRefusedLateComesBackBesideTheNextDraft) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().refuse(-2, "今日发布已达上限");
+  published().next().hold();
+  tap("立即发布");
+  back();
+  openForm();
+  type("职位名称：", "面点师傅");
+  leaveSaving();
+  published().release();
+  see("“服务员”职位发布失败！今日发布已达上限");
+  back();  // closes the hint
+
+  openForm();
+  EXPECT_TRUE(shows("5000-8000/月"));
+  tap("立即发布");
+  see("恭喜，职位发布成功！");
   back();
   openForm();
   EXPECT_TRUE(shows("面点师傅"));

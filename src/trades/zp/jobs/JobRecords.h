@@ -13,8 +13,7 @@ struct ZPPublishJobVO {
 
   Type type = DRAFT;
   int ispromotion = 0;  // not 0: a premium job, which keeps its category and its city
-  QString infoid;
-  QString form;  // in which it was written, from its first publication on: a corrected job is no other one
+  QString infoid;         // the server's; a draft has a number of its own
   QString jobname, jobcontent, personnumber, lights;
   QString salid, salstring, eduid, edu, experienceid, experience, jobtypeid, jobtype;
   QString welfareid, welfarestring;      // joined by "|"

@@ -16,6 +16,7 @@ struct JobTypeQuery {
 struct NewJob {
   ZPPublishJobVO job;
   std::optional<ZPPublishJobVO> draft = {};
+  QString form = {};  // on which it was written: a corrected job is no other one
 
   // The same work at the same place is one job, whatever he corrects in it.
   QString key() const { return job.jobname + '|' + job.address; }

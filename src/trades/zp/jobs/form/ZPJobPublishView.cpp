@@ -124,13 +124,9 @@ void ZPJobPublishView::submit() {
   if (awaitsType) return cover();
   getJobTypeFlag = false;
   finder_.reset();
-  if (job.form.isEmpty()) {
-    job.form = QString::number(Clock::instance().now());
-    changeFlag = true;
-  }
   // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
-  keepUnsaved();
-  const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid)};
+  changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
+  const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid, job.infoid), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
     inviteAfterPublishing(*this, {id}, fromFlag);
@@ -140,13 +136,8 @@ void ZPJobPublishView::submit() {
 // Leaving
 
 void ZPJobPublishView::destory() {
-  if (destroyed()) keepUnsaved();
+  if (destroyed() && std::exchange(changeFlag, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
   JobFormView::destory();
-}
-
-bool ZPJobPublishView::keepUnsaved() {
-  changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
-  return !changeFlag;
 }
 
 void ZPJobPublishView::askToLeave(std::function<void()> go) {

@@ -15,7 +15,7 @@ class ZPJobPublishView : public JobFormView {
   explicit ZPJobPublishView(int origin);
 
   QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
-  bool keepUnsaved() override;
+  bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
   void askToLeave(std::function<void()> go) override;
   void destory() override;
 
@@ -34,6 +34,7 @@ class ZPJobPublishView : public JobFormView {
   void saveDataToDrafts();
 
   const int fromFlag;
+  const QString id_ = QString::number(Clock::instance().now());
   bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
   std::optional<WorkPlaceFinder> finder_;
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;

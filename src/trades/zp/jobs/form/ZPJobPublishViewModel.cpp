@@ -43,9 +43,12 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   Changes::instance()
       .define(POST_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::publish, this))
       .to([](const NewJob& made) {
-        return Thing{made.job.form, made.job.jobname, {made.key()}};
+        return Thing{made.form, made.job.jobname, {made.key()}};
       })
       .then([this](const NewJob& made, auto&) { takeOver(made); })
+      .reporting([this](const NewJob& made, bool isDone) {
+        if (!isDone) zpLastInfoManager->takeBack(made.job);
+      })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
@@ -67,6 +70,7 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
 
 void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& reply) {
   const ZPPublishJobVO sent = asSent(made.job);
+  zpLastInfoManager->letGo(made.job);
   send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, sent, {{"welfarestring", sent.welfarestring}})
       .read(newJobIdOf, [reply](const Outcome<QString>& id) {
         if (id || id.failure().text.isEmpty()) return reply(id);
@@ -76,9 +80,9 @@ void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& re
       });
 }
 
-// The next job starts from it, unless he has gone on and saved another.
+// Its draft is done with, unless he has corrected that since.
 void ZPJobPublishViewModel::takeOver(const NewJob& made) {
-  const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid);
+  const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid, made.job.infoid);
   if (!draft || draft == made.draft || draft == made.job) zpLastInfoManager->updateLastData(asSent(made.job));
   if (!zpUserInfo->createqy) {
     zpUserInfo->setCompanyName(made.job.companyname);

@@ -12,7 +12,6 @@ struct JobText {
 
 inline constexpr JobText JOB_TEXTS[] = {
     {"infoid", &ZPPublishJobVO::infoid},
-    {"form", &ZPPublishJobVO::form},
     {"jobname", &ZPPublishJobVO::jobname},
     {"jobcontent", &ZPPublishJobVO::jobcontent},
     {"personnumber", &ZPPublishJobVO::personnumber},

@@ -50,16 +50,29 @@ std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) con
   return job;
 }
 
-bool ZPLastInfoManager::saveDraft(const ZPPublishJobVO& draft) {
+bool ZPLastInfoManager::saveDraft(ZPPublishJobVO& draft) {
+  const bool isStored = ZPPublishProxy::insertData(draft, userInfo->selfUid);
   lastData_ = draft;
   lastData_->type = ZPPublishJobVO::DRAFT;
-  return ZPPublishProxy::insertData(draft, userInfo->selfUid);
+  return isStored;
 }
 
-void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& sent) {
-  ZPPublishProxy::deleteAllData(userInfo->selfUid);
-  lastData_ = sent;
+void ZPLastInfoManager::letGo(const ZPPublishJobVO& job) {
+  lastData_ = job;
   lastData_->type = ZPPublishJobVO::PUBLISHED;
+}
+
+void ZPLastInfoManager::takeBack(const ZPPublishJobVO& job) {
+  lastData_ = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid).value_or(job);
+  lastData_->type = ZPPublishJobVO::DRAFT;
+}
+
+// Another one that he has begun comes first.
+void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& sent) {
+  ZPPublishProxy::deleteData(userInfo->selfUid, sent.infoid);
+  const auto next = ZPPublishProxy::selecteData(userInfo->selfUid);
+  if (next && next->infoid != sent.infoid) return void(lastData_ = next);
+  letGo(sent);
 }
 
 void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply) {

@@ -16,9 +16,13 @@ class ZPLastInfoManager : public AbstractModel {
 
   // The server is asked until it has answered once in this login.
   void getLastInfo(const Reply<ZPPublishJobVO>& reply);
-  // False when it could not be stored; it lasts for this login even so.
-  [[nodiscard]] bool saveDraft(const ZPPublishJobVO& draft);
-  // This job is published, and the draft is done with.
+  // False when it could not be stored; it lasts for this login even so. A new one gets its number.
+  [[nodiscard]] bool saveDraft(ZPPublishJobVO& draft);
+  // It is on its way to the server, and no draft meanwhile: he can write the next one.
+  void letGo(const ZPPublishJobVO& job);
+  // Nothing tells that it has got there, so it is his draft again.
+  void takeBack(const ZPPublishJobVO& job);
+  // This job is published, and its draft is done with.
   void updateLastData(const ZPPublishJobVO& sent);
 
   // One job, to be edited. Every failure has its text.

@@ -6,14 +6,15 @@
 
 namespace velmora {
 
-// The one job that a recruiter has begun and not published. It stands among the drafts of his posts, under a type of
-// its own.
+// The jobs that a recruiter has begun and not published: one, but for those that are on their way. They stand among the
+// drafts of his posts, under a type of their own, each with its infoid as a number.
 namespace ZPPublishProxy {
 
-std::optional<ZPPublishJobVO> selecteData(const QString& uid);
-// Takes the place of the one that he has.
-[[nodiscard]] bool insertData(const ZPPublishJobVO& job, const QString& uid);
-void deleteAllData(const QString& uid);
+// The one that was saved last, or the one with that number.
+std::optional<ZPPublishJobVO> selecteData(const QString& uid, const QString& infoid = {});
+// Takes the place of its earlier version. A new one gets its number.
+[[nodiscard]] bool insertData(ZPPublishJobVO& job, const QString& uid);
+void deleteData(const QString& uid, const QString& infoid);
 
 }  // namespace ZPPublishProxy
 
