@@ -199,6 +199,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     std::set<QString> ids;
     for (size_t i = before; i < all.size(); ++i) {
       QMultiMap<QString, QString> values = all[i].values;
+      if (values.isEmpty()) continue;  // a question that bears the same name
       if (values.contains("msgid") && !ids.insert(values.value("msgid")).second) continue;
       for (const char* changing : {"token", "msgid", "time", "sms_code"}) values.remove(changing);
       QString text;
@@ -307,7 +308,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       wait(3);
       calls().mend();
       if (screen() != asking) return;
-      if (end == GONE_ON) expectNoSecond();
+      if (end == GONE_ON && deed.manner != Deed::STATE) expectNoSecond();
       const QStringList left = read();
       if (end == GONE_ON && isForm) {
         back();
@@ -367,17 +368,18 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
 
 // What another end shows of the same deed is left out.
 bool isWorthTrying(const Deed& deed, int end) {
+  const bool isUsual = deed.manner == Deed::USUAL || deed.manner == Deed::STATE;
   switch (end) {
     case HOURS_AGO:
       return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
     case CORRECTED:
       return deed.manner != Deed::MESSAGE && QString(deed.road).contains(" = ");
     case GONE_ON:
-      return deed.manner == Deed::USUAL;
+      return isUsual;
     case REFUSED_LATE:
-      return deed.manner == Deed::USUAL && !goesByPlaces(deed.road);
+      return isUsual && !goesByPlaces(deed.road);
     case AFTER_A_RESTART:
-      return deed.manner == Deed::USUAL || deed.manner == Deed::WORDLESS;
+      return isUsual || deed.manner == Deed::WORDLESS;
     default:
       return true;
   }

@@ -531,6 +531,14 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
   EXPECT_THAT(sums, ElementsAre("1 0 0", "2 1 0"));
 }
 
+TEST_F(ChangesTest, ABatchAsksAboutThoseOfWhichHeReadInPassing) {
+  for (const char* id : {"a", "b"}) screen->refresh(id);
+  open<Screen>("聊天");
+  for (const auto& answer : std::vector(refreshes)) answer(8);
+  Changes::instance().makeAll(REFRESH, QList<QString>{"a", "b"}, [](auto&) {});
+  EXPECT_TRUE(isAsked("有2条刷新已经成功。确定再次刷新吗？"));
+}
+
 TEST_F(ChangesTest, ABatchAsksNothingWhereHeDoesSomethingElseByNow) {
   screen->refresh("a");
   isCut = true;

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// What the disk knows of the changes that were sent, until the merchant has read how they ended. So an app that ends, or
-// another merchant's login, leaves a change as open as silence does.
+// What the disk knows of the changes that were sent, until the merchant has read how they ended. So an app that ends,
+// or another merchant's login, leaves a change as open as silence does.
 class ChangeMarks {
  public:
   struct Mark {

@@ -1,5 +1,7 @@
 #include "services/changes/Changes.h"
 
+#include <set>
+
 #include "model/UserInfo.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -15,8 +17,8 @@ constexpr qint64 UNKNOWN_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
 constexpr qint64 RECENT_MS = 10 * 60'000;
 constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he may still not mean more of it
-constexpr qint64 READING_MS = 4000;   // of an end, while the app is in front
-constexpr qint64 TOGETHER_MS = 1000;  // within this, late ends of a batch are one piece of news
+constexpr qint64 READING_MS = 4000;             // of an end, while the app is in front
+constexpr qint64 TOGETHER_MS = 1000;            // within this, late ends of a batch are one piece of news
 
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
@@ -96,7 +98,7 @@ struct Changes::Work {
   std::weak_ptr<Work> former = {};
   std::weak_ptr<ChangeWatch> reader = {};  // was in front when the answer came
   std::shared_ptr<AlertView> question = {};
-  QString asks = {};  // its words
+  QString asks = {}, found = {};  // its words: of what, and what is known of that
 
   QString named() const { return namedAt(mark()); }
   void startPatience(const Watcher& watcher) const {
@@ -173,9 +175,8 @@ bool Changes::isSent(const ChangeWatchPtr& watch) const {
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
-  return marks_.find(wish.keys()) || std::ranges::any_of(works_, [&](const WorkPtr& work) {
-           return !work->isDone() && work->wish.concerns(wish);
-         });
+  return marks_.find(wish.keys()) ||
+         std::ranges::any_of(works_, [&](const WorkPtr& work) { return !work->isDone() && work->wish.concerns(wish); });
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -312,7 +313,8 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   if (!work->isWaitedFor()) return finishUnsent(work);
   work->state = Work::ASKED;
   work->former = former;
-  work->asks = former->named() + (former->isDone() ? "已经成功" : "没有收到回复，可能已经成功");
+  work->asks = former->named();
+  work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
   // Of several he is asked at one go.
   const auto isOpen = [&](const WorkPtr& one) { return one->question && one->wish.name == work->wish.name; };
@@ -338,15 +340,18 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
 // It goes when nobody needs it any more.
 void Changes::updateQuestion(AlertView& question) {
   QStringList asks;
+  std::set<QString> found;
   QString deed;
   for (const WorkPtr& one : works_) {
     if (one->question.get() != &question) continue;
     asks += one->asks;
+    found.insert(one->found);
     deed = one->wish.deed;
   }
   if (asks.isEmpty()) return question.removeFromParent();
-  if (asks.size() > 1) asks = {QString("有%1条%2没有收到回复，可能已经成功").arg(asks.size()).arg(deed)};
-  question.setAlertText(QString("%1。确定再次%2吗？").arg(asks.first(), deed));
+  if (asks.size() > 1) asks = {QString("有%1条%2").arg(asks.size()).arg(deed)};
+  const QString known = found.size() == 1 ? *found.begin() : "可能已经成功";
+  question.setAlertText(QString("%1%2。确定再次%3吗？").arg(asks.first(), known, deed));
 }
 
 void Changes::heAnswered(const AlertView* question, bool isYes) {
@@ -481,7 +486,7 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
     if (!one->question || one->former.lock() != work || end.words.isEmpty()) continue;
     isTold = true;
     if (isUnanswered(end)) continue;  // as it says already
-    one->asks = work->named() + (end.failure ? "没有成功" : "已经成功");
+    one->found = end.failure ? "没有成功" : "已经成功";
     updateQuestion(*one->question);
   }
   // What he has replaced he does not miss.

@@ -14,6 +14,7 @@ struct Deed {
   const char* done = "成功";  // an expression for what he then reads, on whatever screen, and only then
   enum Manner {
     USUAL,
+    STATE,     // once he has read that it is done, the same is there already or refused: nothing is added
     HARMLESS,  // the same once more changes nothing, so nobody is asked
     WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
     WORDLESS,  // it has no usual refusal, and fails with an error page

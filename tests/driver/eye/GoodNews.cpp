@@ -50,6 +50,7 @@ std::function<void()> GoodNews::follow(const localserver::Call& call, const loca
 
 void GoodNews::look(Stage& stage) {
   noteLogin();
+  if (!ViewNavigator::instance().appIsActivate) return;
   readHint();
   readPanel(stage);
   readScreen();
