@@ -1,7 +1,9 @@
 #include "Paying.h"
 #include "businesspay/top/TopPanels.h"
+#include "localserver/line/IMServer.h"
 #include "screens/pickers/TriDateSpinnerComponent.h"
 #include "services/passport/PPUManager.h"
+#include "sql/SQLConnect.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -339,6 +341,62 @@ TEST_F(Pinning, WhoPaysWhileTheAppHasEndedGetsHisPlace) {
   EXPECT_EQ(commits().values("infoId"), QStringList{A});
 }
 
+TEST_F(Pinning, WhoseLineBreaksOnceHeHasPaidGetsHisPlaceWhenItIsBack) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  pay(order);
+  waitUntil([&] { return balance.held() == 1; });
+  server.get<localserver::IMServer>().breakLines();
+  see("设置置顶成功", 30);
+  EXPECT_EQ(commits().count(), 1);
+}
+
+TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
+  pin();
+  commits().next().silent();
+  lengthenAndChooseAgain();
+  const QUrlQuery order = submitWith(0);
+  wait(130);
+  back();
+  pay(order);
+  see("设置置顶成功");
+  EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
+}
+
+TEST_F(Pinning, APaymentThatComesAfterDaysStaysInHisAccount) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  Clock::instance().stepByHand(Clock::instance().now() + 3 * 24 * 3'600'000LL);
+  restart();
+  pay(order);
+  see("充值成功余额12.5元");
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Pinning, OnAFullDiskNothingIsPaidForAndNothingIsLost) {
+  const auto fillDisk = [] {
+    ASSERT_TRUE(userTable().write(
+        "CREATE TEMP TRIGGER no_room BEFORE INSERT ON keyValue BEGIN SELECT RAISE(ABORT, 'full'); END"));
+  };
+  openTop(A);
+  fillDisk();
+  setBalance(0);
+  tap("确认置顶");
+  see("存储空间不足，无法充值");
+  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+
+  const QUrlQuery order = submitWith(0);
+  fillDisk();
+  pay(order);
+  see("存储空间不足，置顶没有发出");
+  EXPECT_EQ(till().yuanOf(broker()), 12.5);
+  EXPECT_EQ(commits().count(), 0);
+  log.errors.clear();
+}
+
 TEST_F(Pinning, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
   openTop(A);
   const QUrlQuery earlier = submitWith(0);
@@ -507,15 +565,19 @@ TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
   arriveAt("RechargeView");
 }
 
-TEST_F(Pinning, AnOrderEndsWithItsMerchant) {
+TEST_F(Pinning, AnOrderWaitsForItsMerchant) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
   logIn(demo::OTHER);
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   EXPECT_FALSE(StandInWebEngine::newest);
   till().settle(*server.get<localserver::People>().find(demo::OTHER.uid), order.queryItemValue("orderId"), 50);
+  pay(order);
   wait(2);
   EXPECT_EQ(commits().count(), 0);
+  logIn(demo::BROKER);
+  see("设置置顶成功");
+  EXPECT_EQ(commits().values("infoId"), QStringList{A});
 }
 
 TEST_F(Pinning, ABalanceThatIsNotKnownAsksForNoMoney) {

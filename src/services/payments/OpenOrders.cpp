@@ -10,7 +10,8 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 LASTS_MS = 24 * 3'600'000LL;
+constexpr qint64 WANTED_MS = 24 * 3'600'000LL;  // then he has gone on without it
+constexpr qint64 KNOWN_MS = 30 * WANTED_MS;     // so long may a result take
 
 CustomKeyValueProxy& rows() {
   return CustomKeyValueProxy::getInstance();
@@ -20,13 +21,26 @@ qint64 sinceOf(const QString& number) {
   return number.section('-', -1).toLongLong();
 }
 
+qint64 ageOf(const QString& number) {
+  return Clock::instance().now() - sinceOf(number);
+}
+
 }  // namespace
 
 QString OpenOrders::add(const QString& beginning, const Order& order) {
   const QString number = beginning + '-' + QString::number(Clock::instance().now());
   if (!store(number, order)) return {};
-  dropAllBut(order);  // who orders the same again may have paid for the first by now
+  // Who orders the same again may have paid for the first by now.
+  forget([&](const Order& other) { return other.thing == order.thing && other.wish != order.wish; });
   return number;
+}
+
+void OpenOrders::drop(const QString& thing) {
+  forget([&](const Order& order) { return order.thing == thing; });
+}
+
+void OpenOrders::notSent(const QJsonValue& wish) {
+  forget([&](const Order& order) { return order.isPaid && order.wish == wish; });
 }
 
 void OpenOrders::hear(const RechargeInfoVO& payment) {
@@ -40,9 +54,8 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
     return sell(number);
   }
   // After a later order he would take it for a failure of that.
-  const bool isLast = std::ranges::none_of(orders, [&](const Numbered& one) {
-    return one.second.thing == order.thing && sinceOf(one.first) > sinceOf(number);
-  });
+  const bool isLast = std::ranges::none_of(
+      orders, [since = sinceOf(number)](const Numbered& one) { return sinceOf(one.first) > since; });
   if (isLast && !order.wish.isNull()) shop_.paymentFailed();
 }
 
@@ -50,7 +63,7 @@ void OpenOrders::goOn() {
   for (const auto& [number, order] : all()) {
     if (order.isPaid)
       sell(number);
-    else if (Clock::instance().now() - sinceOf(number) > LASTS_MS)
+    else if (ageOf(number) > KNOWN_MS)
       rows().deleteInfo(keyOf(number));
   }
 }
@@ -64,7 +77,8 @@ void OpenOrders::sell(const QString& number) {
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
     Order order = found->second;
-    const bool isWanted = !order.wish.isNull(), isCovered = !balance || *balance >= order.price;
+    const bool isWanted = !order.wish.isNull() && ageOf(number) < WANTED_MS;
+    const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
     order.isPaid = false;
     store(number, order);
@@ -75,9 +89,9 @@ void OpenOrders::sell(const QString& number) {
   });
 }
 
-void OpenOrders::dropAllBut(const Order& wanted) {
+void OpenOrders::forget(const std::function<bool(const Order&)>& isMeant) {
   for (auto& [number, order] : all()) {
-    if (order.thing != wanted.thing || order.wish.isNull() || order.wish == wanted.wish) continue;
+    if (order.wish.isNull() || !isMeant(order)) continue;
     order.wish = {};
     order.isPaid = false;
     store(number, order);

@@ -11,7 +11,8 @@ struct RechargeInfoVO;
 //
 // - An order is stored under a number of its own before the pay page opens. The result finds it by that, also when the
 //   app has ended meanwhile.
-// - He gets it once his balance covers it, unless he has bought or ordered something else for the same thing since.
+// - He gets it once his balance covers it, unless he has bought or ordered something else for the same thing since, or
+//   a day has passed.
 // - Where the money stays in his account, he reads so.
 class OpenOrders {
  public:
@@ -32,7 +33,9 @@ class OpenOrders {
   // Gives its number, which begins like this; empty on a full disk.
   QString add(const QString& beginning, const Order& order);
   // He buys something for that thing, or wants nothing more for it.
-  void drop(const QString& thing) { dropAllBut(Order{thing}); }
+  void drop(const QString& thing);
+  // What he has paid for did not go out, and he reads so.
+  void notSent(const QJsonValue& wish);
   void hear(const RechargeInfoVO& payment);
   // After a login: what was paid for before the app ended.
   void goOn();
@@ -44,7 +47,7 @@ class OpenOrders {
   bool store(const QString& number, const Order& order) const;
   std::vector<Numbered> all() const;
   void sell(const QString& number);
-  void dropAllBut(const Order& wanted);
+  void forget(const std::function<bool(const Order&)>& isMeant);
 
   const Shop shop_;
   LineCalls line_;

@@ -187,6 +187,25 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   EXPECT_EQ(bought(), QStringList({"1020", "1020", "1020"}));
 }
 
+TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
+  server["hire.buyresumepackage"].next().silent();
+  setBalance(300);
+  orderInTheSearch();
+  see(NO_ANSWER, 16);
+  setBalance(226.5);
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  wait(130);  // the first one's end says nothing of this
+  pay(order, 73.5);
+  see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
+  tap("取消");
+  see("购买简历包没有发出，您已支付的金额不会丢失。");
+  restart();
+  wait(2);
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
   pay(atThePayPage(), 73.5, false);

@@ -89,7 +89,7 @@ inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_IMMEDIATE_POST_TOP_
 inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{"get_change_plan_post_top_data"};
 inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data"};
 inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money"};
-// What has to be paid before the post can be pinned; nothing if the balance covers it.
+// What has to be paid before the post can be pinned, for which the order then waits; nothing if the balance covers it.
 inline constexpr ReadRequest<TopOrder, std::optional<RechargeOrder>> GET_POST_TOP_SHORTFALL{"get_post_top_shortfall"};
 inline constexpr Change<TopOrder> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶"};
 inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶"};

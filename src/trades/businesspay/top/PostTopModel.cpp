@@ -138,8 +138,9 @@ void PostTopModel::defineChanges() {
       })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      // One that was paid for and did not go out he has read of.
-      .reporting([this](const TopOrder& order, bool) { unpaid_.drop(order.post.id()); })
+      .reporting([this](const TopOrder& order, bool isDone) {
+        if (!isDone) unpaid_.notSent(wishOf(order));
+      })
       .saying([](auto&, auto&) { return PINNED; })
       .orSaying(UNSTEADY_NETWORK);
   Changes::instance()

@@ -36,7 +36,6 @@ ResumePackageShop::ResumePackageShop()
       .to([](auto&) { return Thing(); })  // one package may have been bought in place of another
       .reporting([this](auto&, bool isDone) {
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
-        unpaid_.drop({});
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
       })
       .saying([](auto&, auto&) { return BOUGHT; })
@@ -52,6 +51,7 @@ void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
+    if (!end.answer.has_value()) unpaid_.notSent(initnum);
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
