@@ -7,6 +7,17 @@
 #include "model/Config.h"
 
 namespace velmora {
+namespace {
+
+// The contacts come however slow the line is, though no screen waits for them.
+template <class Request>
+Request patient() {
+  Request request;
+  request.timeOut = LineCalls::READ_MS;
+  return request;
+}
+
+}  // namespace
 
 void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
                         const Reply<UserQueryResp>& reply) {
@@ -19,19 +30,20 @@ void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& f
 }
 
 void TimeStampDispose::getTimeStamp(LineCalls& line, const Reply<UserGetTimeStampResp>& reply) {
-  line.ask(IMSocket::user(), &IUser::getTimestamp, UserGetTimerstampReq(), reply);
+  line.ask(IMSocket::user(), &IUser::getTimestamp, patient<UserGetTimerstampReq>(), reply);
 }
 
 void FriendTeamDispose::getFriendTeam(LineCalls& line, const Reply<FriendGetTeamResp>& reply) {
-  line.ask(IMSocket::friends(), &IFriend::getTeam, FriendGetTeamReq(), reply);
+  line.ask(IMSocket::friends(), &IFriend::getTeam, patient<FriendGetTeamReq>(), reply);
 }
 
 void FriendBlackDispose::getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply) {
-  line.ask(IMSocket::friends(), &IFriend::getBlack, FriendGetBlackReq(), reply);
+  line.ask(IMSocket::friends(), &IFriend::getBlack, patient<FriendGetBlackReq>(), reply);
 }
 
-void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page) {
+void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, qint64 patienceMs) {
   FriendGetListReq request;
+  request.timeOut = quint32(patienceMs);
   request.page = page;
   line.ask(IMSocket::friends(), &IFriend::getList, request, reply);
 }

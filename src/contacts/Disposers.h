@@ -31,7 +31,7 @@ struct FriendBlackDispose {
 
 // One page of ten friends.
 struct FriendDispose {
-  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page = 0);
+  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, qint64 patienceMs);
 };
 
 // Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The

@@ -72,6 +72,15 @@ TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
   EXPECT_EQ(user->teamData[user->teamMap[5]]->msgNum, 1);
 }
 
+// On a new phone none of them is stored.
+TEST_F(SlowLine, HisContactsComeHoweverLate) {
+  server.chat.friends.setFriend(BROKER, demo::LIN, {});
+  server["*"].late(8000);
+  server["user.get_timestamp"].next().silent();
+  press(AGENT.account, AGENT.trade);
+  EXPECT_TRUE(within(120, [&] { return bool(bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN)); }));
+}
+
 // The phone has slept, and nobody has told it that the line is gone.
 TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));

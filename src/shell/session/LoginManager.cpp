@@ -113,6 +113,7 @@ void LoginManager::enter(Step step) {
     case ASK_WHO_THAT_IS:
       return askWhoThatIs();
     case ASK_FOR_PROFILES:
+      if (retryNum == 0) keepLive->startKeepLive();
       return askForProfiles();
   }
 }
@@ -185,7 +186,6 @@ void LoginManager::loginCallBack(const Outcome<UserLoginResp>& session) {
   if (session) {
     // It has named nobody.
     if (!IMSocket::isLoggedIn()) return;
-    keepLive->startKeepLive();
     keepPollingTime->start();
     attempt_->uid = session->uid;
     return enter(missing_ & USER || session->uid != userInfo->selfUid ? ASK_WHO_THAT_IS : ASK_FOR_PROFILES);

@@ -209,6 +209,7 @@ void MainInterfaceModel::mergeContacts() {
 void MainInterfaceModel::getProfiles(const QList<QueryUserInfo>& wanted) {
   if (wanted.empty()) return getTeamNotice();
   UserQueryReq request;
+  request.timeOut = LineCalls::READ_MS;
   request.users = wanted;
   request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
   request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
