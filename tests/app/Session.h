@@ -94,7 +94,10 @@ class SessionTest : public testing::Test {
   }
   bool logIn(const QString& account, int industry) {
     press(account, industry);
-    return waitFor([&] { return ready(); });
+    return waitFor([&] {
+      Clock::instance().advance(0);  // what an earlier login has left ends first
+      return ready();
+    });
   }
   // On the main screen, online, and everything loaded since this was true the last time.
   bool ready() {
