@@ -14,16 +14,18 @@ TEST_P(Untold, IsNotShownAsZero) {
   Traveller merchant(GetParam());
   const localserver::Route all = merchant.server["*"];
   int asked = 0;
-  merchant.server.calls.onReceive = [&](auto&, auto&) { ++asked; };
+  // A usage report asks nothing.
+  merchant.server.calls.onReceive = [&](auto& call, auto&) { asked += call.name != "/logreport/batup"; };
   for (const QString& road : GetParam().roads)
     for (const bool fails : {false, true}) {
       const QStringList taps = road.split(" > ");
       merchant.walk(taps);
+      const QStringList told = merchant.texts();
       fails ? all.fail() : all.hold();
       asked = 0;
       merchant.tapOn(taps.last());
       for (const Sight::Thing& thing : Sight(merchant.stage()).texts())
-        if (asked > 0 && thing.text.contains(zero))
+        if (asked > 0 && thing.text.contains(zero) && !told.contains(thing.text))
           ADD_FAILURE() << road.toStdString() << ": " << thing.text.toStdString();
       all.mend();
       if (all.held() > 0) all.release();

@@ -95,7 +95,7 @@ TEST_F(BrokersDesk, EachRowShowsItsOwnQuotasAndOpensItsOwnListings) {
   EXPECT_THAT(rows(),
               ElementsAre("小区签到", "抢房源", "租房管理", "二手房管理", "写字楼", "商铺", "厂房", "常用工具"));
   EXPECT_THAT(scrollToEnd().filter("剩余"),
-              ElementsAre("剩余刷新21次，剩余推送5条", "剩余刷新30次，剩余推送0条", "剩余刷新4次，剩余推送0条",
+              ElementsAre("剩余刷新21次，剩余推送5条", "剩余刷新30次，剩余推送--条", "剩余刷新4次，剩余推送--条",
                           "剩余刷新3次，剩余推送10条", "剩余刷新30次，剩余推送2条"));
   for (const char* row : {"租房管理", "二手房管理", "写字楼"}) {
     scrollTo(row);
@@ -129,6 +129,7 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
 TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
   server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(6);
   logIn(demo::BROKER);
+  const int visits = get<HouseDeskView>().yesterdayVisit();
   server["vip.get_recommend_count"].fail();
   server["vip.get_issue_info"].fail();
   tap("消息");
@@ -137,7 +138,7 @@ TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
   wait(1);
   const HouseDeskView& desk = get<HouseDeskView>();
   EXPECT_EQ(desk.fangKeCount(), 6) << "the server has counted those two as well";
-  EXPECT_EQ(desk.yesterdayVisit(), 0);
+  EXPECT_EQ(desk.yesterdayVisit(), visits);
   pull();
   EXPECT_TRUE(reported("house_deskview_down_refresh"));
 }
