@@ -16,7 +16,9 @@ enum : int {
   SHOP = 14,
   STORE_HOUSE = 15,
   USED_CAR = 29,
-  JOB = 999,  // only among the drafts
+  // Only among the drafts
+  URGENT = 998,
+  JOB = 999,
 };
 }
 

@@ -81,12 +81,14 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 }
 
 void BasePostView::askToLeave(std::function<void()> go) {
-  if (leaveQuestion() != KEEP_DRAFT) return Screen::askToLeave(std::move(go));
+  const QString question = leaveQuestion();
+  if (question.isEmpty()) return go();
+  if (question != KEEP_DRAFT) return Screen::askToLeave([this, go] { throwAway(go); });
   askAboutDraft(go, [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); });
 }
 
 bool BasePostView::keepUnsaved() {
-  return leaveQuestion() == KEEP_DRAFT ? storeDraft() : Screen::keepUnsaved();
+  return leaveQuestion().isEmpty() || (isNew() && kept_.keep(draft()));
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
@@ -95,7 +97,12 @@ void BasePostView::offerDraft(std::function<void()> save) {
 
 void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, saveOrNot(bound(std::move(save)), bound(std::move(go))));
+  askBeforeLeaving(KEEP_DRAFT, saveOrNot(bound(std::move(save)), bound([this, go = std::move(go)] { throwAway(go); })));
+}
+
+void BasePostView::throwAway(const std::function<void()>& go) {
+  kept_.drop(!errands().goesOn().isEmpty());
+  go();
 }
 
 void BasePostView::closeWith(Element& popUp) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "forms/photos/PostTakePhotoController.h"
+#include "forms/screen/KeptDraft.h"
 #include "forms/screen/PostEvents.h"
-#include "model/PublishData.h"
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
@@ -38,15 +38,23 @@ class BasePostView : public Screen {
   // end removes it or leaves it to him.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
-    keepUnsaved();
+    if (keepUnsaved()) stored = written();
+    kept_.send(draft());
     return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
-            bound([&stored, sent = written()] { stored = sent; })};
+            bound([this, &stored, sent = written()] {
+              stored = sent;
+              kept_.taken();
+            })};
   }
 
   // In place of every other pop-up.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
   // Before the merchant leaves what he has written: the form closes, or `save` runs.
   void offerDraft(std::function<void()> save);
+  // What is written now.
+  virtual PublishData draft() const = 0;
+  // The site does not have this post yet, so a draft of it can be kept.
+  virtual bool isNew() const { return true; }
   // Whether what is written is in the draft box now.
   virtual bool storeDraft() { return true; }
   // For who has chosen the city on his way here: the form names it.
@@ -66,9 +74,11 @@ class BasePostView : public Screen {
   const std::shared_ptr<HGroup> buttonGroup = itemGroup->add<HGroup>();
   const std::shared_ptr<Button> publicationBtn;
   PostTakePhotoController pictureTaker;
+  KeptDraft kept_;
 
  private:
   void askAboutDraft(std::function<void()> go, std::function<void()> save);
+  void throwAway(const std::function<void()>& go);
   void layOut();
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);

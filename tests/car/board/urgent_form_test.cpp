@@ -133,8 +133,7 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   server[FASTPOST].next().hold();
   tap("发布");
   back();
-  EXPECT_EQ(alert(), "发布已经发出，离开后会继续。\n是否放弃已编辑的内容？");
-  tap("确定");
+  EXPECT_EQ(alert(), "");
   server[FASTPOST].release();
   waitUntil([this] { return board.notices.first().name == "周经理"; }, 8);
   wait(1);
@@ -177,14 +176,40 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   EXPECT_TRUE(alert().startsWith("“再求一台”")) << alert().toStdString();
   tap("取消");
   back();
-  tap("确定");
 
   // Nothing is asked about another post.
   tap("发布急求");
+  see("再求两台");
   write("三求一台");
   EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
   EXPECT_EQ(server[FASTPOST].count(), 3);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
+}
+
+TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway) {
+  openBoard();
+  tap("发布急求");
+  fill("急求一台七座车");
+  server[FASTPOST].next().say(R"({"respCode":1,"respData":"含有违禁词"})");
+  server[FASTPOST].next().hold();
+  tap("发布");
+  back();
+  tap("发布急求");
+  EXPECT_FALSE(shows("急求一台七座车")) << "it is on its way";
+  back();
+  server[FASTPOST].release();
+  see("“急求一台七座车”含有违禁词");
+  waitUntil([this] { return hint().isEmpty(); });
+
+  restart();
+  openBoard();
+  tap("发布急求");
+  see("急求一台七座车");
+  see("周经理");
+  back();
+  tap("确定");
+  tap("发布急求");
+  EXPECT_FALSE(shows("急求一台七座车"));
 }
 
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {

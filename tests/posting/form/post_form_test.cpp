@@ -472,6 +472,42 @@ TEST_F(PostForms, APostOnItsWayIsNoDraftToDecideAbout) {
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
+// But a post that is on its way stays for its end.
+TEST_F(PostForms, WhoThrowsAwayWhatHeHasCorrectedFindsWhatHeHadSavedBefore) {
+  const auto correctAndThrowAway = [this] {
+    type("面积:", "46");
+    back();
+    tap("不保存");
+    waitUntil([this] { return screen() != "PostView"; });
+  };
+  openDraft();
+  server[PUBLISH].next().say(REFUSAL);
+  type("面积:", "450");
+  publish();
+  see("太快了");
+  correctAndThrowAway();
+  EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 45m²")));
+
+  open("14_rent");
+  fillInShop("光华路");
+  server[PUBLISH].next().say(REFUSAL);
+  publish();
+  see("太快了");
+  correctAndThrowAway();
+  EXPECT_EQ(drafts().size(), 1u);
+
+  open("14_rent");
+  fillInShop("光华路");
+  server[PUBLISH].hold();
+  publish();
+  see(UNANSWERED, 31);
+  correctAndThrowAway();
+  EXPECT_EQ(drafts().size(), 2u);
+  server[PUBLISH].release();
+  see("“朝阳 国贸 光华路 45m²”发布成功，快去管理信息吧！");
+  EXPECT_EQ(drafts().size(), 1u);
+}
+
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();

@@ -573,6 +573,21 @@ TEST_F(NewJob, ThatIsRefusedLateComesBackBesideTheNextDraft) {
   EXPECT_TRUE(shows("面点师傅"));
 }
 
+TEST_F(NewJob, ThatWasRefusedGoesWithWhatHeHasCorrectedWhenHeThrowsThatAway) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().refuse(-2, "今日发布已达上限");
+  tap("立即发布");
+  waitUntil([this] { return hint().isEmpty(); });
+  pick("薪资水平：", {"8000-12000"});
+  back();
+  tap("不保存");
+  EXPECT_TRUE(drafts().empty());
+  openForm();
+  EXPECT_TRUE(shows("如：服务员"));
+}
+
 TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {
   QJsonArray seekers;
   for (quint64 uid = localserver::ids::SEEKERS[200]; seekers.size() < 4; ++uid)

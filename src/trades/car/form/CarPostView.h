@@ -50,7 +50,8 @@ class CarPostView : public BasePostView {
   void showTaken(const QString& words, const QStringList& sent);
   void offerToDropLicence();
   void saveDataToDraft();
-  PublishData draft() const;
+  PublishData draft() const override;
+  bool isNew() const override { return !infoId_; }
   bool storeDraft() override;
 
   PublishData record_;  // who posts what and where

@@ -25,7 +25,7 @@ void DraftsModel::reportOpening() {
 std::vector<PublishData> DraftsModel::drafts() {
   std::vector<PublishData> drafts;
   for (const PublishRow& row : PublishProxy::getInstance().selectPublishMsgByUid(userInfo->selfUid))
-    if (row.type != PostCategory::JOB) drafts.push_back(row);
+    if (row.type < PostCategory::URGENT) drafts.push_back(row);  // the others come back in their forms
   std::ranges::stable_sort(drafts, std::greater(), &PublishData::time);
   return drafts;
 }

@@ -38,7 +38,7 @@ class PostView : public BasePostView {
   // Publishing and leaving (PostViewPublishing.cpp)
   void onPostButtonClick() override;
   PublishData written() const;
-  PublishData draft() const;
+  PublishData draft() const override;
   void publishBackHandler(const TakenPost& taken);
   void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);

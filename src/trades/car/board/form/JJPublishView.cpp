@@ -39,12 +39,27 @@ JJPublishView::JJPublishView(const UrgentKind& first)
   showKind();
   askCount();
   given_ = contact();
+  ask(JJPublishEvents::GET_LEFT_POST, first.code, Cover::NONE, [this](const PublishData& left) {
+    if (leaveQuestion().isEmpty()) goOnWith(left);
+  }).orElse([](const Failure&) {});
+}
+
+void JJPublishView::goOnWith(const PublishData& left) {
+  kept_.takeOver(left);
+  draftId_ = left.msgId;
+  text_.value->setText(left.description);
+  if (left.cityId) cityID_ = QString::number(left.cityId);
+  city_.value->setText(left.cateName);
+  name_.value->setText(left.contacts);
+  tel_.value->setText(left.phone);
+  pictureGrid->restoreDraft(left.imageURL);
+  showKind();
 }
 
 // The kind alone is nothing written.
 QString JJPublishView::leaveQuestion() const {
   const bool isWritten = !text_.value->text().isEmpty() || !(contact() == given_);
-  return questionIf(written() != taken_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
+  return questionIf(written() != stored_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
 }
 
 void JJPublishView::addTextArea() {
@@ -160,9 +175,9 @@ void JJPublishView::onPostButtonClick() {
   }
   // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
   JJPublishVo post = written();
-  post.origin = origin([this] { return written(); }, taken_);
+  post.origin = origin([this] { return written(); }, stored_);
+  post.draft = draft();
   ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
-    taken_ = sent;
     if (written() != sent) return;
     body->add<BusyCover>([] { return "正在更新列表…"; });
     closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
@@ -171,6 +186,21 @@ void JJPublishView::onPostButtonClick() {
 
 JJPublishVo JJPublishView::written() const {
   return {&tab_->kind(), text_.value->text(), contact(), pictureGrid->toDraft(), pictureTaker.uploads(), id_};
+}
+
+PublishData JJPublishView::draft() const {
+  PublishData draft;
+  draft.msgId = draftId_;
+  draft.uid = UserInfo::getInstance().selfUid;
+  draft.type = PostCategory::URGENT;
+  draft.data = QString::number(tab_->kind().code);
+  draft.description = text_.value->text();
+  draft.cityId = cityID_.toInt();
+  draft.cateName = city_.value->text();
+  draft.contacts = name_.value->text();
+  draft.phone = tel_.value->text();
+  draft.imageURL = pictureGrid->toDraft();
+  return draft;
 }
 
 UrgentContact JJPublishView::contact() const {

@@ -34,6 +34,7 @@ class JJPublishView : public BasePostView {
   void addContact();
   Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
   void makeRoomForKeyboard(VGroup& block);
+  void goOnWith(const PublishData& left);
   void showKind();
   void askCount();
   void chooseCity();
@@ -42,8 +43,10 @@ class JJPublishView : public BasePostView {
   void onPostButtonClick() override;
   JJPublishVo written() const;
   UrgentContact contact() const;
+  PublishData draft() const override;
 
-  const QString id_ = QString::number(Clock::instance().now());
+  const QString id_ = QString("urgent_%1").arg(Clock::instance().now());
+  QString draftId_ = id_;
   const std::shared_ptr<MySelectListTab> tab_;
   Field<IMTextArea> text_;
   Field<Label> city_;
@@ -52,7 +55,7 @@ class JJPublishView : public BasePostView {
   int publishCount_ = 10;  // until the server has told
   std::shared_ptr<LocalChooseView> loclChooseView_;
   UrgentContact given_;  // what the form has filled in
-  JJPublishVo taken_;    // by the site, last
+  JJPublishVo stored_;   // what is written, as far as it need not be saved
   Timer closing_;
 };
 

@@ -1,8 +1,10 @@
 #include "car/board/form/JJPublishViewModel.h"
 
 #include "forms/publication/PublicationData.h"
+#include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "sql/proxy/PublishProxy.h"
 
 namespace velmora {
 namespace {
@@ -46,25 +48,37 @@ void UrgentContact::store() const {
 }
 
 JJPublishViewModel::JJPublishViewModel() {
+  serve(JJPublishEvents::GET_LEFT_POST, &JJPublishViewModel::leftPost);
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .to([](const JJPublishVo& post) {
-        return Thing{post.form, OwnUrgentPost::nameFor(post.info), {QString::number(post.kind->code) + '/' + post.info}};
+        return Thing{
+            post.form, OwnUrgentPost::nameFor(post.info), {QString::number(post.kind->code) + '/' + post.info}};
       })
       .after([](const JJPublishVo& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
       })
       .then([this](const JJPublishVo& post, Nothing) {
         post.origin.taken();
+        forgetDraft(post.draft);
         post.contact.store();
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
         callLater(REVIEW_MS, UserSession::instance().bound(announce));
       })
+      .reporting([this](const JJPublishVo& post, bool) { onTheirWay_.remove(post.draft.msgId); })
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
+}
+
+Outcome<PublishData> JJPublishViewModel::leftPost(int kind) {
+  for (const PublishRow& row :
+       PublishProxy::getInstance().selectUnpublishMsgByType(UserInfo::getInstance().selfUid, PostCategory::URGENT))
+    if (row.data == QString::number(kind) && !onTheirWay_.contains(row.msgId)) return PublishData(row);
+  return Failure{ResultCode::FAIL_CLIENT};
 }
 
 void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
+  onTheirWay_.insert(post.draft.msgId);
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))

@@ -24,6 +24,7 @@ struct JJPublishVo {
   QString pictures = {};  // as he has chosen them
   std::shared_ptr<PhotoUploads> photos = {};
   QString form = {};  // on which it was written: a corrected post is no other one
+  PublishData draft = {};
   PostOrigin origin = {};
 
   bool operator==(const JJPublishVo& other) const {
@@ -32,6 +33,8 @@ struct JJPublishVo {
 };
 
 namespace JJPublishEvents {
+// One of the kind with this code that he has written, and that the site does not have.
+inline constexpr ReadRequest<int, PublishData> GET_LEFT_POST{"get_left_post"};
 inline constexpr Change<JJPublishVo> PUBLISH_INFO{"publish_info", "发布", 30'000};
 }  // namespace JJPublishEvents
 
@@ -42,7 +45,11 @@ class JJPublishViewModel : public QuickBusinessModel {
   JJPublishViewModel();
 
  private:
+  Outcome<PublishData> leftPost(int kind);
   void send(const JJPublishVo& post, const Reply<Nothing>& reply);
+
+  QSet<QString> onTheirWay_;  // by their drafts
+  Subscription merchantGone_ = UserSession::instance().onEnd([this] { onTheirWay_.clear(); });
 };
 
 }  // namespace velmora

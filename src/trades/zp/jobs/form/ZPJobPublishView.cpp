@@ -45,7 +45,12 @@ ZPJobPublishView::ZPJobPublishView(int origin)
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
   // Also below another screen, with which it may go.
-  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) { changeFlag = changeFlag && job != made.job; });
+  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) {
+    changeFlag = changeFlag && job != made.job;
+    if (made.form != id_) return;
+    given_ = made.job;
+    given_->type = ZPPublishJobVO::PUBLISHED;
+  });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
 }
@@ -61,6 +66,7 @@ void ZPJobPublishView::onBuilt() {
 // He may have taken the cover away, and begun: what he has filled in stays.
 void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
   const ZPPublishJobVO begun = job;
+  given_ = last;
   job = last.type == ZPPublishJobVO::DRAFT ? last : successorOf(last);
   if (!namesCompany) job.companyname = last.companyname;
   const bool hasPlace = JobValues::hasLocality(begun) || !begun.address.isEmpty();
@@ -126,6 +132,7 @@ void ZPJobPublishView::submit() {
   finder_.reset();
   // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
   changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
+  sent_ = job;
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid, job.infoid), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
@@ -143,19 +150,29 @@ void ZPJobPublishView::destory() {
 void ZPJobPublishView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
-  const auto cancelDataToDrafts = [this, go = std::move(go)] {
-    changeFlag = false;
+  const auto cancelDataToDrafts = [this, go] {
+    throwAway();
     go();
   };
-  const auto save = [this, cancelDataToDrafts] {
+  const auto save = [this, go] {
     saveDataToDrafts();
-    cancelDataToDrafts();
+    go();
   };
   askBeforeLeaving(question, saveOrNot(bound(save), bound(cancelDataToDrafts)));
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 
+// With what was kept of it unasked, but for a job that is on its way.
+void ZPJobPublishView::throwAway() {
+  changeFlag = false;
+  if (errands().goesOn().isEmpty())
+    zpLastInfoManager_->dropDraft(job, given_);
+  else if (sent_)
+    std::ignore = ZPPublishProxy::insertData(*sent_, zpLastInfoManager_->userInfo->selfUid);
+}
+
 void ZPJobPublishView::saveDataToDrafts() {
+  changeFlag = false;
   ZPReport::withKind(ReportLogData::SAVE_ASDRAFTS_CLICK);
   if (!zpLastInfoManager_->saveDraft(job)) showWarning("草稿未能存入手机，退出登录后将丢失");
 }

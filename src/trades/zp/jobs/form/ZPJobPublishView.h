@@ -32,11 +32,14 @@ class ZPJobPublishView : public JobFormView {
   void endSuggestion();
   void submit();
   void saveDataToDrafts();
+  void throwAway();
 
   const int fromFlag;
   const QString id_ = QString::number(Clock::instance().now());
   bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
   std::optional<WorkPlaceFinder> finder_;
+  std::optional<ZPPublishJobVO> given_;  // what the form began with
+  std::optional<ZPPublishJobVO> sent_;
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;
 };

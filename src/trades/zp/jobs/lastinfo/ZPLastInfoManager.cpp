@@ -57,6 +57,13 @@ bool ZPLastInfoManager::saveDraft(ZPPublishJobVO& draft) {
   return isStored;
 }
 
+void ZPLastInfoManager::dropDraft(const ZPPublishJobVO& draft, std::optional<ZPPublishJobVO> former) {
+  if (draft.infoid.isEmpty()) return;  // nothing of it was kept
+  ZPPublishProxy::deleteData(userInfo->selfUid, draft.infoid);
+  lastData_ = former;
+  if (former && former->type == ZPPublishJobVO::DRAFT) std::ignore = saveDraft(*former);
+}
+
 void ZPLastInfoManager::letGo(const ZPPublishJobVO& job) {
   lastData_ = job;
   lastData_->type = ZPPublishJobVO::PUBLISHED;

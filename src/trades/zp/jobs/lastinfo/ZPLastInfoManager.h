@@ -18,6 +18,8 @@ class ZPLastInfoManager : public AbstractModel {
   void getLastInfo(const Reply<ZPPublishJobVO>& reply);
   // False when it could not be stored; it lasts for this login even so. A new one gets its number.
   [[nodiscard]] bool saveDraft(ZPPublishJobVO& draft);
+  // He does not want it, so all is as before he began.
+  void dropDraft(const ZPPublishJobVO& draft, std::optional<ZPPublishJobVO> former);
   // It is on its way to the server, and no draft meanwhile: he can write the next one.
   void letGo(const ZPPublishJobVO& job);
   // Nothing tells that it has got there, so it is his draft again.
