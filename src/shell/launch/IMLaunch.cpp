@@ -7,7 +7,7 @@
 namespace velmora {
 
 IMLaunch::IMLaunch() {
-  name = "launch";
+  name = "launch";  // the hints know it by that
   setPercentWidth(100);
   setPercentHeight(100);
   addElement(std::make_shared<IMSplashScreen>(IMApplicationInfo::currentDPI()));

@@ -24,6 +24,13 @@ constexpr Style NOT_DONE{.color = 0xFFC966,
                          .textfieldautosize = "center",
                          .lineHeight = 40};
 
+// Its picture lies over everything.
+bool isStarting(const Stage& stage) {
+  for (int i = 0; i < stage.numChildren(); ++i)
+    if (stage.childAt(i)->name == "launch") return true;
+  return false;
+}
+
 }  // namespace
 
 PassingHint& PassingHint::instance() {
@@ -79,6 +86,8 @@ void PassingHint::fill() {
 
 // For all that he can read now.
 void PassingHint::giveTime() {
+  constexpr qint64 LOOK_AGAIN_MS = 500;
+  if (isStarting(*stage())) return end_.start(LOOK_AGAIN_MS, [this] { giveTime(); });
   qint64 reading = 0;
   for (const QString& text : texts()) reading += readingMs(text);
   end_.start(reading, [this] {
