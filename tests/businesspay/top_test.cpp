@@ -365,6 +365,22 @@ TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
 }
 
+TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
+  openTop(A);
+  const QUrlQuery order = submitWith(2);
+  setBalance(1.5);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  pay(order);
+  wait(5);
+  restart();
+  see("充值成功余额12元，还差0.5元");
+  wait(5);
+  restart();
+  wait(2);
+  EXPECT_EQ(hint(), "");
+  EXPECT_EQ(commits().count(), 0);
+}
+
 TEST_F(Pinning, APaymentThatComesAfterDaysStaysInHisAccount) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

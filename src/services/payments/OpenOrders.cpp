@@ -5,6 +5,7 @@
 #include "services/membership/AccountBalance.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/component/ViewNavigator.h"
 #include "utils/JSONUtil.h"
 
 namespace velmora {
@@ -80,6 +81,7 @@ void OpenOrders::sell(const QString& number) {
     const bool isWanted = !order.wish.isNull() && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
+    if (!ViewNavigator::instance().appIsActivate) return goOnOnceHeLooks();
     order.isPaid = false;
     store(number, order);
     QString words = "充值成功";
@@ -87,6 +89,12 @@ void OpenOrders::sell(const QString& number) {
     if (isWanted) words += "，还差" + (order.price - *balance).text() + "元";
     tellEnd(words, true);
   });
+}
+
+// The app may end before that, and then he reads it at the next start.
+void OpenOrders::goOnOnceHeLooks() {
+  constexpr qint64 LOOK_AGAIN_MS = 1000;
+  looking_.start(LOOK_AGAIN_MS, [this] { ViewNavigator::instance().appIsActivate ? goOn() : goOnOnceHeLooks(); });
 }
 
 void OpenOrders::forget(const std::function<bool(const Order&)>& isMeant) {

@@ -47,10 +47,12 @@ class OpenOrders {
   bool store(const QString& number, const Order& order) const;
   std::vector<Numbered> all() const;
   void sell(const QString& number);
+  void goOnOnceHeLooks();
   void forget(const std::function<bool(const Order&)>& isMeant);
 
   const Shop shop_;
   LineCalls line_;
+  Timer looking_;
 };
 
 }  // namespace velmora
