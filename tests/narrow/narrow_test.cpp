@@ -2,8 +2,8 @@
 // is looked at in both.
 //
 // The same texts are held against those that were there before (record/): a year in place of a mileage, or somebody
-// else's name, shows there and nowhere else. So does what the app has asked for on the way, and which fields of it were
-// filled in. When a change of them is wanted, look through what this writes:
+// else's name, shows there and nowhere else. So do the signs beside them, and what the app has asked for on the way,
+// with the fields that were filled in. When a change of them is wanted, look through what this writes:
 //
 //   VELMORA_RECORD=1 build/quick/tests/test_narrow && git diff tests/narrow/record
 #include <cxxabi.h>
@@ -11,6 +11,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "localserver/World.h"
+#include "runtime/Picture.h"
 #include "runtime/TextLabel.h"
 
 namespace velmora {
@@ -102,20 +103,30 @@ class Reader : public Traveller {
  public:
   explicit Reader(const Journey& journey) : Traveller(journey, true) {}
 
-  // Each call once for each set of fields that it had.
+  // Each call once for each set of fields that it had. What is drawn by lot may be 0.
   QStringList asked() {
     std::set<QString> asked;
     for (const localserver::Call& call : server.calls.asked()) {
       if (call.name.endsWith(".jpg")) continue;
       QStringList fields = call.values.uniqueKeys();
-      fields.removeIf([&](const QString& field) { return QStringList{"", "0"}.contains(call.values.value(field)); });
+      fields.removeIf([&](const QString& field) {
+        return field == "random" || QStringList{"", "0"}.contains(call.values.value(field));
+      });
       asked.insert(call.name + ": " + fields.join(' '));
     }
     return {asked.begin(), asked.end()};
   }
+  // And how often each of the app's own pictures is there.
   QStringList texts() {
+    const Sight sight(stage());
     QStringList texts;
-    for (const Sight::Thing& thing : Sight(stage()).texts()) texts += thing.text;
+    for (const Sight::Thing& thing : sight.texts()) texts += thing.text;
+    std::map<QString, int> pictures;
+    for (const Sight::Thing& thing : sight.seen(a<Picture>())) {
+      const QString source = static_cast<const Picture*>(thing.element)->source().section('#', 0, 0);
+      if (source.startsWith("resource")) ++pictures[source.section('/', -1)];
+    }
+    for (const auto& [name, count] : pictures) texts += name + (count > 1 ? QString(" x%1").arg(count) : "");
     return texts;
   }
 

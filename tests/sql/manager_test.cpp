@@ -204,15 +204,18 @@ TEST_F(Manager, ReadsWhatEarlierVersionsHaveStored) {
             std::tuple("-1", "1|23:00|07:00", "name", "1"));
 }
 
-// Each column holds a value of its own. What is read of such a row makes the same one when it is stored.
+// Each column holds a value of its own, and each flag is once the only one that is set. What is read of such a row
+// makes the same one when it is stored.
 TEST_F(Manager, StoresEachValueWhereItReadsIt) {
   static const auto again = [](const auto& rows, auto store) {
     return [row = rows.at(0), store]() mutable { return store(row); };
   };
   const struct {
-    const char *table, *others;  // the columns that are unused, derived or made anew; flags have but two values
+    const char *table, *others;  // the columns that are unused, derived or made anew
     std::function<std::function<bool()>()> read;
   } cases[] = {
+      {"userinfo", "password reserve1 reserve2 reserve3 reserve4 reserve5 time",
+       [&] { return again(sql.userinfo_get(), [&](auto& one) { return sql.userinfo_save(*one); }); }},
       {"friendrequest", "reserve1",
        [&] {
          return again(got(&SQLManager::friendrequest_get), [&](auto& one) { return sql.friendrequest_save(*one); });
@@ -223,7 +226,7 @@ TEST_F(Manager, StoresEachValueWhereItReadsIt) {
        [&] { return again(got(&SQLManager::contacts_get), [&](auto& one) { return sql.contacts_insert(*one); }); }},
       {"team", "reserve1 reserve2 reserve3",
        [&] { return again(got(&SQLManager::team_get), [&](auto& one) { return sql.team_save({one}); }); }},
-      {"msglog", "isrecrived reserve1 reserve3",
+      {"msglog", "reserve1 reserve3",
        [&] { return again(sql.msglog_getByMid("103"), [&](auto& one) { return sql.msglog_insert(one); }); }},
       {"clientfootprint", "reserve1 reserve2 reserve3",
        [&] { return again(sql.footprint_get(), [&](auto& one) { return sql.footprint_insert(one); }); }},
@@ -244,40 +247,54 @@ TEST_F(Manager, StoresEachValueWhereItReadsIt) {
          auto& table = VelmoraTeamProxy::getInstance();
          return again(table.check_VelmoraTeamMsgs(), [&](auto& one) { return table.insert_VelmoraTeamMsgs(one); });
        }},
-      {"zpmessages", "isdel isfree isread reserve1 reserve2 reserve3",
+      {"zpmessages", "reserve1 reserve2 reserve3",
        [] {
          auto& table = ZPMessagesProxy::getInstance();
          return again(table.getData(), [&](auto& one) { return table.insertData(*one); });
        }},
-      {"publish", "isPublished isVIP reserve2 reserve3 time",
+      {"publish", "reserve2 reserve3 time",
        [] {
          auto& table = PublishProxy::getInstance();
          return again(table.selectPublishMsgById("101"), [&](auto& one) { return table.insertPublishData(one); });
        }},
   };
   for (const auto& [table, others, read] : cases) {
-    const auto row = [&table] {
-      SQLite::Statement all(SQLConnect::getInstance().sqlConnect_private().connection(),
-                            std::string("SELECT * FROM ") + table);
-      QMap<QString, std::string> values;
+    const std::string name = table;
+    SQLConnect& databases = SQLConnect::getInstance();
+    SQLite::Database& database =
+        (name == "userinfo" ? databases.sqlConnect_public() : databases.sqlConnect_private()).connection();
+    const auto row = [&] {
+      SQLite::Statement all(database, "SELECT * FROM " + name);
+      QMap<QString, QString> values;
       const bool isThere = all.executeStep();
       for (int i = 0; i < all.getColumnCount(); ++i)
-        values[all.getColumnName(i)] = isThere ? all.getColumn(i).getString() : "";
+        values[all.getColumnName(i)] = isThere ? QString::fromStdString(all.getColumn(i).getString()) : "";
       return values;
     };
-    const std::string name = table;
-    run("DELETE FROM " + name);
-    QStringList numbers;
-    for (int i = 0; i < row().size(); ++i) numbers += QString::number(101 + i);
-    run("INSERT INTO " + name + " VALUES (" + numbers.join(',').toStdString() + ")");
-    const auto before = row();
-    const auto store = read();
-    run("DELETE FROM " + name);
-    EXPECT_TRUE(store()) << name;
-    QStringList changed;
-    for (const auto after = row(); const QString& column : before.keys())
-      if (column != "id" && after[column] != before[column]) changed += column;
-    EXPECT_EQ(changed.join(' '), others) << name;
+    const auto changed = [&](const QMap<QString, QString>& values) {
+      const QString columns = values.keys().join(','), numbers = values.values().join(',');
+      database.exec("DELETE FROM " + name);
+      database.exec(QString("INSERT INTO %1(%2) VALUES (%3)").arg(table, columns, numbers).toStdString());
+      const auto store = read();
+      database.exec("DELETE FROM " + name);
+      EXPECT_TRUE(store()) << name;
+      QStringList columnsThatDiffer;
+      for (const auto after = row(); const QString& column : values.keys())
+        if (column != "id" && after[column] != values[column]) columnsThatDiffer += column;
+      return columnsThatDiffer;
+    };
+    QMap<QString, QString> values;
+    const SQLite::Statement columns(database, "SELECT * FROM " + name);
+    for (int i = 0; i < columns.getColumnCount(); ++i) values[columns.getColumnName(i)] = QString::number(101 + i);
+    const QStringList noNumbers = changed(values);
+    for (const QString& column : noNumbers) values[column] = "0";
+    QStringList neither;
+    for (const QString& column : noNumbers) {
+      values[column] = "1";
+      if (changed(values).contains(column)) neither += column;
+      values[column] = "0";
+    }
+    EXPECT_EQ(neither.join(' '), others) << name;
   }
 }
 

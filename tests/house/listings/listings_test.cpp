@@ -16,6 +16,7 @@
 #include "runtime/Stage.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/TextInput.h"
+#include "ui/component/ToggleSwitch.h"
 
 namespace velmora {
 namespace {
@@ -107,6 +108,28 @@ TEST_F(ListingLists, AMarkThatTheMembershipLacksIsNotAskedFor) {
   tap("批量刷新");
   EXPECT_FALSE(shows("取消操作"));
   EXPECT_EQ(server[LIST].count(), asked);
+}
+
+TEST_F(ListingLists, AListingHasOnlyTheMarkThatWasSet) {
+  using namespace velmora::proto::vip;
+  const struct {
+    localserver::Id id;
+    const char *list, *mark;
+    int kind;
+  } marks[] = {{FIRST, "租房管理", "诚信房源", QRN_REALHOUSE},
+               {demo::THREE_ROOMS_FOR_SALE, "二手房管理", "免税房源", QRN_FREETAX}};
+  logIn(demo::BROKER);
+  for (const auto& set : marks)
+    for (const auto& one : marks) {
+      server.get<localserver::Posts>().standing({one.id}).refreshes = {{set.kind, 3}};
+      tap(one.list);
+      while (shows(icon("guideList.png"))) tap(icon("guideList.png"));
+      tap(title(one.id));
+      see("房源详情");
+      rest();
+      EXPECT_EQ(get<ToggleSwitch>(a<ToggleSwitch>().near(one.mark)).selected(), one.kind == set.kind) << set.mark;
+      while (screen() != "MainInterface") ASSERT_TRUE(back());
+    }
 }
 
 TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
