@@ -11,6 +11,7 @@
 #include "runtime/Device.h"
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
+#include "ui/component/Leaving.h"
 
 namespace velmora {
 
@@ -59,6 +60,12 @@ void velmora_for_android::creationComplete() {
   if (const auto& arguments = Settings::instance().launchArguments; !arguments.empty()) Invocation::tell(arguments);
   Framework::getInstance().broadcast(IMEvent::SHOW_GUIDE_VIEW);
   menuKey_ = std::make_unique<MenuExitSheet>(*stage_);
+}
+
+// The system may end the app there without a word.
+void velmora_for_android::onDeactivate(EventObject&) {
+  navigator->appIsActivate = false;
+  leaving::keepUnsaved();
 }
 
 // His return brings the current screen to the front, as when another one goes.

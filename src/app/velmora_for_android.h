@@ -23,7 +23,7 @@ class velmora_for_android : public Owner {
   void creationComplete();
   void onLaunched(EventObject& event);
   void onActivate(EventObject&);
-  void onDeactivate(EventObject&) { navigator->appIsActivate = false; }
+  void onDeactivate(EventObject&);
 
   std::shared_ptr<Stage> stage_;
   std::shared_ptr<ViewNavigator> navigator;

@@ -1,6 +1,5 @@
 // Whatever a merchant types into a form is still there, or he was asked, by whichever way he leaves. The forms find
 // themselves: each screen that has a road is typed into.
-#include "ui/component/Leaving.h"
 #include "crm/card/CRMAddFollowupView.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
@@ -64,6 +63,8 @@ class Leaver : public Traveller {
       ASSERT_EQ(screens().currentView(), form) << describe().toStdString();
       ASSERT_FALSE(form->leaveQuestion().isEmpty());
     }
+    back();
+    tap(shows("不保存") ? "不保存" : "确定");  // else it would be offered to him the next time
   }
 
   QStringList forms;
@@ -278,30 +279,43 @@ TEST_F(BelowTheForm, WhatNoDraftKeepsOutlastsALoginElsewhere) {
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
 }
 
-// Nobody is asked, and no screen closes.
-TEST_F(BelowTheForm, AShutdownKeepsWhatIsHalfWritten) {
+// The system may end the app there. Who is back is asked as if he had not been away.
+TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
+  const auto putAway = [this] { stage().dispatchEvent(EventObject(Stage::DEACTIVATE)); };
+  const auto throwAway = [this] {
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    back();
+    EXPECT_EQ(alert(), "是否保存为草稿？");
+    tap("不保存");
+    wait(1);
+  };
   logIn(demo::BROKER);
   beginPost("陈小姐甲");
-  leaving::keepUnsaved();
+  putAway();
   EXPECT_THAT(draftsOf(demo::BROKER), testing::ElementsAre("陈小姐甲"));
+  throwAway();
+  EXPECT_THAT(draftsOf(demo::BROKER), testing::IsEmpty());
 
   logIn(demo::DEALER);
   server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::DEALER.uid, "在吗？");
   tap("消息");
   tap("小林找房(在线)");
   type(a<TextField>(), "稍等");
-  leaving::keepUnsaved();
+  putAway();
   const auto kept = KeyValueProxy::getInstance().selectValueByKey("half_typed_" + QString(demo::LIN));
   ASSERT_EQ(kept.size(), 1u);
   EXPECT_EQ(kept.front().value, "稍等");
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
 
   logIn(demo::RECRUITER);
   for (const char* step : {"管理", "发布", "发布其他职位"}) tap(step);
   type("职位名称：", "领班");
-  leaving::keepUnsaved();
-  const auto job = ZPPublishProxy::selecteData(QString::number(demo::RECRUITER.uid));
-  ASSERT_TRUE(job);
-  EXPECT_EQ(job->jobname, "领班");
+  putAway();
+  const auto job = [] { return ZPPublishProxy::selecteData(QString::number(demo::RECRUITER.uid)); };
+  ASSERT_TRUE(job());
+  EXPECT_EQ(job()->jobname, "领班");
+  throwAway();
+  EXPECT_FALSE(job());
 }
 
 class Leaving : public testing::TestWithParam<Journey> {};

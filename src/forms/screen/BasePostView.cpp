@@ -82,9 +82,16 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 
 void BasePostView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
-  if (question.isEmpty()) return go();
+  if (question.isEmpty()) {
+    kept_.drop(/*keepsSent=*/true);
+    return go();
+  }
   if (question != KEEP_DRAFT) return Screen::askToLeave([this, go] { throwAway(go); });
-  askAboutDraft(go, [this, go] { storeDraft() ? go() : showWarning("保存草稿失败！"); });
+  askAboutDraft(go, [this, go] {
+    if (!storeDraft()) return showWarning("保存草稿失败！");
+    kept_ = {};
+    go();
+  });
 }
 
 bool BasePostView::keepUnsaved() {
@@ -101,7 +108,7 @@ void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()>
 }
 
 void BasePostView::throwAway(const std::function<void()>& go) {
-  kept_.drop(!errands().goesOn().isEmpty());
+  kept_.drop(/*keepsSent=*/!errands().goesOn().isEmpty());
   go();
 }
 

@@ -11,13 +11,20 @@ PublishProxy& drafts() {
 
 bool KeptDraft::keep(const PublishData& draft) {
   msgId_ = draft.msgId;
+  isNewer_ = true;
   if (!before_) before_ = drafts().selectPublishMsgById(msgId_);
   return drafts().insertPublishData(draft);
 }
 
+void KeptDraft::send(const PublishData& draft) {
+  sent_ = draft;
+  isNewer_ = false;
+}
+
 void KeptDraft::taken() {
   sent_.reset();
-  if (before_) before_->clear();
+  before_.reset();
+  if (isNewer_) before_.emplace();
 }
 
 void KeptDraft::takeOver(const PublishData& draft) {
@@ -25,9 +32,9 @@ void KeptDraft::takeOver(const PublishData& draft) {
   before_.emplace();
 }
 
-void KeptDraft::drop(bool isOnItsWay) {
+void KeptDraft::drop(bool keepsSent) {
   if (!before_) return;
-  if (isOnItsWay && sent_)
+  if (keepsSent && sent_)
     drafts().insertPublishData(*sent_);
   else if (before_->empty())
     drafts().deletePublishInfo(msgId_);

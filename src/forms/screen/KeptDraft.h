@@ -11,18 +11,19 @@ class KeptDraft {
   // False on a full disk.
   bool keep(const PublishData& draft);
   // This version goes out.
-  void send(const PublishData& draft) { sent_ = draft; }
+  void send(const PublishData& draft);
   // The site has that one.
   void taken();
   // The form goes on from one that was kept.
   void takeOver(const PublishData& draft);
-  // He wants nothing of what he has written since: what he had saved himself is back, or what is on its way.
-  void drop(bool isOnItsWay);
+  // What he has written since is not wanted: the version that went out is back, or else what he had saved himself.
+  void drop(bool keepsSent);
 
  private:
   std::optional<PublishData> sent_;
   std::optional<std::vector<PublishRow>> before_;  // what was stored before the first copy
   QString msgId_;
+  bool isNewer_ = false;  // than the version that went out
 };
 
 }  // namespace velmora

@@ -210,6 +210,13 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
   tap("确定");
   tap("发布急求");
   EXPECT_FALSE(shows("急求一台七座车"));
+
+  write("再求一台");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();  // the system has ended it there
+  openBoard();
+  tap("发布急求");
+  see("再求一台");
 }
 
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {

@@ -69,7 +69,7 @@ QString PostView::leaveQuestion() const {
 }
 
 void PostView::leave() {
-  if (leaveQuestion().isEmpty()) return closeWindow();
+  if (leaveQuestion().isEmpty()) return askToLeave([this] { closeWindow(); });
   offerDraft([this] { onSaveBtnClick(); });
 }
 
