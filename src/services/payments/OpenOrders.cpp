@@ -2,6 +2,7 @@
 
 #include "model/RechargeInfoVO.h"
 #include "model/UserInfo.h"
+#include "model/UserSession.h"
 #include "services/membership/AccountBalance.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
@@ -94,7 +95,8 @@ void OpenOrders::sell(const QString& number) {
 // The app may end before that, and then he reads it at the next start.
 void OpenOrders::goOnOnceHeLooks() {
   constexpr qint64 LOOK_AGAIN_MS = 1000;
-  looking_.start(LOOK_AGAIN_MS, [this] { ViewNavigator::instance().appIsActivate ? goOn() : goOnOnceHeLooks(); });
+  const auto look = [this] { ViewNavigator::instance().appIsActivate ? goOn() : goOnOnceHeLooks(); };
+  looking_.start(LOOK_AGAIN_MS, UserSession::instance().bound(look));
 }
 
 void OpenOrders::forget(const std::function<bool(const Order&)>& isMeant) {
