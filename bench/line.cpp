@@ -56,6 +56,7 @@ Login logIn(const Merchant& merchant, int seed, std::optional<double> breaksAt) 
     if (!login.in || form) continue;
     screens.popToFirstView();  // a new recruiter is asked for his shop
     Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("message"));
+    if (phone.shows("收下了")) phone.tap("收下了");  // the reward of a recruiter hides it
     if (phone.shows(WORDS)) login.read = now;
   }
   return login;
