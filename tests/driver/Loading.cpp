@@ -9,6 +9,7 @@ namespace velmora {
 namespace {
 
 constexpr double A_MINUTE = 60;  // seconds
+constexpr char NO_ANSWER[] = "还没有收到回复，请先查看结果，再决定是否重试";
 
 }  // namespace
 
@@ -26,7 +27,13 @@ QStringList Loading::open(const QStringList& taps, const std::function<void()>& 
   const std::function<void()> begin = deed(taps.last());
   spoil();
   begin();
+  wait(1);
+  const bool isUnanswered = hint().endsWith(NO_ANSWER);
   wait(A_MINUTE);
+  if (isUnanswered) {  // a change goes out once, and he makes it again
+    begin();
+    wait(A_MINUTE);
+  }
   server["*"].mend();
   while (shows(a<GuidePicture>())) tap(a<GuidePicture>());
   QStringList texts{screen()};

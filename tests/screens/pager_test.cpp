@@ -135,7 +135,7 @@ TEST_F(Paged, OnlyTheRowsOfTheLastFilterShow) {
 
 TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
   show();
-  seconds(16);
+  seconds(UNTIL_HE_LEAVES / 1000 + 1);
   EXPECT_EQ(cars->notice(), "请求超时，请重试");
   EXPECT_EQ(takeHint(), "");
   tap("重试");

@@ -245,6 +245,7 @@ TEST_F(Screens, WhatHasFailedIsAskedForAgainWhenTheLineIsBack) {
   shop->read(7, Cover::LOADING);
   asked().back()->result(Failure{ResultCode::TIMEOUT});
   session.lineChanged(false);
+  frames(2);
   EXPECT_TRUE(labelOf("重试", *shop));
   session.lineChanged(true);
   ASSERT_EQ(asked().size(), 2);

@@ -241,6 +241,7 @@ TEST_F(Calls, WhatAScreenReadsWaitsForASlowServerAndIsAskedAgainAfterALostAnswer
 }
 
 TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
+  UserSession::instance().lineChanged(true);
   for (const Way way : {RELAY, HIRE}) {
     SCOPED_TRACE(way);
     isSilent = true;
@@ -272,6 +273,7 @@ TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
     former->destory();
     asked = 0;
   }
+  UserSession::instance().end();
 }
 
 // The server closes a line that was kept open, at the very moment at which the next call takes it.

@@ -99,9 +99,8 @@ TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {
 
 TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   open();
-  page("loadcomment").next().silent();
+  page("loadcomment").next().fail();
   tap("第1条");
-  see("重试", 20);
   tap("重试");
   type("回复这位顾客", "欢迎再来");
   for (const auto& [written, said] : {std::pair{R"({"respCode":-1,"errMsg":"店铺审核中"})", "店铺审核中"},

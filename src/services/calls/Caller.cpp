@@ -27,7 +27,9 @@ void Caller::keepAsking(std::function<void()> send, bool isLineUp) {
 
 void Caller::ask(Waiting& waiting) {
   waiting.deadline.start(READ_MS, waiting.end);
-  waiting.again.repeat(AGAIN_MS, waiting.send);
+  waiting.again.repeat(AGAIN_MS, [&waiting] {
+    if (waiting.isWanted()) waiting.send();
+  });
   waiting.send();
 }
 

@@ -85,11 +85,12 @@ TEST_F(UrgentLists, AFailureIsSaidAndKeepsTheRows) {
   server[PAGES].next().fail();
   pull();
   EXPECT_EQ(told(), "网络异常，请稍后重试");
-  server[PAGES].next().silent();
+  server[PAGES].silent();
   pull();
-  wait(40);
+  wait(60);
   EXPECT_EQ(told(), "网络不稳定，请稍后再试");
   EXPECT_EQ(listed(), rows);
+  server[PAGES].mend();
 
   server[PAGES].next().say(R"({"respCode":0,"respData":[{"infoId":1,"pic_url":"","timeStamp":10},
                                                         {"infoId":2,"pic_url":"","timeStamp":9}]})");

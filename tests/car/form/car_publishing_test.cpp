@@ -142,7 +142,7 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
   };
   const auto templet = server["/template/templet_5.62/publicTemplet_29_vip.xml"];
   const std::pair<std::function<void()>, const char*> faults[] = {
-      {[&] { server["ershouche.get_free_publish_count"].next().silent(); }, "信息加载失败，请重试"},
+      {[&] { server["ershouche.get_free_publish_count"].next().fail(); }, "信息加载失败，请重试"},
       {[&] { server["vip.get_account_balance"].next().say({}); }, "信息加载失败，请重试"},
       {[&] { setBalance(-1024); }, "暂未开放付费发布，敬请期待"},
       {[&] { setBalance(1.99); }, "您的账户余额不足，请充值后发布"},

@@ -74,11 +74,13 @@ TEST_F(CarList, TakesPictureAndNewPriceAsTheyAreWrittenAndSaysWhenHeIsOffline) {
 }
 
 TEST_F(CarList, SaysWhyItHasNoCarsAndTriesAgain) {
-  pages.next().fail();
+  pages.silent();
   openTab();
+  see("重试", 61);
+  pages.mend();
   const std::function<void(const localserver::Route&)> faults[] = {
       [](const auto& page) { page.refuse(-1, "内部错误"); }, [](const auto& page) { page.garble(); },
-      [](const auto& page) { page.say(R"({"respCode":0})"); }, [](const auto& page) { page.silent(); },
+      [](const auto& page) { page.say(R"({"respCode":0})"); }, [](const auto& page) { page.fail(); },
       [](const auto& page) { page.say(R"({"respCode":"0","respData":{"countTotal":0,"postArray":[{"infoid":1}]}})"); }};
   for (const auto& next : faults) {
     waitUntil([this] { return hint() == "服务异常，请稍后重试！"; }, 20);

@@ -136,10 +136,9 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
   tap("小区签到");
   for (const auto& [call, text] : loads) {
     EXPECT_EQ(alert(), "由于您的网络速度较慢，" + text);
-    server[call].mend();
-    server[call].next().silent();
     tap("重新加载");
-    see(text, 6);
+    see(text);
+    server[call].mend();
     tap("重新加载");
   }
   see("光华里");

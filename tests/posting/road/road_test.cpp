@@ -98,7 +98,7 @@ TEST_F(RoadToTheForm, ANewVersionOfTheListCountsAsSoonAsItHasCome) {
   EXPECT_THAT(witness().forms, ElementsAre("house 8 3.67 整租 city 1 vip"));
 }
 
-TEST_F(RoadToTheForm, CitiesThatNeverComeAreAskedForFourTimesAndThenGivenUp) {
+TEST_F(RoadToTheForm, CitiesThatNeverComeAreAskedForThreeTimesAndThenGivenUp) {
   standInGuomao(1501);
   logIn(demo::OTHER);
   beginPost();
@@ -107,7 +107,7 @@ TEST_F(RoadToTheForm, CitiesThatNeverComeAreAskedForFourTimesAndThenGivenUp) {
   tap("整租");
   waitUntil([this] { return !hint().isEmpty(); }, 70);
   EXPECT_EQ(hint(), "城市信息获取失败!");
-  EXPECT_EQ(cities.count(), 4);
+  EXPECT_EQ(cities.count(), 3);
   wait(5);
   const QStringList before = texts();
   cities.release();

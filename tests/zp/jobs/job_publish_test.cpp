@@ -352,9 +352,9 @@ TEST_F(NewJob, OnlyATemplateThatBuildsIsKeptAndThatIsFetchedOnce) {
                              labelWith(R"(<item type="views.imcomponents.IMSpacer"/>)"),
                              ""};
   for (const QByteArray& page : pages) {
-    page.isEmpty() ? templet.next().silent() : templet.next().say(page);
+    page.isEmpty() ? templet.next().fail() : templet.next().say(page);
     openForm();
-    see("模版加载失败，请返回重试", 31);
+    see("模版加载失败，请返回重试");
     EXPECT_FALSE(shows("立即发布"));
     EXPECT_FALSE(QFile::exists(copy));
     tap(icon("back.png"));

@@ -54,9 +54,9 @@ TEST_F(JobOptionPickers, ABadListIsNotKept) {
   pick(JobOptionType::SALARY);
   see("薪资水平选项列表数据加载失败！");
   back();
-  server["hire.getsalarylevels"].next().silent();
+  server["hire.getsalarylevels"].next().fail();
   pick(JobOptionType::SALARY);
-  see("薪资水平选项列表数据加载失败！", 21);
+  see("薪资水平选项列表数据加载失败！");
   server["hire.getsalarylevels"].next().say(R"({"result": [{"salid": 1, "salstring": "面议"}]})");
   tap("重试");
   see("面议");

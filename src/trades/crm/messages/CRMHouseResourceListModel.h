@@ -17,8 +17,7 @@ struct CRMHouseListVO : PullDropListDataItem {
 namespace CRMCustomerEvents {
 inline constexpr PageRequest<CRMHouseListVO> GET_MORE_HOURSE{"get_more_house"};
 // Answers the message, in any case: it waits longer than the line does.
-inline constexpr Request<std::shared_ptr<CRMHouseListVO>, QString> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl",
-                                                                                           UNTIL_HE_LEAVES};
+inline constexpr Request<std::shared_ptr<CRMHouseListVO>, QString> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl"};
 }  // namespace CRMCustomerEvents
 
 // Fetches the merchant's posts, and words the message for one.

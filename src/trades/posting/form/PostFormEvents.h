@@ -49,8 +49,8 @@ struct TakenPost {
 namespace PostFormEvent {
 inline constexpr ReadRequest<std::shared_ptr<PublicationTypeData>, PostFormPlan> GET_PLAN{"get_post_form"};
 inline constexpr ReadRequest<Nothing, PostContact> GET_CONTACT{"get_post_contact"};
-inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings", 60'000};  // in this city
-inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area", 30'000};
+inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings"};  // in this city
+inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area"};
 inline constexpr Request<QString> REMEMBER_COMMUNITY{"remember_community"};
 // A draft goes once the site has its post.
 inline constexpr Change<FinishedPost, TakenPost> PUBLISH{PostEvents::PUBLISH_LISTING.text, "发布", 30'000};

@@ -106,6 +106,7 @@ void PostFormModel::lookAround() {
   const std::shared_ptr<LocationVo> fix = PlatformManager::instance().locationManager().vo;
   if (!fix || !locating_) return;
   GetNearVilageReq request;
+  request.timeOut = LineCalls::READ_MS;
   request.latitude = fix->b_latitude;
   request.longitude = fix->b_lontitude;
   const auto found = [fix, waiting = *std::exchange(locating_, std::nullopt)](const Outcome<GetNearVilageResp>& near) {
