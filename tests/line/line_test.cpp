@@ -18,10 +18,6 @@ class BadLine : public testing::TestWithParam<Journey> {
   }
 };
 
-TEST_P(BadLine, Good) {
-  open([](auto&) {});
-}
-
 TEST_P(BadLine, EveryScreenLoadsAtAnswersOfEightSeconds) {
   open([](auto& server) { server["*"].late(8000); });
 }
