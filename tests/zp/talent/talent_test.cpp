@@ -252,9 +252,9 @@ TEST_F(RecommendedSeekers, OfTwoWhoAreLookedUpTheLastOneIsTalkedTo) {
 }
 
 TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
-  server["hire.getjobseekerlist"].next().silent();
+  server["hire.getjobseekerlist"].next().fail();
   openList();
-  see("网络有问题，请稍后重试", 20);
+  see("网络有问题，请稍后重试");
   server["hire.getjobseekerlist"].next().say(R"({"resultcode":0,"result":"none"})");
   tap("重试");
   tap("重试");

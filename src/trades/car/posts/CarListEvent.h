@@ -29,7 +29,7 @@ inline constexpr PageRequest<MyPostListDataVo, const CarListKind*> GET_MY_POST_L
 // Right before the post with this id is refused anything.
 inline constexpr Request<QString, CarStanding> GET_STANDING{"get_car_standing", UNTIL_HE_LEAVES};
 // How many posts he can still push; nothing where the server does not tell.
-inline constexpr Request<Nothing, std::optional<int>> GET_PUSHES_LEFT{"get_car_pushes_left", UNTIL_HE_LEAVES};
+inline constexpr Request<Nothing, std::optional<int>> GET_PUSHES_LEFT{"get_car_pushes_left"};
 // Ends when the dealer has read how many were pushed, wherever he is by then.
 inline constexpr Request<QList<MemberPush>> BATCH_PUSH_EVENT{"batch_push_event",
                                                              CarPostChange::PUSH_INFO_EVENT.patienceMs + 1000};

@@ -24,7 +24,7 @@ class AutoInvitation : public Panel {
     setBackgroundAlpha(0);  // it takes the taps all the same
     screen.headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &AutoInvitation::onBack), false, 1);
     screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));
-    ask(ZPTalentSelectionListEvent::GET_TALENTSELECTION_DATA, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::NONE,
+    ask(ZPTalentSelectionListEvent::FIND_TALENTS, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::NONE,
         [this](const Talents& found) { found.size() < FEWEST_INVITED ? finish({}) : invite(found); })
         .orElse([this](const Failure&) { finish({}); });
   }

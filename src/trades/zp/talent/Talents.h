@@ -33,6 +33,8 @@ inline constexpr char NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 // For the jobs with these ids, joined by ",", or for the WHOLE_COMPANY.
 inline constexpr ReadRequest<QString, Talents> GET_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_get_talentselection_data"};
+// The same for jobs that have just been published. He has not asked for them, and waits for one try.
+inline constexpr ReadRequest<QString, Talents> FIND_TALENTS{"find_talents", 15'000};
 // Invites them. Their records are marked, and INVITED follows. Answers their new places in the list.
 using Places = QHash<QString, qint64>;  // by uid
 inline constexpr Change<Invitees, Places> PUSH_TALENTSELECTION_DATA{

@@ -36,6 +36,7 @@ QString Invitees::key() const {
 ZPTalentSelectionModel::ZPTalentSelectionModel() {
   using namespace ZPTalentSelectionListEvent;
   serve(GET_TALENTSELECTION_DATA, &ZPTalentSelectionModel::screeningTalentselectionData);
+  serve(FIND_TALENTS, &ZPTalentSelectionModel::screeningTalentselectionData);
   Changes::instance()
       .define(PUSH_TALENTSELECTION_DATA, std::bind_front(&ZPTalentSelectionModel::pushTalentselectionData, this))
       .to([](const Invitees& invitees) {
