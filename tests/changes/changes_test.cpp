@@ -41,9 +41,9 @@ constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
 constexpr char SWITCH[] = "switch";
-// Lists that open, sort or locate themselves when they are entered.
-const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
-                            "BrokerRegistrationView"};
+// Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
+const QStringList READ_ANEW{"ZPJobListView",          "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
+                            "BrokerRegistrationView", "ZPJobPublishView",          "JJPublishView"};
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {

@@ -204,9 +204,11 @@ TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOp
   tap("发布职位");
   EXPECT_TRUE(alert().startsWith("“服务员、收银员”")) << alert().toStdString();
   EXPECT_EQ(publishing.count(), 1);
-  tap("确定");
+  tap("取消");
+  for (const char* job : {"服务员", "收银员"}) tap(job);
+  tap("发布职位");  // the new one alone
   arriveAt("ZPFeedbackListView");
-  EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
+  EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 1);
 }
 
 TEST_F(BatchPublishing, TheSameJobsOfferedToAnotherKindOfShopAreNotSentTwice) {
