@@ -112,11 +112,18 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
   if (comesFromNobody(asked.call) || (needsLogin && !asked.merchant)) return {};
   QStringList complaints;
   const Untruths& untruths = asked.world.calls.untruths;
-  const bool isUnsure = asked.world.calls.isUnsure(asked.call);
+  // What has become of such a thing, the client cannot know. All else that it says is judged.
+  const auto isUnsure = [&](const QMultiMap<QString, QString>& values) {
+    return asked.world.calls.isUnsure({.values = values, .uid = asked.call.uid});
+  };
   const auto& values = asked.call.values;
   for (auto value = values.begin(); value != values.end(); ++value) {
     const auto field = fields.constFind(value.key());
-    const QString wrong = field == fields.cend() ? "nobody asked for it" : isUnsure ? "" : field->judge(asked, *value);
+    QString wrong;
+    if (field == fields.cend())
+      wrong = "nobody asked for it";
+    else if (!isUnsure({{value.key(), *value}}))
+      wrong = field->judge(asked, *value);
     if (!wrong.isEmpty() && !untruths.has(*value))
       complaints += QString("%1 is \"%2\": %3").arg(value.key(), value->left(LONGEST_VALUE_TOLD), wrong);
   }
@@ -126,7 +133,7 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
     if (count < field->least) complaints += field.key() + " is missing";
     if (count > field->most) complaints += QString("%1 comes %2 times").arg(field.key()).arg(count);
   }
-  if (isUnsure) return complaints;
+  if (isUnsure(values)) return complaints;
   for (const auto& rule : rules)
     if (const QString wrong = rule(asked); !wrong.isEmpty()) complaints += wrong;
   return complaints;
