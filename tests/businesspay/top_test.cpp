@@ -1,5 +1,6 @@
 #include "Paying.h"
 #include "businesspay/top/TopPanels.h"
+#include "localserver/chat/PayResults.h"
 #include "localserver/line/IMServer.h"
 #include "screens/pickers/TriDateSpinnerComponent.h"
 #include "services/passport/PPUManager.h"
@@ -365,6 +366,22 @@ TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
 }
 
+TEST_F(Pinning, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
+  pin();
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 16);
+  pay(submitWith(0));
+  see("充值成功，正在置顶");
+  wait(1);
+  commits().release();
+  see("设置置顶成功");
+  see("充值成功余额12.5元");
+  restart();
+  wait(2);
+  EXPECT_EQ(commits().count(), 2);
+}
+
 TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(2);
@@ -422,6 +439,22 @@ TEST_F(Pinning, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
   wait(1);
   EXPECT_EQ(screen(), "RechargeView");
   EXPECT_FALSE(shows("支付失败"));
+
+  back();
+  Clock::instance().stepByHand(Clock::instance().now() - 60'000);  // he has corrected the phone's
+  pay(submitWith(0), false);
+  see("支付失败");
+}
+
+TEST_F(Pinning, APaymentThatSucceedsAtTheSecondTryPins) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  localserver::PayResults& results = server.get<localserver::PayResults>();
+  const QString charge = results.report(demo::BROKER.uid, order.queryItemValue("orderId"), 12.5, false);
+  see("支付失败");
+  setBalance(12.5);
+  results.succeedAfterAll(charge);
+  see("设置置顶成功");
 }
 
 TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
@@ -631,10 +664,9 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   pickStart(20);
   server["/business/top/getcost"].release();
   see("您设置的置顶总共花费59.5元");
-  EXPECT_EQ(submitWith(50).queryItemValue("orderMoney"), "9.5");
-  back();
-  setBalance(59.5);
-  tap("确认置顶");
+  const QUrlQuery order = submitWith(50);
+  EXPECT_EQ(order.queryItemValue("orderMoney"), "9.5");
+  pay(order);
   see("设置置顶成功");
   EXPECT_EQ(commits().values("endTime"),
             QStringList(QString::number(TopPlan::millisecondsOf(QDate::currentDate().addDays(26)))));

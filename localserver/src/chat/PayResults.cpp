@@ -40,6 +40,11 @@ void PayResults::repeat(const QString& chargeId) {
   messages_.push(result.merchant, PAY_RESULT_PUSH, result.document);
 }
 
+void PayResults::succeedAfterAll(const QString& chargeId) {
+  results_.at(chargeId).document.replace("<result>fail<", "<result>success<");
+  repeat(chargeId);
+}
+
 bool PayResults::wasTold(quint64 merchant, const QString& receipt) const {
   static const QRegularExpression form(QRegularExpression::anchoredPattern(
       R"(\s*<root>\s*(<result>\w+</result>)\s*(<message_id>\d+</message_id>)\s*</root>\s*)"));

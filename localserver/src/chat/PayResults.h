@@ -14,6 +14,8 @@ class PayResults {
   QString report(quint64 merchant, const QString& orderId, double yuan, bool succeeded = true);
   // Pushes it once more, as the pay system does when it has had no receipt.
   void repeat(const QString& chargeId);
+  // He has tried again, and this time it went through.
+  void succeedAfterAll(const QString& chargeId);
   // Whether a receipt, the result and its number in a root element, is of one that the merchant was told.
   bool wasTold(quint64 merchant, const QString& receipt) const;
 

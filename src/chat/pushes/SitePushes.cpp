@@ -99,13 +99,15 @@ void SitePushes::takeNotice(const UserInfoManager::Message& message) {
   notices_.keep(keyOf(*message), [=, this] { return listOnce(message); });
 }
 
-// Whoever waits for the payment hears of it first, and also on a full disk. Its number is stored with the time of the
-// first copy, which makes the notice of a later one the same. The server gets its receipt once both are on the disk.
+// Whoever waits for the payment hears of it first, and also on a full disk. Under one number it may fail and succeed
+// later. Each result is stored with the time of its first copy, which makes the notice of a later one the same. The
+// server gets its receipt once both are on the disk.
 void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
   const pugi::xml_node root = document.child("root");
   if (!root) return DLogger::log(UNREADABLE);
   const auto payment = std::make_shared<RechargeInfoVO>(paymentOf(root));
-  const QString id = payment->pay_charge_id.isEmpty() ? payment->message_id : payment->pay_charge_id;
+  const QString number = payment->pay_charge_id.isEmpty() ? payment->message_id : payment->pay_charge_id;
+  const QString id = number + '/' + payment->order_id + '/' + payment->result;
   const QString key = "payment/" + id;
   DLogger::log("支付返回结果" + push.msgData);
   const auto message = systemMessageOf(SystemMessageType::SYS_PUSH, push, document);

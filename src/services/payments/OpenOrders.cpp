@@ -19,12 +19,8 @@ CustomKeyValueProxy& rows() {
   return CustomKeyValueProxy::getInstance();
 }
 
-qint64 sinceOf(const QString& number) {
-  return number.section('-', -1).toLongLong();
-}
-
 qint64 ageOf(const QString& number) {
-  return Clock::instance().now() - sinceOf(number);
+  return Clock::instance().now() - number.section('-', -1).toLongLong();
 }
 
 }  // namespace
@@ -34,15 +30,21 @@ QString OpenOrders::add(const QString& beginning, const Order& order) {
   if (!store(number, order)) return {};
   // Who orders the same again may have paid for the first by now.
   forget([&](const Order& other) { return other.thing == order.thing && other.wish != order.wish; });
-  return number;
+  return last_ = number;
 }
 
 void OpenOrders::drop(const QString& thing) {
   forget([&](const Order& order) { return order.thing == thing; });
 }
 
-void OpenOrders::notSent(const QJsonValue& wish) {
-  forget([&](const Order& order) { return order.isPaid && order.wish == wish; });
+void OpenOrders::ended(const QJsonValue& wish, bool isDone) {
+  for (auto& [number, order] : all()) {
+    if (!order.isPaid || order.wish != wish) continue;
+    order.wish = {};
+    order.isPaid = isDone;
+    store(number, order);
+    if (isDone) sell(number);
+  }
 }
 
 void OpenOrders::hear(const RechargeInfoVO& payment) {
@@ -56,9 +58,8 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
     return sell(number);
   }
   // After a later order he would take it for a failure of that.
-  const bool isLast = std::ranges::none_of(
-      orders, [since = sinceOf(number)](const Numbered& one) { return sinceOf(one.first) > since; });
-  if (isLast && !order.wish.isNull()) shop_.paymentFailed();
+  const bool isReplaced = number != last_ && std::ranges::count(orders, last_, &Numbered::first) > 0;
+  if (!isReplaced && !order.wish.isNull()) shop_.paymentFailed();
 }
 
 void OpenOrders::goOn() {

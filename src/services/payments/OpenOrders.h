@@ -34,8 +34,8 @@ class OpenOrders {
   QString add(const QString& beginning, const Order& order);
   // He buys something for that thing, or wants nothing more for it.
   void drop(const QString& thing);
-  // What he has paid for did not go out, and he reads so.
-  void notSent(const QJsonValue& wish);
+  // That wish has ended, and he reads how. If it was done, what he has paid for it since stays in his account.
+  void ended(const QJsonValue& wish, bool isDone);
   void hear(const RechargeInfoVO& payment);
   // After a login: what was paid for before the app ended.
   void goOn();
@@ -53,6 +53,7 @@ class OpenOrders {
   const Shop shop_;
   LineCalls line_;
   Timer looking_;
+  QString last_;  // the latest order's number
 };
 
 }  // namespace velmora

@@ -289,8 +289,28 @@ TEST_F(ResumePackages, WhoPaysWhileTheAppHasEndedGetsThePackage) {
   orderInTheSearch();
   const QString order = atThePayPage();
   restart();
+  server["vip.get_account_balance"].hold();
   pay(order, 73.5);
+  EXPECT_EQ(bought(), QStringList());
+  server["vip.get_account_balance"].mend();
+  restart();
   see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
+TEST_F(ResumePackages, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
+  setBalance(300);
+  server["hire.buyresumepackage"].next().hold();
+  orderInTheSearch();
+  see(NO_ANSWER, 16);
+  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
+  orderInTheSearch();
+  pay(atThePayPage(), 300);
+  server["hire.buyresumepackage"].release();
+  see(BOUGHT);
+  see("充值成功余额300元");
+  restart();
+  wait(2);
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
