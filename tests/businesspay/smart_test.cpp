@@ -130,6 +130,15 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   EXPECT_EQ(commits().values("opType"), QStringList("1"));
 }
 
+TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
+  openSmart();
+  choosePicture(0x00FF00);
+  server["/business/advt/getentry/"].refuse();
+  tap("马上推广");
+  see("网络不给力，请重试");
+  EXPECT_EQ(commits().count(), 0);
+}
+
 TEST_F(Promoting, AFormThatWasNotTakenIsNotLostUnasked) {
   openSmart();
   type(a<TextInput>().nth(0), "1.5");
