@@ -382,6 +382,25 @@ TEST_F(Pinning, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
   EXPECT_EQ(commits().count(), 2);
 }
 
+TEST_F(Pinning, WhatHeHasReplacedDoesNotGoOutAfterARestart) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/getstate"].hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  setBalance(100);
+  tap("置顶时长");
+  tap("3天");
+  tap("确认置顶");
+  back();
+  server["/business/getstate"].mend();
+  server["/business/getstate"].release();
+  see("置顶没有发出");
+  restart();
+  wait(2);
+  EXPECT_EQ(commits().count(), 0);
+}
+
 TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(2);

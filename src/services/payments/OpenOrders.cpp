@@ -28,9 +28,13 @@ qint64 ageOf(const QString& number) {
 QString OpenOrders::add(const QString& beginning, const Order& order) {
   const QString number = beginning + '-' + QString::number(Clock::instance().now());
   if (!store(number, order)) return {};
-  // Who orders the same again may have paid for the first by now.
-  forget([&](const Order& other) { return other.thing == order.thing && other.wish != order.wish; });
+  choose(order.thing, order.wish);
   return last_ = number;
+}
+
+// Who orders the same again may have paid for the first by now.
+void OpenOrders::choose(const QString& thing, const QJsonValue& wish) {
+  forget([&](const Order& order) { return order.thing == thing && order.wish != wish; });
 }
 
 void OpenOrders::drop(const QString& thing) {

@@ -32,6 +32,8 @@ class OpenOrders {
 
   // Gives its number, which begins like this; empty on a full disk.
   QString add(const QString& beginning, const Order& order);
+  // He wants this for that thing, and nothing else that he has ordered.
+  void choose(const QString& thing, const QJsonValue& wish);
   // He buys something for that thing, or wants nothing more for it.
   void drop(const QString& thing);
   // That wish has ended, and he reads how. If it was done, what he has paid for it since stays in his account.

@@ -132,6 +132,7 @@ void PostTopModel::defineChanges() {
                           })
       // An earlier order may have pinned the post meanwhile, or its place may have ended.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
+        unpaid_.choose(order.post.id(), wishOf(order));
         readState(order.post, [order, ready](const Outcome<TopState>& state) {
           state && state->isPinned() != order.isChange ? ready(STATE_HAS_CHANGED) : ready(Nothing());
         });
