@@ -68,11 +68,4 @@ void velmora_for_android::onDeactivate(EventObject&) {
   leaving::keepUnsaved();
 }
 
-// His return brings the current screen to the front, as when another one goes.
-void velmora_for_android::onActivate(EventObject&) {
-  const bool wasThere = std::exchange(navigator->appIsActivate, true);
-  if (const auto screen = navigator->currentView(); screen && !wasThere)
-    screen->dispatchEvent(EventObject(View::TOGGLE_CURRENT_VIEW));
-}
-
 }  // namespace velmora

@@ -22,7 +22,7 @@ class velmora_for_android : public Owner {
   void preinitialize();
   void creationComplete();
   void onLaunched(EventObject& event);
-  void onActivate(EventObject&);
+  void onActivate(EventObject&) { navigator->appIsActivate = true; }
   void onDeactivate(EventObject&);
 
   std::shared_ptr<Stage> stage_;

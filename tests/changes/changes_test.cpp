@@ -345,6 +345,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       restart();
       waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
       wait(3);
+      EXPECT_TRUE(isTold("可能已经成功，请先查看结果"));
       tryAgain();
       EXPECT_TRUE(isTold("已经成功"));
       break;

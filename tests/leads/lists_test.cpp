@@ -115,6 +115,7 @@ TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   tap("编辑");
   tap("曹颖");
   leads.visit(LIN, BROKER, 1);
+  for (const char* away : {Stage::DEACTIVATE, Stage::ACTIVATE}) stage().dispatchEvent(EventObject(away));
   wait(1);
   tap("删除");
   EXPECT_FALSE(shows("曹颖"));

@@ -617,5 +617,29 @@ TEST_F(ChangesTest, AQuestionAboutWhatHeHasTakenBackSaysHowThatEnded) {
   EXPECT_TRUE(isAsked(about + "没有成功。确定再次推送吗？"));
 }
 
+TEST_F(ChangesTest, ARefusalIsToldUnlessAnotherWishHasReplacedTheWhole) {
+  const Failure refusal{ResultCode::FAIL_OTHER_SERVER, "余额不足"};
+  screen->push("a", 1);
+  screen->push("a", 7);
+  isAsked("");
+  tap("确定");
+  pushes.at(0)(refusal);
+  EXPECT_EQ(takeHint(), "");
+
+  constexpr Change<QStringList> PUBLISH{"publish", "发布"};
+  std::vector<Reply<Nothing>> answers;
+  Changes::instance()
+      .define(PUBLISH, [&](const QStringList&, const auto& reply) { answers.push_back(reply); })
+      .to([](const QStringList& jobs) {
+        return Thing{jobs.join(','), jobs.join("、"), jobs};
+      });
+  for (const auto& jobs : {QStringList{"店长", "收银"}, {"收银", "厨师"}}) Changes::instance().make(PUBLISH, jobs);
+  isAsked("");
+  tap("确定");
+  ASSERT_EQ(answers.size(), 2u);
+  answers.at(0)(refusal);
+  EXPECT_EQ(takeHint(), "“店长、收银”余额不足");
+}
+
 }  // namespace
 }  // namespace velmora

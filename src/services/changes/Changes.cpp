@@ -116,6 +116,7 @@ struct Changes::Work {
   }
   // Who has asked for it and is looked at.
   ChangeWatchPtr inFront() const {
+    if (!ViewNavigator::instance().appIsActivate) return {};
     for (const Watcher& one : watchers)
       if (const ChangeWatchPtr watch = one.watch.lock(); watch && watch->isInFront()) return watch;
     return {};
@@ -393,7 +394,7 @@ void Changes::send(WorkPtr work) {
   work->since = Clock::instance().now();
   if (!wish.isRepeatable && !marks_.set(wish.keys(), work->mark())) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
-    if (!earlier->isSent() || !(earlier->wish.concerns(wish) || wish.takesBack(earlier->wish))) continue;
+    if (!earlier->isSent() || !wish.replaces(earlier->wish)) continue;
     earlier->isOvertaken = true;
     // Nor would it show which of the two was done.
     if (!wish.provesAlone) work->proof = {};

@@ -51,7 +51,10 @@ struct ChangeWish {
              return other.thing.contents.contains(content);
            });
   }
-  bool takesBack(const ChangeWish& other) const { return undone.contains(other.name) && thing.id == other.thing.id; }
+  // What that one wanted is of no use then. Of what the two only share, such as some of several posts, the rest is.
+  bool replaces(const ChangeWish& other) const {
+    return thing.id == other.thing.id && (name == other.name || undone.contains(other.name));
+  }
   bool isSameAs(const ChangeWish& other) const { return isSame == other.isSame && isSame(asked, other.asked); }
 };
 

@@ -204,7 +204,6 @@ void ViewNavigator::replaceView(const View& view, const std::shared_ptr<View>& n
 }
 
 bool ViewNavigator::isInFront(const Element& element) const {
-  if (!appIsActivate) return false;
   return !views_->contains(&element) || (!stack_.empty() && stack_.back()->contains(&element));
 }
 

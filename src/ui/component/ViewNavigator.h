@@ -33,7 +33,7 @@ class ViewNavigator : public Container {
   void removeView(const View& view, const QString& motion = MotionType::SLIDE_TO_RIGHT);
   void replaceView(const View& view, const std::shared_ptr<View>& next,
                    const QString& motion = MotionType::SLIDE_TO_LEFT);
-  // False for what stands in a screen that another one covers, or that is on its way out, and while the app is away.
+  // False for what stands in a screen that another one covers, or that is on its way out.
   bool isInFront(const Element& element) const;
   // Also false for what stands in a hidden tab.
   bool isSeen(const Element& element) const;

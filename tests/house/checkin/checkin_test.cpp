@@ -158,6 +158,9 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
 
 TEST_F(CheckingIn, APositionThatComesLateOrWithoutItsPlaceWillDo) {
   open(NEW_BROKER);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));  // the system asks him whether the app may know it
+  wait(11);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("暂时未获取到定位数据", 11);
   standInGuomao();
   server["/api/map/zbForVelmora/"].fail();
