@@ -641,5 +641,24 @@ TEST_F(ChangesTest, ARefusalIsToldUnlessAnotherWishHasReplacedTheWhole) {
   EXPECT_EQ(takeHint(), "“店长、收银”余额不足");
 }
 
+TEST_F(ChangesTest, WhatSpeaksAgainstAWishIsReadOnceHeHasSaidYes) {
+  constexpr Change<QString> TOP{"top", "置顶"};
+  std::optional<Failure> obstacle;
+  Changes::instance()
+      .define(TOP,
+              [this](const QString& id, const auto& reply) {
+                sent << "top " + id;
+                reply(silence);
+              })
+      .after([&](auto&, const Reply<Nothing>& ready) { obstacle ? ready(*obstacle) : ready(Nothing()); });
+  for (int i = 0; i < 2; ++i) Changes::instance().make(TOP, QString("a"));
+  takeHint();
+  isAsked("");
+  obstacle = Failure{ResultCode::FAIL_CLIENT, "已经置顶"};
+  tap("确定");
+  EXPECT_EQ(takeHint(), "已经置顶");
+  EXPECT_EQ(sent.size(), 1);
+}
+
 }  // namespace
 }  // namespace velmora
