@@ -117,6 +117,7 @@ void UserEventManager::query(const QStringList& uids, const QList<int>& fields, 
   for (const QString& uid : uids) request.users.append({.uid = uid});
   request.fields = fields;
   request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  request.timeOut = LineCalls::READ_MS;  // however slow the line is
   line_.ask(IMSocket::user(), &IUser::query, request, reply);
 }
 

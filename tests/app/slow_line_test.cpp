@@ -91,5 +91,34 @@ TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   EXPECT_TRUE(within(6, [&] { return user->isOffline(); }));
 }
 
+// A sign of life takes as long as everything else.
+TEST_F(SlowLine, ComingBackToTheAppBreaksNoSlowLine) {
+  server.im.temper.lateMs = 6000;
+  press(AGENT.account, AGENT.trade);
+  ASSERT_TRUE(within(60, [&] { return isIn(); }));
+  seconds(40);
+  EXPECT_FALSE(user->isOffline());
+  driver.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  driver.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  EXPECT_FALSE(within(40, [&] { return user->isOffline(); }));
+}
+
+TEST_F(SlowLine, WhoIsNewHasHisNameHoweverLateItComes) {
+  ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
+  const auto isNamed = [&](const QString& uid) {
+    const auto customer = bean<UserInfoManager>("userInfoManager")->getFriend(uid);
+    return customer && customer->showName.value() != uid;
+  };
+  server["user.query"].late(8000);
+  server.chat.customers.say(demo::LIN_FANG, BROKER, "在吗？");
+  EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIN_FANG); }));
+  server["user.query"].hold();
+  server.chat.customers.say(demo::LIANG_GUODONG, BROKER, "在吗？");
+  ASSERT_TRUE(within(60, [&] { return server["user.query"].held() > 0; }));
+  server["user.query"].mend();
+  server.im.breakLines();
+  EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIANG_GUODONG); }));
+}
+
 }  // namespace
 }  // namespace velmora

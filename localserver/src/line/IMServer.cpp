@@ -86,7 +86,12 @@ void IMSession::read() {
     frame.plainLength = wordAt(input_, 20);
     frame.body = input_.mid(HEADER, length);
     input_.remove(0, HEADER + length);
-    take(frame);
+    if (const int lateMs = server_.temper.lateMs)
+      server_.calls_.later(lateMs, [self = weak_from_this(), frame] {
+        if (const auto session = self.lock(); session && session->open()) session->take(frame);
+      });
+    else
+      take(frame);
     if (!open()) return;
   }
 }

@@ -61,6 +61,7 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
 struct Temper {
   bool oneByOne = false;  // each byte by itself
   bool silent = false;    // takes everything and says nothing
+  int lateMs = 0;         // by the clients' clock, until it hears what they say
   int keyLength = 16;     // of the session keys it hands out, in bytes
   // Rude: sends this in place of each frame. The session may be reset or closed in it.
   std::function<QByteArray(IMSession&, const QByteArray& frame)> spoil;

@@ -64,6 +64,7 @@ void CustomSocket::open(const IMServer& server, const SocketCallback& callback, 
   clear();
   reader_ = {};
   silentAt_.reset();
+  openedAt_ = Clock::instance().ticks();
   connectCallBack_ = callback;
   quick_ = quick;
   keyPart_ = server.keyPart;
@@ -100,7 +101,7 @@ void CustomSocket::send(const QByteArray& header, const QByteArray& body) {
 bool CustomSocket::isAlive() {
   const qint64 now = Clock::instance().ticks();
   if (!silentAt_) silentAt_ = now;
-  if (!echoes_ || !getConnected() || now - *silentAt_ < SILENCE_MS) return true;
+  if (!echoes_ || !getConnected() || now - *silentAt_ < patienceMs_) return true;
   closeSocket();
   trace("IMSocket Debug::Socket Silent");
   reportToListeners(SocketErrorCode::SOCKET_CLOSE);
@@ -265,6 +266,7 @@ void CustomSocket::reportToListeners(int code) {
 }
 
 void CustomSocket::endConnect(int code) {
+  patienceMs_ = std::max(SILENCE_MS, Clock::instance().ticks() - openedAt_);
   // Cleared first: the callback may connect anew.
   const SocketCallback callback = std::exchange(connectCallBack_, {});
   SocketDataAgent agent;

@@ -27,7 +27,7 @@ class CustomSocket : public SocketListener, public ICustomSocket {
 
  private:
   static constexpr int FRAMES_AT_ONCE = 64;
-  static constexpr qint64 SILENCE_MS = 5000;
+  static constexpr qint64 SILENCE_MS = 5000;  // or as long as it took to connect: a slow line is none that is down
   friend class Control;
   using ReceiveCallBack = std::function<void(const QByteArray& body, int dataType)>;
 
@@ -69,6 +69,8 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   bool quick_ = false;
   bool reading_ = false;
   bool echoes_ = false;             // a server has answered an echo
+  qint64 openedAt_ = 0;             // ticks
+  qint64 patienceMs_ = SILENCE_MS;  // with the silence after an echo
   std::optional<qint64> silentAt_;  // ticks: an echo was sent, and nothing has come since
   SocketCallback connectCallBack_;
   ReceiveCallBack receiveCallBack_;
