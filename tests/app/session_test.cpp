@@ -551,19 +551,21 @@ TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
   EXPECT_NE(TinyAlertView::instance().text(), "登录数据错误");
 }
 
+// Also if the customer is no friend any more: he has written all the same.
 TEST_F(GivenUp, WhatWasUnreadCanStillBeRead) {
-  ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
-  const auto customer = bean<UserInfoManager>("userInfoManager")->getFriend(uid(CUSTOMER));
-  EXPECT_EQ(customer->msgNum, 1);
-  EXPECT_EQ(user->teamData[user->teamMap[customer->tid]]->msgNum, 1);
-  tell(IMEvent::READ_MESSAGE, customer);
-  EXPECT_EQ(unread(), 0);
-}
-
-TEST_F(GivenUp, WhatAFormerFriendWroteIsNoLongerUnread) {
-  server.chat.friends.removeFriend(BROKER, CUSTOMER);
-  ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_EQ(unread(), 0);
+  for (const int group : {5, int(UserInfoManager::Group::STRANGERS)}) {
+    ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
+    const auto customer = bean<UserInfoManager>("userInfoManager")->getFriend(uid(CUSTOMER));
+    ASSERT_TRUE(customer);
+    EXPECT_EQ(customer->tid, group);
+    EXPECT_EQ(customer->msgNum, 1);
+    EXPECT_EQ(user->teamData[user->teamMap[group]]->msgNum, 1);
+    tell(IMEvent::READ_MESSAGE, customer);
+    EXPECT_EQ(unread(), 0);
+    tell(IMEvent::CHANGE_USER);
+    server.chat.friends.removeFriend(BROKER, CUSTOMER);
+    server.chat.customers.say(CUSTOMER, BROKER, "还在吗？");
+  }
 }
 
 TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {
