@@ -19,7 +19,8 @@ constexpr int UNUSED_DAYS = 30, PATIENCE_MS = 2000;
 constexpr char NAMING_TEXTS[] =
     "SELECT content FROM (SELECT content, row_number() OVER (PARTITION BY uid ORDER BY id DESC) AS place FROM msglog "
     "WHERE uid IN (SELECT uid FROM friend UNION SELECT uid FROM contacts)) WHERE place <= ? "
-    "UNION ALL SELECT imageURL FROM publish UNION ALL SELECT img FROM imageassistant";
+    "UNION ALL SELECT imageURL FROM publish UNION ALL SELECT data FROM publish "
+    "UNION ALL SELECT img FROM imageassistant";
 
 // By the digests that name them.
 void addShownBy(const QString& database, QSet<QString>& shown) {

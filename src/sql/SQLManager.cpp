@@ -144,7 +144,9 @@ bool SQLManager::userinfo_save(const UserLoginPanelData& data) {
   UserinfoProxy& table = UserinfoProxy::getInstance();
   if (data.isRememberPassword) {
     row.password = EncodeClass::encode(data.password);
-    if (row.password.isEmpty()) row.password = table.passwordOf(row.account);
+    // One of the older form, which anybody can read, does not outlast what he has typed.
+    const QString former = table.passwordOf(row.account);
+    if (row.password.isEmpty() && EncodeClass::decode(former).isEmpty()) row.password = former;
     if (EncodeClass::isAsking())
       EncodeClass::whenReady(bound([&table, account = row.account, password = data.password.value()] {
         if (const QString sealed = EncodeClass::encode(password); !sealed.isEmpty())

@@ -144,6 +144,11 @@ TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {
   EXPECT_EQ(left(), QList({0, 1, 0, 1, 1, 1})) << "those that were used last stay";
   FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 0);
   EXPECT_EQ(left(), QList({0, 1, 0, 0, 1, 1}));
+  // A draft has its photos, and others in the fields of its form.
+  run(QString("INSERT INTO publish(imageURL, data) VALUES ('%1', '%2')").arg(digest(8), digest(9)).toStdString());
+  const QStringList photos = {add(8, 400), add(9, 400)};
+  FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 0);
+  for (const QString& photo : photos) EXPECT_TRUE(QFile::exists(photo));
 }
 
 TEST_F(Manager, SavesFriendsWithoutLosingWhatItIsNotTold) {

@@ -94,6 +94,10 @@ TEST_F(Passwords, AreNotStoredWhereNoSafeAnswers) {
   save("me", "secret");
   EXPECT_EQ(stored(), "");
   EXPECT_EQ(remembered(), QStringList{"me:"});
+  // Nor does one stay that anybody can read, when he has changed it meanwhile.
+  UserinfoProxy::getInstance().updata_userinfo({"old", QByteArray("former").toBase64(), 1, true, false, "", ""});
+  save("old", "new");
+  EXPECT_EQ(stored(), "");
 }
 
 // Whatever he types while nobody has unlocked the safe: what he wants to be remembered is stored once it opens, and
