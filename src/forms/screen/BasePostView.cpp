@@ -83,7 +83,7 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 void BasePostView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) {
-    kept_.drop(/*keepsSent=*/true);
+    kept_.settle();
     return go();
   }
   if (question != KEEP_DRAFT) return Screen::askToLeave([this, go] { throwAway(go); });
@@ -108,7 +108,7 @@ void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()>
 }
 
 void BasePostView::throwAway(const std::function<void()>& go) {
-  kept_.drop(/*keepsSent=*/!errands().goesOn().isEmpty());
+  kept_.drop(/*isOnItsWay=*/!errands().goesOn().isEmpty());
   go();
 }
 

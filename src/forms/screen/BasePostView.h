@@ -38,12 +38,15 @@ class BasePostView : public Screen {
   // end removes it or leaves it to him.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
-    if (keepUnsaved()) stored = written();
-    kept_.send(draft());
+    if (keepUnsaved()) {
+      stored = written();
+      kept_.handOver(draft());
+    }
     return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
-            bound([this, &stored, sent = written()] {
+            bound([this, post = draft()] { kept_.sent(post); }),
+            bound([this, &stored, sent = written(), post = draft()] {
               stored = sent;
-              kept_.taken();
+              kept_.taken(post);
             })};
   }
 

@@ -35,7 +35,10 @@ class BasePostViewModel : public AbstractLogicModel {
           send) {
     return Changes::instance()
         .define(change,
-                [send](const Post& post, const Reply<Answered>& reply) { send(post, post.photos->outcome(), reply); })
+                [send](const Post& post, const Reply<Answered>& reply) {
+                  post.origin.sent();
+                  send(post, post.photos->outcome(), reply);
+                })
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
         })

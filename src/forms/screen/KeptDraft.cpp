@@ -1,5 +1,7 @@
 #include "forms/screen/KeptDraft.h"
 
+#include "forms/screen/PostRecord.h"
+
 namespace velmora {
 namespace {
 
@@ -11,20 +13,16 @@ PublishProxy& drafts() {
 
 bool KeptDraft::keep(const PublishData& draft) {
   msgId_ = draft.msgId;
-  isNewer_ = true;
   if (!before_) before_ = drafts().selectPublishMsgById(msgId_);
   return drafts().insertPublishData(draft);
 }
 
-void KeptDraft::send(const PublishData& draft) {
-  sent_ = draft;
-  isNewer_ = false;
-}
-
-void KeptDraft::taken() {
-  sent_.reset();
+void KeptDraft::taken(const PublishData& draft) {
+  const auto stored = drafts().selectPublishMsgById(msgId_);
+  const bool isNewer = !stored.empty() && !isSamePost(stored.front(), draft);
+  handedOver_.reset();
   before_.reset();
-  if (isNewer_) before_.emplace();
+  if (isNewer) before_.emplace();
 }
 
 void KeptDraft::takeOver(const PublishData& draft) {
@@ -32,10 +30,10 @@ void KeptDraft::takeOver(const PublishData& draft) {
   before_.emplace();
 }
 
-void KeptDraft::drop(bool keepsSent) {
+void KeptDraft::putBack(const std::optional<PublishData>& version) {
   if (!before_) return;
-  if (keepsSent && sent_)
-    drafts().insertPublishData(*sent_);
+  if (version)
+    drafts().insertPublishData(*version);
   else if (before_->empty())
     drafts().deletePublishInfo(msgId_);
   else

@@ -10,20 +10,25 @@ class KeptDraft {
  public:
   // False on a full disk.
   bool keep(const PublishData& draft);
-  // This version goes out.
-  void send(const PublishData& draft);
-  // The site has that one.
-  void taken();
+  // He wants this version to go out. It may still be held back.
+  void handOver(const PublishData& draft) { handedOver_ = draft; }
+  // It has gone out.
+  void sent(const PublishData& draft) { sent_ = draft; }
+  // The site has it.
+  void taken(const PublishData& draft);
   // The form goes on from one that was kept.
   void takeOver(const PublishData& draft);
-  // What he has written since is not wanted: the version that went out is back, or else what he had saved himself.
-  void drop(bool keepsSent);
+  // He leaves with nothing unsaved: what he has undone since he handed a version over goes.
+  void settle() { putBack(handedOver_); }
+  // What he has written is not wanted: the version that is on its way is back, or else what he had saved himself.
+  void drop(bool isOnItsWay) { putBack(isOnItsWay ? sent_ : std::nullopt); }
 
  private:
-  std::optional<PublishData> sent_;
+  void putBack(const std::optional<PublishData>& version);
+
+  std::optional<PublishData> handedOver_, sent_;
   std::optional<std::vector<PublishRow>> before_;  // what was stored before the first copy
   QString msgId_;
-  bool isNewer_ = false;  // than the version that went out
 };
 
 }  // namespace velmora

@@ -24,7 +24,8 @@ struct PostContact {
 // The form that a post was written in, as long as that is open.
 struct PostOrigin {
   std::function<bool()> isChanged = [] { return false; };  // he has written something else since
-  std::function<void()> taken = [] {};                     // the site has the post, so that it need not be saved
+  std::function<void()> sent = [] {};                      // the post has gone out
+  std::function<void()> taken = [] {};                     // the site has it, so that it need not be saved
 
   // What he has corrected before it was sent does not go out.
   Reply<Nothing> unlessChanged(const Reply<Nothing>& ready) const {

@@ -508,6 +508,62 @@ TEST_F(PostForms, WhoThrowsAwayWhatHeHasCorrectedFindsWhatHeHadSavedBefore) {
   EXPECT_EQ(drafts().size(), 1u);
 }
 
+// Of his two versions one is out, and the other waits for him.
+TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) {
+  const auto titles = [this] {
+    QStringList all;
+    for (const PublishRow& draft : drafts()) all += draft.title.section(' ', 2);
+    return all;
+  };
+  const auto correctAndThinkBetterOfIt = [this](const char* area) {
+    type("面积:", area);
+    scrollTo("发布");
+    tap("发布");
+    ASSERT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
+    tap("取消");
+  };
+  publishSlowly();
+  see(UNANSWERED, 31);
+  correctAndThinkBetterOfIt("46");
+  back();
+  EXPECT_EQ(alert(), "");
+  EXPECT_THAT(titles(), ElementsAre("建外大街 46m²"));
+
+  reopen("建外大街");
+  correctAndThinkBetterOfIt("47");
+  server[PUBLISH].release();
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
+
+  back();
+  open("14_rent");
+  fillInShop("光华路");
+  server[PUBLISH].hold();
+  publish();
+  see(UNANSWERED, 31);
+  correctAndThinkBetterOfIt("46");
+  type("面积:", "47");
+  back();
+  tap("不保存");
+  EXPECT_THAT(titles(), testing::UnorderedElementsAre("建外大街 47m²", "光华路 45m²"));
+  server[PUBLISH].release();
+  see("“朝阳 国贸 光华路 45m²”发布成功，快去管理信息吧！");
+  EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
+
+  open("14_rent");
+  fillInShop("永安里");
+  server[PUBLISH].hold();
+  publish();
+  see(UNANSWERED, 31);
+  correctAndThinkBetterOfIt("46");
+  server[PUBLISH].release();
+  see("发布成功，快去管理信息吧！");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  tap("不保存");
+  EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
+}
+
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();

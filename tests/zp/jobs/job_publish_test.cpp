@@ -28,6 +28,11 @@ class NewJob : public JobFormStory {
     back();
     tap("保存");
   }
+  // The app is out of sight for a moment.
+  void putAway() {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  }
   void deliverFix(double latitude, double longitude) {
     QFile place(DeviceFiles::path("location.json"));
     QDir().mkpath(QFileInfo(place).path());
@@ -586,6 +591,61 @@ TEST_F(NewJob, ThatWasRefusedGoesWithWhatHeHasCorrectedWhenHeThrowsThatAway) {
   EXPECT_TRUE(drafts().empty());
   openForm();
   EXPECT_TRUE(shows("如：服务员"));
+}
+
+TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsOnItsWay) {
+  openDesk();
+  for (const bool isTaken : {false, true}) {
+    openForm();
+    fillIn(isTaken ? "夜班保安" : "服务员");
+    published().next().hold();
+    tap("立即发布");
+    see(NO_ANSWER, 16);
+    pick("薪资水平：", {"8000-12000"});
+    tap("立即发布");
+    tap("取消");
+    pick("薪资水平：", {"5000-8000"});  // as it was
+    putAway();
+    if (isTaken) published().release();
+    waitUntil([this] { return hint().isEmpty(); });
+    back();
+    if (!isTaken) tap("不保存");
+    EXPECT_EQ(alert(), "");
+    openForm();
+    EXPECT_TRUE(shows("如：服务员"));
+    back();
+    if (!isTaken) published().release();
+    wait(1);
+    EXPECT_TRUE(drafts().empty());
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+}
+
+TEST_F(NewJob, WhatBecomesOfTheNextOneLeavesTheFirstAsItIs) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().refuse(-2, "今日发布已达上限");
+  published().next().hold();
+  tap("立即发布");
+  back();
+  openForm();
+  fillIn("面点师傅");
+  tap("立即发布");
+  see("恭喜，职位发布成功！");
+  back();
+  openForm();
+  EXPECT_TRUE(shows("如：服务员")) << "the first is still on its way";
+
+  type("职位名称：", "洗碗工");
+  putAway();
+  published().release();
+  see("“服务员”职位发布失败！今日发布已达上限");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  tap("不保存");
+  openForm();
+  EXPECT_TRUE(shows("5000-8000/月"));
 }
 
 TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {

@@ -78,6 +78,7 @@ Outcome<PublishData> JJPublishViewModel::leftPost(int kind) {
 
 void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
+  post.origin.sent();
   onTheirWay_.insert(post.draft.msgId);
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";

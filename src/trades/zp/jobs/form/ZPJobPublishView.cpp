@@ -46,10 +46,10 @@ ZPJobPublishView::ZPJobPublishView(int origin)
       })) {
   // Also below another screen, with which it may go.
   hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) {
-    changeFlag = changeFlag && job != made.job;
     if (made.form != id_) return;
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;
+    if (job == made.job) throwAway();  // another version that he had kept
   });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
@@ -132,7 +132,6 @@ void ZPJobPublishView::submit() {
   finder_.reset();
   // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
   changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
-  sent_ = job;
   const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid, job.infoid), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
@@ -162,13 +161,10 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 
-// With what was kept of it unasked, but for a job that is on its way.
+// With what was kept of it unasked.
 void ZPJobPublishView::throwAway() {
   changeFlag = false;
-  if (errands().goesOn().isEmpty())
-    zpLastInfoManager_->dropDraft(job, given_);
-  else if (sent_)
-    std::ignore = ZPPublishProxy::insertData(*sent_, zpLastInfoManager_->userInfo->selfUid);
+  zpLastInfoManager_->dropDraft(job, given_);
 }
 
 void ZPJobPublishView::saveDataToDrafts() {

@@ -39,7 +39,6 @@ class ZPJobPublishView : public JobFormView {
   bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
   std::optional<WorkPlaceFinder> finder_;
   std::optional<ZPPublishJobVO> given_;  // what the form began with
-  std::optional<ZPPublishJobVO> sent_;
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;
 };

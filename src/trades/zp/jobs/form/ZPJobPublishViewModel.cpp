@@ -3,7 +3,6 @@
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
 #include "zp/jobs/form/JobValues.h"
-#include "zp/jobs/lastinfo/ZPPublishProxy.h"
 #include "zp/jobs/list/JobList.h"
 
 namespace velmora {
@@ -47,7 +46,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       })
       .then([this](const NewJob& made, auto&) { takeOver(made); })
       .reporting([this](const NewJob& made, bool isDone) {
-        if (!isDone) zpLastInfoManager->takeBack(made.job);
+        if (!isDone) zpLastInfoManager->takeBack(made.job, made.draft);
       })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
@@ -70,7 +69,7 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
 
 void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& reply) {
   const ZPPublishJobVO sent = asSent(made.job);
-  zpLastInfoManager->letGo(made.job);
+  zpLastInfoManager->letGo(made.job, made.draft);
   send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, sent, {{"welfarestring", sent.welfarestring}})
       .read(newJobIdOf, [reply](const Outcome<QString>& id) {
         if (id || id.failure().text.isEmpty()) return reply(id);
@@ -80,10 +79,8 @@ void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& re
       });
 }
 
-// Its draft is done with, unless he has corrected that since.
 void ZPJobPublishViewModel::takeOver(const NewJob& made) {
-  const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid, made.job.infoid);
-  if (!draft || draft == made.draft || draft == made.job) zpLastInfoManager->updateLastData(asSent(made.job));
+  zpLastInfoManager->updateLastData(made.job, made.draft);
   if (!zpUserInfo->createqy) {
     zpUserInfo->setCompanyName(made.job.companyname);
     zpUserInfo->createqy = 1;

@@ -25,11 +25,12 @@ Call ZPLastInfoManager::fetch(const QString& infoid) {
 }
 
 void ZPLastInfoManager::getLastInfo(const Reply<ZPPublishJobVO>& reply) {
-  if (!lastData_) lastData_ = ZPPublishProxy::selecteData(userInfo->selfUid);
+  if (unstored_) return reply(*unstored_);
+  if (const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid, {}, onTheirWay_)) return reply(*draft);
   if (lastData_) return reply(*lastData_);
   fetch({}).readPage([this](const Json& page) { return lastJobOf(page); },
                      [this, reply](const Outcome<ZPPublishJobVO>& job) {
-                       if (job && !lastData_) lastData_ = *job;  // a draft may have been saved meanwhile
+                       if (job && !lastData_) lastData_ = *job;  // he may have published one meanwhile
                        reply(job);
                      });
 }
@@ -52,34 +53,40 @@ std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) con
 
 bool ZPLastInfoManager::saveDraft(ZPPublishJobVO& draft) {
   const bool isStored = ZPPublishProxy::insertData(draft, userInfo->selfUid);
-  lastData_ = draft;
-  lastData_->type = ZPPublishJobVO::DRAFT;
+  if (!isStored)
+    unstored_ = draft;
+  else if (unstored_ && unstored_->infoid == draft.infoid)
+    unstored_.reset();
   return isStored;
 }
 
 void ZPLastInfoManager::dropDraft(const ZPPublishJobVO& draft, std::optional<ZPPublishJobVO> former) {
   if (draft.infoid.isEmpty()) return;  // nothing of it was kept
+  for (const ZPPublishJobVO& sent : onTheirWay_)
+    if (sent.infoid == draft.infoid) former = sent;
+  if (former && former->type == ZPPublishJobVO::DRAFT) return void(saveDraft(*former));
+  if (unstored_ && unstored_->infoid == draft.infoid) unstored_.reset();
   ZPPublishProxy::deleteData(userInfo->selfUid, draft.infoid);
-  lastData_ = former;
-  if (former && former->type == ZPPublishJobVO::DRAFT) std::ignore = saveDraft(*former);
 }
 
-void ZPLastInfoManager::letGo(const ZPPublishJobVO& job) {
+void ZPLastInfoManager::letGo(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
+  if (draft) onTheirWay_ += *draft;
+  if (unstored_ == job) unstored_.reset();
+}
+
+void ZPLastInfoManager::takeBack(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
+  if (draft) onTheirWay_.removeOne(*draft);
+  const auto stored = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid);
+  ZPPublishJobVO last = stored && stored != draft ? *stored : job;  // he may have corrected it since
+  std::ignore = saveDraft(last);
+}
+
+void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
+  if (draft) onTheirWay_.removeOne(*draft);
+  const auto stored = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid);
+  if (stored == draft || stored == job) ZPPublishProxy::deleteData(userInfo->selfUid, job.infoid);
   lastData_ = job;
   lastData_->type = ZPPublishJobVO::PUBLISHED;
-}
-
-void ZPLastInfoManager::takeBack(const ZPPublishJobVO& job) {
-  lastData_ = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid).value_or(job);
-  lastData_->type = ZPPublishJobVO::DRAFT;
-}
-
-// Another one that he has begun comes first.
-void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& sent) {
-  ZPPublishProxy::deleteData(userInfo->selfUid, sent.infoid);
-  const auto next = ZPPublishProxy::selecteData(userInfo->selfUid);
-  if (next && next->infoid != sent.infoid) return void(lastData_ = next);
-  letGo(sent);
 }
 
 void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply) {

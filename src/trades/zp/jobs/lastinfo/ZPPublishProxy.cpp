@@ -31,7 +31,8 @@ std::vector<PublishRow> jobDraftsOf(const QString& uid) {
 
 }  // namespace
 
-std::optional<ZPPublishJobVO> ZPPublishProxy::selecteData(const QString& uid, const QString& infoid) {
+std::optional<ZPPublishJobVO> ZPPublishProxy::selecteData(const QString& uid, const QString& infoid,
+                                                          const QList<ZPPublishJobVO>& others) {
   for (const PublishRow& row : jobDraftsOf(uid)) {
     if (!infoid.isEmpty() && numberOf(row) != infoid) continue;
     ZPPublishJobVO job;
@@ -40,7 +41,7 @@ std::optional<ZPPublishJobVO> ZPPublishProxy::selecteData(const QString& uid, co
       for (const auto& [key, field] : JOB_TEXTS)
         if (entry.section('=', 0, 0) == key) job.*field = entry.section('=', 1);
     job.infoid = numberOf(row);
-    return job;
+    if (!others.contains(job)) return job;
   }
   return std::nullopt;
 }

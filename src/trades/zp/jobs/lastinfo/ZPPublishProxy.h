@@ -10,8 +10,9 @@ namespace velmora {
 // drafts of his posts, under a type of their own, each with its infoid as a number.
 namespace ZPPublishProxy {
 
-// The one that was saved last, or the one with that number.
-std::optional<ZPPublishJobVO> selecteData(const QString& uid, const QString& infoid = {});
+// The one that was saved last and is none of these, or the one with that number.
+std::optional<ZPPublishJobVO> selecteData(const QString& uid, const QString& infoid = {},
+                                          const QList<ZPPublishJobVO>& others = {});
 // Takes the place of its earlier version. A new one gets its number.
 [[nodiscard]] bool insertData(ZPPublishJobVO& job, const QString& uid);
 void deleteData(const QString& uid, const QString& infoid);
