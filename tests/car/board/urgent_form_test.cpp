@@ -219,6 +219,21 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
   see("再求一台");
 }
 
+TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
+  openBoard();
+  tap("发布急求");
+  fill("急求一台七座车");
+  server[FASTPOST].next().hold();
+  tap("发布");
+  see("发布还没有收到回复", 32);
+  write("急求两台七座车");
+  tap("发布");
+  tap("取消");
+  back();
+  tap("发布急求");
+  see("急求两台七座车");
+}
+
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   openBoard();
   tap("急售");

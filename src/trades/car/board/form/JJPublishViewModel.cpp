@@ -72,14 +72,14 @@ JJPublishViewModel::JJPublishViewModel() {
 Outcome<PublishData> JJPublishViewModel::leftPost(int kind) {
   for (const PublishRow& row :
        PublishProxy::getInstance().selectUnpublishMsgByType(UserInfo::getInstance().selfUid, PostCategory::URGENT))
-    if (row.data == QString::number(kind) && !onTheirWay_.contains(row.msgId)) return PublishData(row);
+    if (row.data == QString::number(kind) && !isSamePost(row, onTheirWay_.value(row.msgId))) return PublishData(row);
   return Failure{ResultCode::FAIL_CLIENT};
 }
 
 void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
   post.origin.sent();
-  onTheirWay_.insert(post.draft.msgId);
+  onTheirWay_[post.draft.msgId] = post.draft;
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))

@@ -48,7 +48,7 @@ class JJPublishViewModel : public QuickBusinessModel {
   Outcome<PublishData> leftPost(int kind);
   void send(const JJPublishVo& post, const Reply<Nothing>& reply);
 
-  QSet<QString> onTheirWay_;  // by their drafts
+  QHash<QString, PublishData> onTheirWay_;  // by their msgIds
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { onTheirWay_.clear(); });
 };
 
