@@ -365,6 +365,15 @@ TEST_F(ChangesTest, WhatEndedWhileTheAppWasAwayIsNamedAfterARestart) {
   }
   screen->push("a", 7);
   EXPECT_EQ(sent.size(), 1);
+
+  // What he has read before he left is settled.
+  screen->push("b");
+  pushes.at(1)(8);
+  seconds(2.5);
+  ViewNavigator::instance().appIsActivate = false;
+  UserSession::instance().end();
+  ViewNavigator::instance().appIsActivate = true;
+  EXPECT_FALSE(Changes::instance().isOpen(PUSH, "b"));
 }
 
 TEST_F(ChangesTest, ALineThatChangesTwiceTellsOneEnd) {

@@ -17,7 +17,7 @@ constexpr qint64 UNKNOWN_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
 constexpr qint64 RECENT_MS = 10 * 60'000;
 constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he may still not mean more of it
-constexpr qint64 READING_MS = 4000;             // of an end, while the app is in front
+constexpr qint64 READING_MS = 2000;             // of an end, while the app is in front: so long a hint stays
 constexpr qint64 TOGETHER_MS = 1000;            // within this, late ends of a batch are one piece of news
 
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
