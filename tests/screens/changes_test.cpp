@@ -669,5 +669,20 @@ TEST_F(ChangesTest, WhatSpeaksAgainstAWishIsReadOnceHeHasSaidYes) {
   EXPECT_EQ(sent.size(), 1);
 }
 
+TEST_F(ChangesTest, AQuestionThatComesByItselfWaitsForTheOneThatStands) {
+  for (const char* id : {"a", "b"}) screen->push(id);
+  for (const auto& answer : std::vector(pushes)) answer(silence);
+  while (!takeHint().isEmpty()) continue;
+  const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？";
+  screen->push("a", 7);
+  Changes::instance().make(PUSH, Wish{"b", 7});  // he has paid for it
+  for (const char* answered : {"push a for 7", "push b for 7"}) {
+    EXPECT_TRUE(isAsked(question));
+    tap("确定");
+    EXPECT_EQ(sent.back(), answered);
+    seconds(1);
+  }
+}
+
 }  // namespace
 }  // namespace velmora

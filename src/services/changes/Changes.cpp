@@ -317,8 +317,11 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   work->asks = former->named();
   work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
-  // Of several he is asked at one go.
-  const auto isOpen = [&](const WorkPtr& one) { return one->question && one->wish.name == work->wish.name; };
+  const bool hasJustAsked = bool(work->inFront());
+  // Of several he is asked at one go. What comes by itself changes no question that stands.
+  const auto isOpen = [&](const WorkPtr& one) {
+    return hasJustAsked && one->question && one->wish.name == work->wish.name;
+  };
   if (const auto other = std::ranges::find_if(works_, isOpen); other != works_.end()) {
     work->question = (*other)->question;
     return updateQuestion(*work->question);
@@ -335,7 +338,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   const auto show = [held] {
     if (const auto wanted = held.lock()) wanted->show();
   };
-  work->inFront() ? show() : onceFree(show);
+  hasJustAsked ? show() : onceFree(show);
 }
 
 // It goes when nobody needs it any more.
