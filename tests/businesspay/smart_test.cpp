@@ -201,6 +201,21 @@ TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {
   EXPECT_EQ(commits().last().value("couponCodes"), "");
 }
 
+TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
+  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
+  openSmart();
+  tap("使用优惠劵");
+  tap("20元");
+  tap("确定");
+  commits().next().hangUp();
+  tap("完成修改");
+  see("网络不给力");
+  tap("完成修改");
+  see("修改成功");
+  EXPECT_EQ(commits().count(), 2);
+  EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
+}
+
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

@@ -67,8 +67,7 @@ void IntelligenModel::defineChanges() {
       .define(INTELLIGENT_INFO_SUBMIT,
               [this](const IntelligentOrder& order, const Reply<QString>& reply) { commit(order, reply); })
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
-      .provedBy<IntelligentEntry>([this](const auto& order, const auto& reply) { readEntry(order.post, reply); },
-                                  [](const auto& order, const auto& known) { return isStored(order.entry, known); })
+      .provedBy(std::bind_front(&IntelligenModel::findStored, this))
       .then([this](const IntelligentOrder& order, const QString&) {
         for (const QString& code : order.couponCodes) spent_.emplace(order.post.id(), code);
         broadcast(INTELLIGENT_COMMIT, order.post.id());
@@ -96,6 +95,31 @@ void IntelligenModel::defineChanges() {
 
 void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply) {
   web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, reply);
+}
+
+// A coupon shows only by being his no more.
+void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std::optional<QString>>& reply) {
+  using Found = std::optional<QString>;
+  readEntry(order.post, [=, this](const Outcome<IntelligentEntry>& known) {
+    if (!known) return reply(known.failure());
+    if (!isStored(order.entry, *known)) return reply(Found());
+    if (order.couponCodes.isEmpty()) return reply(Found(""));
+    const auto codesIn = [](const Json& coupons) -> std::optional<QStringList> {
+      if (!coupons.isList()) return std::nullopt;
+      return coupons.list([](const Json& coupon) { return coupon["couponCode"].text(); });
+    };
+    web_.post("/business/coupon/getlist", {{"userId", userInfo->selfUid},
+                                           {"infoId", order.post.id()},
+                                           {"cateId", known->cateId},
+                                           {"localId", known->localId},
+                                           {"adSource", ReqCouponInfoVO::ADSOURCE_ZN},
+                                           {"couponType", ReqCouponInfoVO::COUPONTYPE_ZN}})
+        .read(codesIn, [=](const Outcome<QStringList>& his) {
+          if (!his) return reply(his.failure());
+          const bool isHis = std::ranges::any_of(order.couponCodes, [&](auto& code) { return his->contains(code); });
+          reply(isHis ? Found() : Found(""));
+        });
+  });
 }
 
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since

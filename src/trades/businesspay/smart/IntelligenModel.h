@@ -18,6 +18,7 @@ class IntelligenModel : public AbstractLogicModel {
  private:
   void defineChanges();
   void readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply);
+  void findStored(const IntelligentOrder& order, const Reply<std::optional<QString>>& reply);
   void commit(IntelligentOrder current, const Reply<QString>& reply);
   void send(const IntelligentOrder& order, const Reply<QString>& reply);
   void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
