@@ -342,6 +342,27 @@ TEST_F(Pinning, WhoPaysWhileTheAppHasEndedGetsHisPlace) {
   EXPECT_EQ(commits().values("infoId"), QStringList{A});
 }
 
+TEST_F(Pinning, EachKindOfOrderOutlastsARestartAndARepeatedResult) {
+  for (const auto& [id, way] : {std::pair(A, "计划置顶"), {B, "使用优惠劵 > 2.5元 > 确定"}}) {
+    openTop(id);
+    for (const QString& step : QString(way).split(" > ")) tap(step);
+    const QUrlQuery order = submitWith(0);
+    restart();
+    pay(order);
+    see("设置置顶成功");
+    EXPECT_EQ(till().yuanOf(broker()), 0) << way;
+    pay(order);
+    see("充值成功余额");
+    restart();
+    wait(3);
+    while (back()) {
+    }
+  }
+  EXPECT_EQ(commits().values("infoId"), QStringList({A, B}));
+  EXPECT_EQ(commits().values("planType"), QStringList({"1", ""}));
+  EXPECT_EQ(commits().values("couponAmount"), QStringList({"", "2.5"}));
+}
+
 TEST_F(Pinning, WhoseLineBreaksOnceHeHasPaidGetsHisPlaceWhenItIsBack) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
@@ -667,6 +688,25 @@ TEST_F(Pinning, ABalanceThatIsNotKnownAsksForNoMoney) {
   tap("确认置顶");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("topType") + commits().values("setHour"), QStringList({"2", "2"}));
+}
+
+TEST_F(Pinning, NothingIsPinnedAtAPriceThatHeHasNotRead) {
+  server["/business/top/getinfo"].next().say(
+      R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":5}],"planTop":[{"key":"1","value":"全天置顶"}]}})");
+  server["/business/top/getcost"].next().say(R"({"respCode":0,"respData":{"cost":7}})");
+  openTop(A);
+  for (const char* way : {"立即置顶", "计划置顶"}) {
+    tap(way);
+    tap("确认置顶");
+    see("置顶价格已上涨，请返回查看");
+    waitUntil([this] { return hint().isEmpty(); });
+  }
+  EXPECT_EQ(commits().count(), 0);
+  back();
+  tap("置顶");
+  see("您设置的置顶总共花费12.5元");
+  tap("确认置顶");
+  see("设置置顶成功");
 }
 
 TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {

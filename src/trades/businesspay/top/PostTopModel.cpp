@@ -12,6 +12,7 @@ namespace {
 enum OpType { NEW_TOP = 1, CHANGED_TOP = 2 };
 
 const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"};
+const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
 
 std::optional<Money> priceOf(const Json& yuan) {
   const std::optional<Money> price = yuan.yuan();
@@ -93,24 +94,15 @@ PostTopModel::PostTopModel()
                    },
                .paymentFailed = [] { tellEnd("支付失败", false); }}) {
   using namespace PostTopEvent;
-  const auto info = [this](const Promoted& post) {
-    return web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", post.state.currentstateid}});
-  };
-  serve(GET_CREATE_POST_TOP_DATA, [info](const Promoted& post, auto answer) { info(post).read(offersOf, answer); });
-  serve(GET_STATE_POST_TOP_DATA, [info](const Promoted& post, auto answer) { info(post).read(stateOf, answer); });
+  serve(GET_CREATE_POST_TOP_DATA,
+        [this](const Promoted& post, auto answer) { getInfo(post).read(offersOf, answer); });
+  serve(GET_STATE_POST_TOP_DATA, [this](const Promoted& post, auto answer) { getInfo(post).read(stateOf, answer); });
   for (const auto& [request, type] :
        {std::pair(GET_CHANGE_IMMEDIATE_POST_TOP_DATA, IMMEDIATE_TOP), {GET_CHANGE_PLAN_POST_TOP_DATA, PLAN_TOP}})
     serve(request, [this, type = type](const Promoted& post, auto answer) {
-      web_.get("/business/top/gethourlist", {{"infoId", post.id()}, {"topType", type}}).read(offersOf, answer);
+      getHours(post, type).read(offersOf, answer);
     });
-  serve(GET_POST_TOP_MONEY, [this](const PlanQuery& asked, auto answer) {
-    const auto& [post, plan] = asked;
-    web_.get("/business/top/getcost", {{"infoid", post.id()},
-                                       {"st", TopPlan::millisecondsOf(plan.start)},
-                                       {"et", TopPlan::millisecondsOf(plan.end)},
-                                       {"t", plan.key}})
-        .read([](const Json& data) { return priceOf(data["cost"]); }, answer);
-  });
+  serve(GET_POST_TOP_MONEY, &PostTopModel::readCost);
   serve(GET_POST_TOP_SHORTFALL, &PostTopModel::findShortfall);
   defineChanges();
 }
@@ -130,11 +122,14 @@ void PostTopModel::defineChanges() {
                           [](const TopOrder&, const TopState& before, const TopState& after) {
                             return after.isPinned() && after != before;
                           })
-      // An earlier order may have pinned the post meanwhile, or its place may have ended.
+      // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
-        readState(order.post, [order, ready](const Outcome<TopState>& state) {
-          state && state->isPinned() != order.isChange ? ready(STATE_HAS_CHANGED) : ready(Nothing());
+        readState(order.post, [=, this](const Outcome<TopState>& state) {
+          if (state && state->isPinned() != order.isChange) return ready(STATE_HAS_CHANGED);
+          readPrice(order, [=](const Outcome<Money>& price) {
+            price && *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
+          });
         });
       })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
@@ -202,6 +197,36 @@ void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply)
         if (*kind == HousePromotionData::NOT_PINNED) return reply(TopState());
         web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}}).read(stateOf, reply);
       });
+}
+
+Call PostTopModel::getInfo(const Promoted& post) {
+  return web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", post.state.currentstateid}});
+}
+
+Call PostTopModel::getHours(const Promoted& post, TopType type) {
+  return web_.get("/business/top/gethourlist", {{"infoId", post.id()}, {"topType", type}});
+}
+
+void PostTopModel::readCost(const PlanQuery& asked, const Reply<Money>& reply) {
+  const auto& [post, plan] = asked;
+  web_.get("/business/top/getcost", {{"infoid", post.id()},
+                                     {"st", TopPlan::millisecondsOf(plan.start)},
+                                     {"et", TopPlan::millisecondsOf(plan.end)},
+                                     {"t", plan.key}})
+      .read([](const Json& data) { return priceOf(data["cost"]); }, reply);
+}
+
+// What this order costs by now.
+void PostTopModel::readPrice(const TopOrder& order, const Reply<Money>& reply) {
+  const CreateTopDataVO& chosen = order.data;
+  if (chosen.topType == FREE_TOP) return reply(Money());
+  if (chosen.plan) return readCost({order.post, *chosen.plan}, reply);
+  const auto priceIn = [hours = chosen.setHour](const Json& data) -> std::optional<Money> {
+    for (const Json& offer : data["rtTop"].items())
+      if (offer["period"].toInt() == hours) return priceOf(offer["price"]);
+    return std::nullopt;
+  };
+  (order.isChange ? getHours(order.post, IMMEDIATE_TOP) : getInfo(order.post)).read(priceIn, reply);
 }
 
 void PostTopModel::commit(const TopOrder& order, const Reply<Nothing>& reply) {

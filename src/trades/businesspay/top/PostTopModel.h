@@ -29,6 +29,10 @@ class PostTopModel : public AbstractHandleModel {
   void commit(const TopOrder& order, const Reply<Nothing>& reply);
   void readBalance(const Reply<Money>& reply);
   void readState(const Promoted& post, const Reply<TopState>& reply);
+  Call getInfo(const Promoted& post);
+  Call getHours(const Promoted& post, TopType type);
+  void readCost(const PlanQuery& asked, const Reply<Money>& reply);
+  void readPrice(const TopOrder& order, const Reply<Money>& reply);
 
   WebCalls web_;
   RelayCalls relay_;
