@@ -5,6 +5,7 @@
 #include "Doer.h"
 #include "driver/Sight.h"
 #include "driver/deeds/Deeds.h"
+#include "localserver/car/CarStock.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
@@ -30,11 +31,12 @@ enum End {
   GONE_ON,
   REFUSED_LATE,
   IN_HIS_POCKET,
-  AFTER_A_RESTART
+  AFTER_A_RESTART,
+  FREE_NO_MORE
 };
 constexpr const char* ENDS[] = {"Late",         "Lost",        "Unheard",     "Refused",      "UnderAChat",
                                 "AfterLeaving", "AfterALogin", "Cut",         "HoursAgo",     "Corrected",
-                                "GoneOn",       "RefusedLate", "InHisPocket", "AfterARestart"};
+                                "GoneOn",       "RefusedLate", "InHisPocket", "AfterARestart", "FreeNoMore"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -43,7 +45,8 @@ constexpr qint64 HOUR_MS = 3'600'000;
 constexpr char SWITCH[] = "switch";
 // Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
 const QStringList READ_ANEW{"ZPJobListView",          "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
-                            "BrokerRegistrationView", "ZPJobPublishView",          "JJPublishView"};
+                            "BrokerRegistrationView", "ZPJobPublishView",          "JJPublishView",
+                            "ZFVipHouseListView"};
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {
@@ -77,6 +80,25 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
       deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
+  }
+  // Right before his last tap somebody else uses up what was free.
+  void payOnlyWhatHeHasRead() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    const localserver::Person& merchant = person(deed.merchant.uid);
+    const auto balance = [&] { return server.get<localserver::Till>().yuanOf(merchant); };
+    const double had = balance();
+    go(restOf(road));
+    const QStringList read = texts() + popUp();
+    for (const localserver::Post& post : merchant.posts)
+      server.get<localserver::Posts>().standing(post).freeRefreshes = 0;
+    server.get<localserver::CarStock>().freePosts(merchant) = 0;
+    step(lastOf(road));
+    wait(3);
+    const double paid = had - balance();
+    if (paid <= 0) return;
+    const QRegularExpression price(QString("(^|[^\\d.])%1(\\.0+)?元").arg(paid));
+    EXPECT_FALSE(read.filter(price).isEmpty()) << paid << " yuan: " << read.join(" | ").toStdString();
   }
   // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -225,6 +247,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 };
 
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
+  if (end == FREE_NO_MORE) return payOnlyWhatHeHasRead();
   begin();
   const QString asking = screen();
   const auto answer = [this] {
@@ -381,6 +404,8 @@ bool isWorthTrying(const Deed& deed, int end) {
       return isUsual && !goesByPlaces(deed.road);
     case AFTER_A_RESTART:
       return isUsual || deed.manner == Deed::WORDLESS;
+    case FREE_NO_MORE:
+      return deed.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
     default:
       return true;
   }

@@ -95,12 +95,12 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   enter();
   velmora::proto::ershouche::CErShouCheGetFreeCountResp quota;
   quota.set_count(0);
-  quota.set_cost(3);
+  quota.set_cost(3);  // when the form opens
   server["ershouche.get_free_publish_count"].next().say(QByteArray::fromStdString(quota.SerializeAsString()));
   begin();
   fillIn();
   tapPublish();
-  EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费3元，优先从推广余额中扣除。",
+  EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费2元，优先从推广余额中扣除。",
                                    "取消", "确定"));
   back();
   wait(1);
@@ -448,6 +448,16 @@ TEST_F(CarPublishing, WhoseFreePostsAreUsedUpElsewhereCanAgreeToThePrice) {
   waitUntil([this] { return hint().isEmpty(); });
   tapPublish();
   tap("确定");
+  see("信息已发布成功");
+}
+
+TEST_F(CarPublishing, WhoCanPublishForFreeAgainIsAskedForNoMoney) {
+  freePosts() = 0;
+  enter();
+  begin();
+  fillIn();
+  freePosts() = 1;
+  publish();
   see("信息已发布成功");
 }
 

@@ -30,6 +30,8 @@ void orderHouse(localserver::World& server) {
 const std::vector<Deed> DEEDS = {
     // The estate agent
     {"/promote", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 优先推送 > 3天", "优先推送成功"},
+    {"/promote", BROKER, "租房管理 > 批量推送 > 国贸建外SOHO 一居室 > 确认推送 > 3天",
+     "^[1-9]条推送成功|优先推送成功"},
     {"/cancelpromote", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 优先推送 > 确定", "取消优先推送设置成功", Deed::STATE},
     {"/refresh", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 刷新", "刷新成功"},
     {"/delete/", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 删除房源 > 确定", "删除成功"},
@@ -41,6 +43,7 @@ const std::vector<Deed> DEEDS = {
     {"sign.sign_in", BROKER, "小区签到 > 立即签到 # 0", "签到成功"},
     {"/business/top/topcommit", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 确认置顶", "设置置顶成功"},
     {"/business/top/topcommit", BROKER, "租房管理 > 双井富力城 一居室 > 置顶 > 延长置顶 > 确认置顶", "设置置顶成功"},
+    {"/business/top/topcommit", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 计划置顶 > 确认置顶", "设置置顶成功"},
     {"/business/top/canceltop", BROKER, "租房管理 > 双井富力城 一居室 > 置顶 > 取消置顶 > 确定", "取消置顶成功",
      Deed::STATE},
     {"/business/coupon/add", BROKER,
@@ -50,6 +53,8 @@ const std::vector<Deed> DEEDS = {
      "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广", "(操作|修改|设置)成功"},
     {"/business/advt/commitadvt", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > 每日预算 = 30 > 完成修改",
      "(操作|修改|设置)成功"},
+    {"/business/advt/commitadvt", BROKER,
+     "租房管理 > 双井富力城 一居室 > 智能推广 > 使用优惠劵 > 2.5元 > 确定 > 完成修改", "(操作|修改|设置)成功"},
     {"/business/advt/updatestate", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > ToggleSwitch",
      "推广已(暂停|开启)|操作成功"},
     {"orders.rush", BROKER, "消息 > 小林找房 > TextField = 我有合适的房子 > 发送", "应答成功|已应答", Deed::MESSAGE,
@@ -96,6 +101,7 @@ const std::vector<Deed> DEEDS = {
     {"/ershouche/transitpost", DEALER, "车源管理 > 2019年 两厢轿车 > 修改 > 售价: = 7.9 > 保存修改", "修改信息成功",
      Deed::HARMLESS},
     // The shop
+    {"/external/velmorarefresh/", SHOP, "管理 > [搬家]景田 > 刷新", "刷新成功"},
     {"/yellowpage/transimit/sellercomfirm", SHOP, "确认 # 0", "确认成功"},
     {"/yellowpage/transimit/sellerrefuse", SHOP, "预约订单 # 0 > 拒绝预约 > 确定", "拒绝成功", Deed::STATE},
     {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > 回复这位顾客 = 欢迎再来 > 提交",
@@ -111,6 +117,7 @@ const std::vector<Deed> DEEDS = {
     {"hire.dooptimized", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 刷新", "刷新成功"},
     {"hire.cancelpromotion", RECRUITER,
      "管理 > 职位管理 > 职位类型 > 精品 > 职位状态 > 显示中 > 浏览 # 0 > 下架 > 确定"},
+    {"hire.dooptimized", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 设置精品", "设置精品职位成功", Deed::STATE},
     {"hire.close", RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 关闭 > 确定", "成功|已关闭", Deed::STATE},
     {"hire.batchdooptimized", RECRUITER, "管理 > 一键优化", "优化完成|已为您优化", Deed::WATCHED},
     {"hire.setcominfo", RECRUITER, "设置 > 账号: > 公司规模 > 50-99人 > 保存", "保存成功", Deed::HARMLESS, true},

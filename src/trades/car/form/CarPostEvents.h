@@ -78,6 +78,8 @@ namespace CarPostEvents {
 inline constexpr ReadRequest<CarTempletQuery, FormPlan> GET_POST_TEMPLET{"getPostTemplet"};
 // For the post of this record. It also fails, with the words for it, when he could not pay for the post.
 inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum"};
+// The same right before he is asked whether to pay.
+inline constexpr Request<PublishData, CarPostQuota> GET_PRICE{"get_price_of_car_post", UNTIL_HE_LEAVES};
 inline constexpr ReadRequest<int, PostContact> GET_VIP_CONTACT{"getVipContact"};   // in this category
 inline constexpr ReadRequest<Nothing, bool> GET_USER_IDENTITY{"getUserIdentity"};  // whether he is a merchant
 inline constexpr ReadRequest<QString, StoredCarPost> GET_CAR_DATA{"getCarData"};

@@ -77,6 +77,7 @@ CarPostViewModel::CarPostViewModel() {
   using namespace CarPostEvents;
   serve(GET_POST_TEMPLET, &CarPostViewModel::initPostTemplet);
   serve(LOAD_REFRESH_NUM, &CarPostViewModel::loadQuota);
+  serve(GET_PRICE, &CarPostViewModel::loadQuota);
   serve(GET_VIP_CONTACT, &CarPostViewModel::getVipUserinfo);
   serve(GET_USER_IDENTITY, &CarPostViewModel::loadIdentity);
   serve(GET_CAR_DATA, [this](const QString& infoId, const Answer<StoredCarPost>& answer) {

@@ -19,9 +19,13 @@ void CarPostView::onPostButtonClick() {
   }
   if (isFromDraftBox_ && !isEdited() && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (!quota_.needsConsent) return publish(false);
-  showOnlyAlert(
-      QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota_.cost),
-      {{"取消", {[] { DLogger::log("扣费弹框：取消"); }}}, {"确定", {bound([this] { publish(true); })}}});
+  ask(CarPostEvents::GET_PRICE, record_, Cover::BUSY, [this](const CarPostQuota& quota) {
+    quota_ = quota;
+    if (!quota.needsConsent) return publish(false);
+    showOnlyAlert(
+        QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota.cost),
+        {{"取消", {[] { DLogger::log("扣费弹框：取消"); }}}, {"确定", {bound([this] { publish(true); })}}});
+  });
 }
 
 void CarPostView::publish(bool isPaid) {

@@ -204,10 +204,17 @@ void CarIMSocketManager::defineChanges() {
       .orSaying("信息推送失败");
   changes
       .define(REFRESH_INFO_EVENT,
-              [this](const MemberPost& post, const auto& reply) {
-                operate(post.id, ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply);
+              [this](const CarRefresh& refresh, const auto& reply) {
+                operate(refresh.post.id, ERSHOUCHE_OP_REFRESH, 0, refreshVerdict, reply);
               })
-      .to(named)
+      .to([named](const CarRefresh& refresh) { return named(refresh.post); })
+      .after([this](const CarRefresh& refresh, const Reply<Nothing>& ready) {
+        if (!refresh.isFree) return ready(Nothing());
+        getFreeRefreshCount(refresh.post.id, [ready](const Outcome<quint32>& left) {
+          const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次刷新不再免费，请重新确认"};
+          left && *left == 0 ? ready(costsByNow) : ready(Nothing());
+        });
+      })
       .saying([](auto&, const QString& words) { return words.isEmpty() ? "刷新成功" : words; });
 }
 

@@ -7,12 +7,18 @@
 
 namespace velmora {
 
+struct CarRefresh {
+  MemberPost post;
+  bool isFree = false;  // as he has read
+  bool operator==(const CarRefresh& other) const { return post == other.post; }
+};
+
 // What can be done to a car, from its detail and from the lists. Each answers the server's own words. A deletion is
 // MemberPostChange::DELETE. Their texts also name the marks that Changes stores.
 namespace CarPostChange {
 inline constexpr Change<MemberPush, QString> PUSH_INFO_EVENT{"push_car", "推送"};
 inline constexpr Change<MemberPost, QString> UN_PUSH_INFO_EVENT{"cancel_push_of_car", "取消推送"};
-inline constexpr Change<MemberPost, QString> REFRESH_INFO_EVENT{"refresh_car", "刷新"};
+inline constexpr Change<CarRefresh, QString> REFRESH_INFO_EVENT{"refresh_car", "刷新"};
 }  // namespace CarPostChange
 
 namespace CarListEvent {
