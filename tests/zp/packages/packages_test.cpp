@@ -174,17 +174,19 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   see(NO_ANSWER, 16);
   back();
 
-  // Also when it is paid for after a restart.
+  // Also when it is a larger one, and paid for after a restart.
   restart();
   setBalance(226.5);
   findCashiers();
-  orderInTheSearch();
+  tap(icon("download_normal.png").nth(0));
+  tap("500元/38份简历");
+  tap("立即购买");
   const QString order = atThePayPage();
-  pay(order, 73.5);
+  pay(order, 273.5);
   see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
   tap("确定");
   see(BOUGHT);
-  EXPECT_EQ(bought(), QStringList({"1020", "1020", "1020"}));
+  EXPECT_EQ(bought(), QStringList({"1020", "1020", "1038"}));
 }
 
 TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
