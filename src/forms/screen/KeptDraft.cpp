@@ -34,10 +34,10 @@ void KeptDraft::putBack(const std::optional<PublishData>& version) {
   if (!before_) return;
   if (version)
     drafts().insertPublishData(*version);
-  else if (before_->empty())
-    drafts().deletePublishInfo(msgId_);
-  else
+  else if (!before_->empty())
     drafts().insertPublishData(before_->front());
+  else
+    for (const PublishRow& copy : drafts().selectPublishMsgById(msgId_)) forgetDraft(copy);
 }
 
 }  // namespace velmora

@@ -203,6 +203,12 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
 
   restart();
   openBoard();
+  tap("急售");
+  tap("发布急售");
+  wait(1);
+  EXPECT_FALSE(shows("急求一台七座车")) << "he sells";
+  back();
+  tap("急求");
   tap("发布急求");
   see("急求一台七座车");
   see("周经理");

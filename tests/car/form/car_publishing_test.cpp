@@ -495,6 +495,9 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   see("江-3");
   EXPECT_FALSE(scrollToEnd().contains("存为草稿"));
   write("售价:", "7.9");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  EXPECT_TRUE(drafts().empty()) << "from there it would be published a second time";
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   Sent second = publish();
   see("修改信息成功");
   waitUntilClosed();

@@ -624,8 +624,21 @@ TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
     server[PUBLISH].release();
     waitUntil([this] { return screen() == "PostResultView"; });
   }
-  log.errors.clear();
   waitUntil([this] { return drafts().empty(); }, 15);
+
+  // What he throws away is no other.
+  open("14_rent");
+  fillInShop("光华路");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  EXPECT_EQ(drafts().size(), 1u);
+  {
+    const FullDisk full;
+    back();
+    tap("不保存");
+  }
+  waitUntil([this] { return drafts().empty(); }, 15);
+  log.errors.clear();
 }
 
 TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
