@@ -10,21 +10,13 @@ constexpr int STEP_MS = 80;
 
 }  // namespace
 
-void BusyIndicator::setVisible(bool visible) {
-  Element::setVisible(visible);
-  turn();
-}
-
-void BusyIndicator::turn() {
-  if (!visible() || !stage()) return timer_.stop();
-  if (timer_.running()) return;
-  timer_.repeat(STEP_MS, [this] {
-    step_ = (step_ + 1) % SPOKES;
-    repaint();
-  });
-}
-
+// Painted no more, it stands still.
 void BusyIndicator::paint(QPainter& painter) {
+  if (!timer_.running())
+    timer_.start(STEP_MS, [this] {
+      step_ = (step_ + 1) % SPOKES;
+      repaint();
+    });
   const double ratio = pixelsPerUnit(), size = std::min(width(), height());
   const int pixels = qRound(size * ratio);
   if (pixels < 1) return;

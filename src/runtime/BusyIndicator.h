@@ -9,18 +9,14 @@ namespace velmora {
 class BusyIndicator : public Element {
  public:
   explicit BusyIndicator(double size = 48, QRgb color = 0x99928D) : size_(size), color_(color) {}
-  void setVisible(bool visible) override;
 
  protected:
   void measure() override { setMeasuredSize(size_, size_); }
   void paint(QPainter& painter) override;
-  void addedToStage() override { turn(); }
-  void removedFromStage() override { timer_.stop(); }
 
  private:
   static constexpr int SPOKES = 12;
 
-  void turn();
   QImage drawn(int pixels) const;
 
   double size_;

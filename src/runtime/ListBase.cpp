@@ -20,6 +20,24 @@ class Veil : public Element {
   const std::function<bool(const QPointF&)> covers_;
 };
 
+// What is told as seen from now ("16:45", "剩余9分钟") grows old where nothing else happens.
+class Minutes : public Element {
+ public:
+  explicit Minutes(std::function<void()> passed) : passed_(std::move(passed)) { wait(); }
+
+ private:
+  void wait() {
+    constexpr qint64 MINUTE_MS = 60'000;
+    timer_.start(MINUTE_MS - Clock::instance().now() % MINUTE_MS, [this] {
+      passed_();
+      wait();
+    });
+  }
+
+  const std::function<void()> passed_;
+  Timer timer_;
+};
+
 }  // namespace
 
 ListBase::ListBase() {
@@ -43,6 +61,10 @@ void ListBase::createChildren() {
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
   scroll_.attach(this);
+  add<Minutes>([this] {
+    for (Row& row : rows_) row.stale = true;
+    invalidateDisplayList();
+  })->setVisible(false);
 }
 
 void ListBase::setItems(const std::shared_ptr<ItemList>& items) {

@@ -8,11 +8,12 @@ namespace {
 QDateTime local(qint64 timeMs) {
   return QDateTime::fromMSecsSinceEpoch(timeMs);
 }
-QDate today() {
-  return local(Clock::instance().now()).date();
-}
 
 }  // namespace
+
+QDate TimeShift::today() {
+  return local(Clock::instance().now()).date();
+}
 
 QString TimeShift::ShowTime(qint64 timeMs) {
   const QDateTime time = local(timeMs);
@@ -39,13 +40,15 @@ QString DistanceTimeNow::getString(qint64 timeMs) {
   if (age <= HOUR) return QString("%1分钟前").arg(age / MINUTE);
   if (age <= HOURS_END) return QString("%1小时前").arg(age / HOUR);
   const QDate date = local(timeMs).date();
-  return date.addDays(1) == today() ? "昨天" : date.toString("yyyy-M-d");
+  return date.addDays(1) == TimeShift::today() ? "昨天" : date.toString("yyyy-M-d");
 }
 
 QString DistanceTimeNow::getFormatTime(qint64 timeMs) {
   const QDateTime time = local(timeMs);
-  if (time.date() == today()) return time.toString("HH:mm");
-  return time.toString(time.date().year() == today().year() ? "MM-dd" : "yyyy");
+  const QDate day = time.date(), today = TimeShift::today();
+  if (day == today) return time.toString("HH:mm");
+  const bool isLate = day.year() == today.year() || day > today.addMonths(-1);  // on New Year's morning, too
+  return time.toString(isLate ? "MM-dd" : "yyyy");
 }
 
 }  // namespace velmora

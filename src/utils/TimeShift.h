@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QtCore/QDate>
 #include <QtCore/QString>
 #include <optional>
 
@@ -7,6 +8,7 @@ namespace velmora {
 
 // Times as lists and chats show them. Times are milliseconds since 1970 UTC; the texts are in local time.
 struct TimeShift {
+  static QDate today();
   // "09:05" today, "03-05 21:40" on any other day.
   static QString ShowTime(qint64 timeMs);
   // The patterns are made of YYYY, MM, DD, HH, NN (minutes) and SS.

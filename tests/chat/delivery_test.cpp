@@ -103,7 +103,7 @@ TEST_F(Delivery, ARefusedMessageHasItsTipUnderItWheneverItIsShown) {
   openChat();
   ASSERT_EQ(lines(), expected);
   // Whether the next line shows its time depends on it.
-  EXPECT_EQ(chat()->messageData->at(1)->timeStr, chat()->messageData->at(0)->timeStr);
+  EXPECT_EQ(chat()->messageData->at(1)->timeStr(), chat()->messageData->at(0)->timeStr());
   EXPECT_EQ(linesAfterRestart(), expected);
 }
 

@@ -79,10 +79,7 @@ TEST_F(MessageBoxes, TellTheTimeOncePerMinuteAndKnowTheirSide) {
   }
   EXPECT_EQ(box(4)->text->block().plainText(), "你好");
   // Older ones come in before the first row: it no longer begins the minute.
-  const ChatMsgData older{"2", "1", "在吗", false, start - 1};
-  const auto first = MsgXMLAnalysis::getMsgItem(older, "1", false);
-  first->timeStr = messages->at(0)->timeStr;
-  messages->prepend(first);
+  messages->prepend(MsgXMLAnalysis::getMsgItem({"2", "1", "在吗", false, messages->at(0)->time}, "1", false));
   frames(2);
   EXPECT_FALSE(row(1)->timeLabel->visible());
 }

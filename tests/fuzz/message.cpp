@@ -50,7 +50,7 @@ class Screen {
     const auto message = MsgXMLAnalysis::getMsgItem({"2", "1", body, false, Clock::instance().now()}, "1", false);
     require(message->type != ChatTypeDatas::BELL_TYPE_TIP);
     require(!message->msgVoiceData || message->msgVoiceData->voiceStatus == MsgVoiceData::READY);
-    message->djjCountDownTimerObject = {Clock::instance().ticks() + body.size() * 60'000};
+    message->djjCountDownTimerObject = {Clock::instance().now() + body.size() * 60'000};
     const auto recent = std::make_shared<RecentMessageListVo>();
     recent->newMessageDis = MessagePreview::kept(*message, body);
     row_->setData(recent);

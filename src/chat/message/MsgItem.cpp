@@ -8,7 +8,7 @@
 namespace velmora {
 
 qint64 DJJCountDown::rest() const {
-  return std::max<qint64>(0, (deadline - Clock::instance().ticks() + 999) / 1000);
+  return std::max<qint64>(0, (deadline - Clock::instance().now() + 999) / 1000);
 }
 
 const QString& MsgItem::htmlText() const {
@@ -24,6 +24,10 @@ const QString& MsgItem::htmlText() const {
   return htmlText_ = html + text.mid(at) + "</p>";
 }
 
+QString MsgItem::timeStr() const {
+  return TimeShift::ShowTime(time);
+}
+
 bool MsgItem::isNote() const {
   using namespace ChatTypeDatas;
   return type == BELL_TYPE_TIP || type == BELL_TYPE_FKZJ || type == BELL_TYPE_YHTJ || type == BELL_TYPE_ZNTJ;
@@ -34,7 +38,6 @@ std::shared_ptr<MsgItem> MsgItem::tip(const QString& text) {
   item->type = ChatTypeDatas::BELL_TYPE_TIP;
   item->text = text;
   item->time = Clock::instance().now();
-  item->timeStr = TimeShift::ShowTime(item->time);
   return item;
 }
 
@@ -43,7 +46,6 @@ std::shared_ptr<MsgItem> MsgItem::failureTip(Unsent unsent, const MsgItem* messa
   if (!message) return item;
   item->msgid = message->msgid;
   item->time = message->time;
-  item->timeStr = message->timeStr;
   return item;
 }
 

@@ -45,7 +45,7 @@ struct MsgVoiceData {
 
 // The time that is left to answer a house-requirement order. It runs whether it is shown or not.
 struct DJJCountDown {
-  qint64 deadline = 0;  // by Clock::ticks()
+  qint64 deadline = 0;  // by Clock::now(): the ticks stand still while the device sleeps
 
   // In seconds; 0 once it has run out.
   qint64 rest() const;
@@ -57,7 +57,6 @@ struct MsgItem : Item {
   QString type;     // a BELL_TYPE of ChatTypeDatas
   QString text;     // markup is escaped: "<" stands as "&lt;", "&" as "&amp;"
   qint64 time = 0;  // ms
-  QString timeStr;
   bool isOutgoing = false;
   bool isUnderWay = false;  // the server has not all of it yet
   bool isUnsent = false;    // it was read from the log as one that the server does not have
@@ -76,6 +75,8 @@ struct MsgItem : Item {
 
   // Nobody wrote it: the app itself put it among the messages.
   bool isNote() const;
+  // As seen from now.
+  QString timeStr() const;
   // A line that only the open window shows.
   static std::shared_ptr<MsgItem> tip(const QString& text);
   // The one under a message of which that did not get through. It bears the id and the time of that message.

@@ -7,7 +7,6 @@
 #include "model/FaceCodes.h"
 #include "model/ResourceDirectory.h"
 #include "utils/OutsideXml.h"
-#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -143,7 +142,6 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
   item->msgid = record.msgid;
   item->type = ChatTypeDatas::BELL_TYPE_COMMON;
   item->time = record.time;
-  item->timeStr = TimeShift::ShowTime(record.time);
   item->isOutgoing = isSelf;
   pugi::xml_document document;
   if (!parse(record.content, document)) {

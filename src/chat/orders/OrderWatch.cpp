@@ -129,7 +129,7 @@ void OrderWatch::setCountDown(int seconds) {
   countDown_.stop();
   if (!currentFCDJJMsgItem) return;
   const qint64 milliseconds = seconds * qint64(1000);
-  currentFCDJJMsgItem->djjCountDownTimerObject = {Clock::instance().ticks() + milliseconds};
+  currentFCDJJMsgItem->djjCountDownTimerObject = {Clock::instance().now() + milliseconds};
   window_.messageList->updateRenderer(*currentFCDJJMsgItem);
   if (seconds <= 0) return;
   countDown_.start(milliseconds, [this] {

@@ -2,7 +2,6 @@
 
 #include <QtCore/QDateTime>
 
-#include "runtime/Clock.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -15,7 +14,7 @@ qint64 TimeFormatUtil::read(const QString& milliseconds) {
 QString TimeFormatUtil::formatTime(qint64 timeMs) {
   if (timeMs <= 0) return {};
   const QDateTime time = QDateTime::fromMSecsSinceEpoch(timeMs);
-  const QDate today = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
+  const QDate today = TimeShift::today();
   return time.toString(time.date() == today ? "HH:mm" : "M-d");
 }
 

@@ -2,12 +2,12 @@
 
 #include "ui/core/PopUpManager.h"
 #include "ui/widgets/DatePart.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 
 DateSpinnerComponent::DateSpinnerComponent()
-    : currentDate(QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date()),
-      endd(std::max(2023, currentDate.year() + 1), 12, 31) {
+    : currentDate(TimeShift::today()), endd(std::max(2023, currentDate.year() + 1), 12, 31) {
   confirm->addEventListener(TouchEvent::CLICK, listener(this, &DateSpinnerComponent::onConfirm));
   cancle->addEventListener(TouchEvent::CLICK, listener(this, &DateSpinnerComponent::onCancel));
 }

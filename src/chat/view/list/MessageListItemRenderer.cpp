@@ -51,13 +51,13 @@ bool MessageListItemRenderer::beginsMinute() const {
   if (isTip()) return false;
   if (itemIndex_ <= 0 || !list_.items() || itemIndex_ > list_.items()->count()) return true;
   const auto former = std::dynamic_pointer_cast<MsgItem>(list_.items()->item(itemIndex_ - 1));
-  return !former || former->timeStr != data_->timeStr;
+  return !former || former->timeStr() != data_->timeStr();
 }
 
 void MessageListItemRenderer::commitProperties() {
   Pressable::commitProperties();
   if (!data_) return;
-  timeLabel->setText(data_->timeStr);
+  timeLabel->setText(data_->timeStr());
   timeLabel->setVisible(beginsMinute());
   showBox();
   showWaiting();

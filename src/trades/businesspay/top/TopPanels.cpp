@@ -15,10 +15,6 @@ namespace {
 constexpr int LATEST_START = 30, SHORTEST_PLAN = 6, LONGEST_PLAN = 90;
 constexpr Style RULES_LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 
-QDate today() {
-  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
-}
-
 template <class Offer, class Caption>
 QStringList captionsOf(const QList<Offer>& offers, Caption caption) {
   QStringList captions;
@@ -110,13 +106,14 @@ PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Pl
   planRow_ = rows.add<PostTopOptionItemComponent>("置顶计划", [this] {
     pay::offer(captionsOf(listData, &TopOffers::Plan::value), bound([this](int index) { select(index); }));
   });
-  startRow_ = rows.add<PostTopOptionItemComponent>(
-      "开始日期", [this] { pickDay(today().addDays(1), today().addDays(LATEST_START), plan_.start); });
+  startRow_ = rows.add<PostTopOptionItemComponent>("开始日期", [this] {
+    pickDay(TimeShift::today().addDays(1), TimeShift::today().addDays(LATEST_START), plan_.start);
+  });
   endRow_ = rows.add<PostTopOptionItemComponent>("结束日期", [this] {
     pickDay(plan_.start.addDays(SHORTEST_PLAN), plan_.start.addDays(LONGEST_PLAN), plan_.end);
   });
   if (!isUpdateState) addCouponRow(post.id(), ReqCouponInfoVO::COUPONTYPE_JHZD);
-  plan_.start = plan_.end = today().addDays(1);
+  plan_.start = plan_.end = TimeShift::today().addDays(1);
   select(0);
 }
 

@@ -7,6 +7,7 @@
 #include "screens/pickers/WheelPickers.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -15,7 +16,7 @@ constexpr char CASCADE_FAILED[] = "数据拉取失败，请重试";
 constexpr int REGISTRATION_YEARS = 20, INSPECTION_YEARS = 3, INSURANCE_YEARS = 2;
 
 int thisYear() {
-  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().year();
+  return TimeShift::today().year();
 }
 
 // So many years from this one on, forwards or backwards, and then the entry that needs no month.

@@ -1,6 +1,5 @@
 #include "crm/tab/CRMCustomerListRenderer.h"
 
-#include "runtime/Clock.h"
 #include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/SmsManager.h"
@@ -13,7 +12,7 @@ constexpr double CUSTOMER_ROW_HEIGHT = 164, BUTTONS_MARGIN = 10, CUSTOMER_LINE_G
 
 QString followUpTime(const CRMCustomerDiarieVO& diary) {
   if (!diary.diaryTime.isValid()) return {};
-  const QDateTime midnight = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().startOfDay();
+  const QDateTime midnight = TimeShift::today().startOfDay();
   const qint64 time = diary.diaryTime.toMSecsSinceEpoch();
   return diary.diaryTime > midnight ? DistanceTimeNow::getTimeString(time)
                                     : TimeShift::getTimeByFormat("YYYY-MM-DD", time);

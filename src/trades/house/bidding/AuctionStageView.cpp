@@ -193,14 +193,14 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
   if (std::exchange(prefill_, prefill) != prefill) priceInput->setText(prefill);
 
-  endsAt_ = Clock::instance().ticks() + stage.leftTime();
+  endsAt_ = Clock::instance().now() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });
   showTimeLeft();
   showOnly(stageinfogroup.get());
 }
 
 void AuctionStageView::showTimeLeft() {
-  const qint64 seconds = (endsAt_ - Clock::instance().ticks()) / 1000;
+  const qint64 seconds = (endsAt_ - Clock::instance().now()) / 1000;
   auctionDescription->setText(seconds > 0 ? "距今日竞价结束还有 " + getShowTimeStr(seconds)
                                           : "竞价已结束，明个儿早点来吧");
   if (seconds <= 0) countdown_.stop();

@@ -42,7 +42,7 @@ class AuctionStageView : public Screen {
   const BidKey key_;
   std::optional<EstateAuctioinStageVO> stage_;  // nothing while it is being read
   QString prefill_;                             // his own price and "+"
-  qint64 endsAt_ = 0;                           // in the clock's ticks
+  qint64 endsAt_ = 0;                           // by Clock::now(): the ticks stand still while the device sleeps
   Timer countdown_;
 
   std::shared_ptr<VGroup> stageinfogroup, waitinghint;

@@ -16,14 +16,6 @@ CommunityList communitiesOf(const QList<VilageInfo>& told, const GetStateResp* s
   return communities;
 }
 
-QString checkInTime(const QString& seconds) {
-  constexpr int WITH_A_DATE = 8;  // characters at least
-  const auto time = TimeShift::fromSeconds(seconds);
-  if (!time) return {};
-  const QString text = TimeShift::ShowTime(*time);
-  return text.size() < WITH_A_DATE ? "今天 " + text : text;
-}
-
 }  // namespace
 
 BrokerRegistrationModel::BrokerRegistrationModel() {
@@ -75,7 +67,7 @@ void BrokerRegistrationModel::loadHistory(const PageQuery<>& page, const Reply<P
       PastCheckIn& row = *found.rows.emplace_back(std::make_shared<PastCheckIn>());
       row.id = QString::number(info.vilage_id) + '@' + info.sign_time;
       row.title = info.vilage_name + " 签到";
-      row.time = checkInTime(info.sign_time);
+      row.time = TimeShift::fromSeconds(info.sign_time);
     }
     answer(found);
   });

@@ -9,7 +9,8 @@ namespace velmora {
 
 // A check-in as the history lists it.
 struct PastCheckIn : PullDropListDataItem {
-  QString id, title, time;
+  QString id, title;
+  std::optional<qint64> time = {};
 };
 
 namespace HouseEvent {

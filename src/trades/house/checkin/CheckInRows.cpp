@@ -1,6 +1,7 @@
 #include "house/checkin/CheckInRows.h"
 
 #include "ui/styles/ButtonStyles.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -24,6 +25,12 @@ constexpr Style WhiteButton_34_yellowText = [] {
   style.textStyle = &WhiteButtonText_34_yellowText;
   return style;
 }();
+
+QString checkInTime(qint64 time) {
+  constexpr int WITH_A_DATE = 8;  // characters at least
+  const QString text = TimeShift::ShowTime(time);
+  return text.size() < WITH_A_DATE ? "今天 " + text : text;
+}
 
 QString standingAt(const VilageInfo& community) {
   if (community.sign_count == 0) return "我还没签到过";
@@ -149,7 +156,7 @@ BrokerHistoryListRenderer::BrokerHistoryListRenderer()
 }
 
 void BrokerHistoryListRenderer::show(const PastCheckIn& checkIn) {
-  time_->setText(checkIn.time);
+  time_->setText(checkIn.time ? checkInTime(*checkIn.time) : QString());
   title_->setText(checkIn.title);
 }
 

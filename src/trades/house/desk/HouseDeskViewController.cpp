@@ -5,6 +5,7 @@
 #include "model/DictionaryKey.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 
@@ -24,7 +25,7 @@ void HouseDeskViewController::showDeskView() {
 }
 
 void HouseDeskViewController::mainInterfaceActive(int) {
-  if (mayHaveSpent_) askQuotas();
+  if (mayHaveSpent_ || askedOn_ != TimeShift::today()) askQuotas();
 }
 
 void HouseDeskViewController::buildRows(HouseDeskView& desk) {
@@ -41,6 +42,7 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
 
 void HouseDeskViewController::askQuotas() {
   mayHaveSpent_ = false;
+  askedOn_ = TimeShift::today();
   for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
 }
 

@@ -31,6 +31,7 @@ class HouseDeskViewController : public DeskController {
   OptionNumberGet numbers_;
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
   bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
+  QDate askedOn_;                           // for them: each day brings new ones
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { classifyInfo_.clear(); });
 };
 

@@ -1,6 +1,6 @@
 #include "car/sourcing/filters/ReMenCarAgeLimitChoose.h"
 
-#include "runtime/Clock.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -14,7 +14,7 @@ constexpr struct {
 
 // A clock that is far behind still leaves a year to choose.
 int thisYear() {
-  return std::max(FIRST_YEAR, QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date().year());
+  return std::max(FIRST_YEAR, TimeShift::today().year());
 }
 
 QString spanOf(int startYear, int endYear) {
