@@ -11,8 +11,10 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "localserver/World.h"
+#include "runtime/Clock.h"
 #include "runtime/Picture.h"
 #include "runtime/TextLabel.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -217,6 +219,28 @@ TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
     merchant.rest();
   }
   record.see("calls", merchant.asked());
+}
+
+// Left open at noon, at eight the next morning: a later hour without a date is one of yesterday.
+TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
+  constexpr qint64 HOUR_MS = 3'600'000;
+  static const QRegularExpression DATED(R"(\d[-./日]\d* ?\d\d:\d\d(:\d\d)?|\d\d:\d\d至\d\d:\d\d)"),
+      HOUR(R"(\d\d:\d\d)");
+  Reader merchant(GetParam());
+  for (const QString& road : GetParam().roads) {
+    const QStringList taps = road.split(" > ");
+    merchant.walk(taps);
+    merchant.tapOn(taps.last());
+    merchant.clear();
+    const qint64 noon = Clock::instance().now();
+    Clock::instance().stepByHand(noon + 20 * HOUR_MS);  // the device has slept
+    merchant.wait(61);
+    const QString now = TimeShift::ShowTime(Clock::instance().now());
+    for (QString text : merchant.texts())
+      for (const auto& hour : HOUR.globalMatch(text.remove(DATED)))
+        EXPECT_LE(hour.captured(), now) << road.toStdString() << ": " << text.toStdString();
+    Clock::instance().stepByHand(noon + 24 * HOUR_MS);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, Narrow, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),

@@ -209,6 +209,14 @@ TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   server["/promotecount"].with("cateId", "8|10").say("4");
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("剩余刷新30次，剩余推送4条");
+
+  // The next day brings new ones. It finds the desk open.
+  server["/promotecount"].with("cateId", "8|10").say("6");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("剩余刷新30次，剩余推送6条");
 }
 
 TEST_F(BrokersDesk, WhatNobodyHasToldIsNoZero) {

@@ -354,6 +354,7 @@ TEST_F(ListingDetail, ARefreshWhoseLineBreaksIsToldAfterTheNextLoginAndCountsFor
   for (const bool isHeard : {true, false}) {
     isHeard ? server["/refresh"].next().hold() : server["/refresh"].next().silent();
     tap("刷新");
+    if (!isHeard) tap("确定");  // of the one before he has read in passing
     const int sent = server["/refresh"].count();
     waitUntil([this] { return hint().isEmpty(); });
     coverWithAChat();

@@ -32,6 +32,9 @@ class HouseDeskViewController : public DeskController {
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
   bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
   QDate askedOn_;                           // for them: each day brings new ones
+  const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
+    if (isUp) askQuotas();
+  });
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { classifyInfo_.clear(); });
 };
 
