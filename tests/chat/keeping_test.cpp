@@ -251,7 +251,7 @@ TEST_F(Mishaps, AFetchEndsWithItsConnection) {
   logInAgain();
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5 && ready(); }));
   breakLine();
-  ASSERT_TRUE(waitFor([&] { return ready(); }));
+  ASSERT_TRUE(within(30, [&] { return ready(); }));  // a login may have to be begun once more
   pass(10);
   EXPECT_EQ(asked("get_offline_msg"), 6);
   EXPECT_EQ(texts(LI), upTo(30));
