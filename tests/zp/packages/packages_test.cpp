@@ -164,6 +164,15 @@ TEST_F(ResumePackages, NoSecondOneIsBoughtWhileTheFirstIsUnderWay) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+TEST_F(ResumePackages, WhoHasPaidInElsewhereIsAskedForNoMore) {
+  setBalance(226.5);
+  tap(icon("download_normal.png").nth(0));
+  setBalance(1000);
+  tap("立即购买");
+  see(BOUGHT);
+  EXPECT_EQ(bought(), QStringList("1020"));
+}
+
 TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   setBalance(5000);
   server["hire.buyresumepackage"].next().refuse(-1, "");

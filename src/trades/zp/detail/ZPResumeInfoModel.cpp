@@ -1,6 +1,7 @@
 #include "zp/detail/ZPResumeInfoModel.h"
 
 #include "events/Reports.h"
+#include "services/membership/AccountBalance.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
@@ -60,6 +61,9 @@ ZPResumeInfoModel::ZPResumeInfoModel() {
   using namespace ZPResumeEvent;
   serve(GET_PHONE_EVENT, &ZPResumeInfoModel::getPhone);
   serve(DOWNLOAD_CONFIRM_EVENT, &ZPResumeInfoModel::downloadConfirm);
+  serve(GET_BALANCE, [this](auto answer) {
+    getAccountBalance(line_, [answer](const auto& balance) { answer(balance ? *balance : std::nullopt); });
+  });
   serve(HAVE_NO_JOB, &ZPResumeInfoModel::publishFirstJob);
   serve(RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, &ZPResumeInfoModel::call);
   defineChanges();

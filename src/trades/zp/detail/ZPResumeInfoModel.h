@@ -2,6 +2,7 @@
 
 #include "model/UserInfo.h"
 #include "model/ZPUserInfo.h"
+#include "services/calls/LineCalls.h"
 #include "services/changes/Changes.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/detail/ResumeDetail.h"
@@ -35,6 +36,7 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void reportDownload(const QString& key, int downType) const;
 
   HireCalls hire_;
+  LineCalls line_;
 };
 
 }  // namespace velmora
