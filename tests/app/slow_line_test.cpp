@@ -120,5 +120,42 @@ TEST_F(SlowLine, WhoIsNewHasHisNameHoweverLateItComes) {
   EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIANG_GUODONG); }));
 }
 
+// By its seed: what is lost, late or overtaken, and when the line breaks.
+class BadLine : public SlowLine, public testing::WithParamInterface<int> {
+ protected:
+  QStringList contacts() const {
+    QStringList all;
+    const auto add = [&](const Friend& one) { all += one.showName.value() + ' ' + QString::number(one.msgNum); };
+    for (const auto& group : user->teamData.toVector()) {
+      add(*group);
+      for (const auto& one : group->children.toVector()) add(*one);
+    }
+    for (const auto& one : user->RecentContactsListData->toVector()) all += one->showName + one->recentChatMessage;
+    return all;
+  }
+};
+
+TEST_P(BadLine, BringsHimAllThatAGoodOneDoes) {
+  for (const quint64 customer : {demo::LIN, demo::LIN_FANG}) server.chat.customers.say(customer, BROKER, "在吗？");
+  server.world.calls.seed = GetParam();
+  server["*"].jumble(9000, 2000);
+  server["*"].oneIn(12).silent();
+  press(AGENT.account, AGENT.trade);
+  for (int second = 0; second < 300; ++second) {
+    if (second < 240 && second % 60 == GetParam() * 5) server.im.breakLines();
+    if (second == 100) server.chat.customers.say(demo::LIANG_GUODONG, BROKER, "价格？");
+    seconds(1);
+  }
+  const QStringList there = contacts();
+  server["*"].mend();
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
+  seconds(5);
+  EXPECT_EQ(there, contacts());
+  EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 3);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, BadLine, testing::Range(0, 12));
+
 }  // namespace
 }  // namespace velmora
