@@ -25,6 +25,11 @@ void KeptDraft::taken(const PublishData& draft) {
   if (isNewer) before_.emplace();
 }
 
+void KeptDraft::forgetSaved(const PublishData& draft) {
+  if (before_)
+    std::erase_if(*before_, [&](const auto& one) { return one.msgId == draft.msgId && isSamePost(one, draft); });
+}
+
 void KeptDraft::takeOver(const PublishData& draft) {
   msgId_ = draft.msgId;
   before_.emplace();

@@ -16,6 +16,8 @@ class KeptDraft {
   void sent(const PublishData& draft) { sent_ = draft; }
   // The site has it.
   void taken(const PublishData& draft);
+  // The site has what he had saved himself.
+  void forgetSaved(const PublishData& draft);
   // The form goes on from one that was kept.
   void takeOver(const PublishData& draft);
   // He leaves with nothing unsaved: what he has undone since he handed a version over goes.

@@ -564,6 +564,21 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
 }
 
+TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAway) {
+  publishSlowly();
+  back();
+  reopen("建外大街");
+  type("面积:", "46");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  server[PUBLISH].release();
+  see("发布成功，快去管理信息吧！");
+  waitUntil([this] { return hint().isEmpty(); });
+  back();
+  tap("不保存");
+  EXPECT_THAT(drafts(), testing::IsEmpty());
+}
+
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();
