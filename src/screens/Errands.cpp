@@ -35,13 +35,16 @@ Errand& Errands::take(const Pointer& errand, bool differs) {
   return *errand;
 }
 
-// Only what has reached the controller is waited for.
+// Only what has reached the controller is waited for, and not for as long as if he still wanted it.
 void Errands::overtake(const QString& type) {
   HandleTokenPtr unsent;
   errands_.remove_if([&](const Pointer& one) {
     if (one->type_ != type) return false;
     if (!one->hasToken()) return true;
-    one->state_ = Errand::OVERTAKEN;
+    if (std::exchange(one->state_, Errand::OVERTAKEN) != Errand::OVERTAKEN)
+      callLater(HandleToken::TIMEOUT_MS, [token = one->token_] {
+        if (!token->destroyed()) token->destory();
+      });
     if (one->token_ != queue_.getTokenByEventType(type)) unsent = one->token_;
     return false;
   });

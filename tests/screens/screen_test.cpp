@@ -213,6 +213,12 @@ TEST_F(Screens, OfSeveralReadsTheLastChoiceIsSentWhenTheFirstHasEnded) {
   EXPECT_EQ(sent(), (QStringList{"get_name 1", "get_name 3"}));
   asked()[1]->result(GET_NAME, QString("three"));
   EXPECT_EQ(shop->heard, QStringList{"three"});
+
+  shop->read(4);
+  asked();
+  shop->read(5);
+  seconds(6);
+  EXPECT_EQ(sent().last(), "get_name 5") << "nobody waits for an answer that he does not want";
 }
 
 TEST_F(Screens, WritesKeepTheirOrderAndASecondTapBuysNothing) {

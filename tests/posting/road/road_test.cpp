@@ -83,6 +83,20 @@ TEST_F(RoadToTheForm, APageThatIsNoCategoryListIsNotKept) {
   see("整租");
 }
 
+TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackGetsItAlthoughItsAnswerIsLost) {
+  logIn(demo::BROKER);
+  const auto versions = server["/config/dictConfig.xml"];
+  versions.next(2).hold();
+  tap("发布");
+  waitUntil([&] { return versions.held() == 1; });
+  back();
+  tap("发布");
+  waitUntil([&] { return versions.held() == 2; });
+  server[HOUSE_LIST].next(2).silent();
+  versions.release();
+  see("整租", 30);
+}
+
 TEST_F(RoadToTheForm, ANewVersionOfTheListCountsAsSoonAsItHasCome) {
   logIn(demo::BROKER);
   tap("发布");

@@ -52,12 +52,12 @@ class JobListStory : public RecruitersDeskStory {
 };
 
 TEST_F(JobListStory, APageThatFailedIsAskedForAgainAndNoJobIsMissing) {
-  server["hire.getjoblist"].with("p", "2").next().silent();
+  server["hire.getjoblist"].with("p", "2").next(3).silent();
   openList();
   scrollToEnd();
-  waitUntil([&] { return hint() == "网络不稳定，请稍后再试"; }, 60);
+  waitUntil([&] { return hint() == "网络不稳定，请稍后再试"; }, 70);
   const QStringList seen = scrollToEnd();
-  EXPECT_EQ(server["hire.getjoblist"].values("p"), QStringList({"1", "2", "2", "3", "4"}));
+  EXPECT_EQ(server["hire.getjoblist"].values("p"), QStringList({"1", "2", "2", "2", "2", "3", "4"}));
   for (const Job& job : jobs()) EXPECT_THAT(seen, Contains(job.title));
 }
 

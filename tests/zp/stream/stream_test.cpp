@@ -476,6 +476,14 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
 }
 
+TEST_F(RecruitersStream, AnOfferWhoseAnswerIsLostComesForWhoHasLookedElsewhereMeanwhile) {
+  server["hire.loadstatistics"].next().silent();
+  enter();
+  tap("Velmora团队");
+  returnToStream();
+  see("您可免费领取 3 份价值10元的简历", 30);
+}
+
 TEST_F(RecruitersStream, FreeResumesThatComeLateOpenNothingOverAChat) {
   enter();
   server["hire.getresumefree"].next().hold();

@@ -19,7 +19,7 @@ struct Opening {
   std::shared_ptr<PublicationTypeData> category;
   std::shared_ptr<PublishData> draft;
 };
-inline constexpr ReadRequest<QString, Opening> GET_DRAFT{"get_draft"};
+inline constexpr Request<QString, Opening> GET_DRAFT{"get_draft", UNTIL_HE_LEAVES};
 }  // namespace DraftEvent
 
 // The posts that the merchant has begun. Those of jobs share their table, and have a box of their own.

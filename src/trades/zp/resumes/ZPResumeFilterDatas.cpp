@@ -32,10 +32,7 @@ ZPResumeFilterDatas::ZPResumeFilterDatas()
 
 void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply) {
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
-  auto& waiting = waiting_[criterion];
-  waiting.push_back(reply);
-  if (waiting.size() > 1) return;
-
+  waiting_[criterion].push_back(reply);
   const OptionSource& source = OPTION_SOURCES.at(criterion);
   // What cannot be sent or read is no choice.
   const auto optionsOf = [&source](const Json& rows) {

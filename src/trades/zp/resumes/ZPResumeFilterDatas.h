@@ -32,7 +32,7 @@ class ZPResumeFilterDatas : public AbstractModel {
 
   ZPResumeFilterDatas();
 
-  // A list that is held is answered at once, and one that is under way is not asked for again.
+  // A list that is held is answered at once, and the first answer goes to all who wait for it.
   void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
   // The same for the parts of a city or of a district, which the picker of a job's place lists too.
   void getLocal(int parentId, const Reply<ZPDistricts>& reply);

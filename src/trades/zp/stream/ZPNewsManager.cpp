@@ -14,17 +14,13 @@ QString ZPNewsInfoVO::freeResumeNewsStr() const {
 
 void ZPNewsManager::getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply) {
   if (loadFlag_) return reply(zpNewsInfo);
-  waiting_.push_back(reply);
-  if (waiting_.size() > 1) return;
   DLogger::log("zp getZPNewInfo");
   hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
-      .read([this](const Json& counts) { return take(counts); },
-            [this](const Outcome<ZPNewsInfoVO>& news) {
-              for (const auto& waiter : std::exchange(waiting_, {})) waiter(news);
-            });
+      .read([this](const Json& counts) { return take(counts); }, reply);
 }
 
 std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
+  if (loadFlag_) return zpNewsInfo;  // who has asked before him got them
   if (!counts.isObject()) return std::nullopt;
   loadFlag_ = true;
   zpNewsInfo.freeResumeNewsNum = std::max(0, counts["freeresume"].toInt());
@@ -36,7 +32,6 @@ std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
 
 void ZPNewsManager::forget() {
   loadFlag_ = false;
-  waiting_.clear();
   zpNewsInfo = {};
 }
 

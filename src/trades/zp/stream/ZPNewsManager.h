@@ -21,7 +21,7 @@ class ZPNewsManager : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   ZPNewsInfoVO zpNewsInfo;
 
-  // Whoever asks while they are on their way gets the same answer. After a failure the server is asked again.
+  // The server is asked until they have come.
   void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
   // Asks the server in any case.
   void countFreeResumes(const Reply<int>& reply);
@@ -32,7 +32,6 @@ class ZPNewsManager : public AbstractLogicModel {
   void forget();
 
   bool loadFlag_ = false;
-  std::vector<Reply<ZPNewsInfoVO>> waiting_;
   HireCalls hire_;
   const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
 };

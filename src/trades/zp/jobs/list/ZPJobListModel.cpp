@@ -58,9 +58,7 @@ ZPJobListModel::ZPJobListModel() {
 }
 
 Call ZPJobListModel::command(const char* name, const Parameters& parameters, Cookie cookie) {
-  return hire_.command(name, Parameters{{"uid", userInfo->selfUid}} + parameters, cookie)
-      .in(LENIENT_HIRE_ENVELOPE)
-      .within(ZPJobEvent::JOB_LIST_TIMEOUT_MS);
+  return hire_.command(name, Parameters{{"uid", userInfo->selfUid}} + parameters, cookie).in(LENIENT_HIRE_ENVELOPE);
 }
 
 void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<ZPJobDataVo>>& reply) {
@@ -70,7 +68,9 @@ void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<
        {std::pair("jobstate", filter.jobstate), {"jobtype", filter.jobtype}, {"jobclass", filter.jobclass}})
     if (value) fields += Parameter(name, *value);
   fields += Parameter("p", page.number);
-  command(ZPInterfaceConfig::GET_JOB_LIST, fields).read([this](const Json& rows) { return jobsOf(rows); }, reply);
+  command(ZPInterfaceConfig::GET_JOB_LIST, fields)
+      .within(LineCalls::READ_MS)
+      .read([this](const Json& rows) { return jobsOf(rows); }, reply);
 }
 
 std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const {
