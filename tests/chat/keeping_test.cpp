@@ -253,7 +253,7 @@ TEST_F(Mishaps, AFetchEndsWithItsConnection) {
   breakLine();
   ASSERT_TRUE(within(30, [&] { return ready(); }));  // a login may have to be begun once more
   pass(10);
-  EXPECT_EQ(asked("get_offline_msg"), 6);
+  EXPECT_LE(asked("get_offline_msg"), 6);  // a page may be on its way when the line breaks
   EXPECT_EQ(texts(LI), upTo(30));
 }
 
