@@ -238,6 +238,15 @@ TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
   back();
   tap("发布急求");
   see("急求两台七座车");
+
+  // Sent as well, it is none, although nothing is heard of the first.
+  server[FASTPOST].next().hold();
+  tap("发布");
+  back();
+  wait(100);
+  tap("发布急求");
+  wait(1);
+  EXPECT_FALSE(shows("急求两台七座车"));
 }
 
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {

@@ -65,7 +65,10 @@ JJPublishViewModel::JJPublishViewModel() {
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
         callLater(REVIEW_MS, UserSession::instance().bound(announce));
       })
-      .reporting([this](const JJPublishVo& post, bool) { onTheirWay_.remove(post.draft.msgId); })
+      .reporting([this](const JJPublishVo& post, bool) {
+        // A corrected version may have gone out since.
+        if (isSamePost(onTheirWay_.value(post.draft.msgId), post.draft)) onTheirWay_.remove(post.draft.msgId);
+      })
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
 }
 
