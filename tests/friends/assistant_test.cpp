@@ -1,5 +1,7 @@
 #include "FriendsStory.h"
+#include "localserver/line/IMServer.h"
 #include "model/Config.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -78,6 +80,15 @@ TEST_F(ImageAssistant, APictureSentTwiceKeepsItsFileUntilItsLastRowGoes) {
   EXPECT_TRUE(QFile::exists(file));
   pick(Config::MAX_IMGASSISTANT_COUNT);
   EXPECT_FALSE(QFile::exists(file));
+}
+
+TEST_F(ImageAssistant, APictureOfYesterdayDoesNotReadAsTodays) {
+  pick();
+  see(SENT);
+  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  wait(61);
+  see(DistanceTimeNow::getFormatTime(stored().at(0).time));
 }
 
 TEST_F(ImageAssistant, TheNextMerchantSeesNoPictureOfTheLast) {

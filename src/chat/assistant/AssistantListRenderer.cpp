@@ -85,6 +85,7 @@ void AssistantListRenderer::tellOnTap(Element& part, const char* type) {
 }
 
 void AssistantListRenderer::setData(const std::shared_ptr<Item>& data) {
+  invalidateProperties();
   if (data == data_) return;
   followStatus_ = {};
   followCount_ = {};
@@ -92,9 +93,7 @@ void AssistantListRenderer::setData(const std::shared_ptr<Item>& data) {
   if (!data_) return;
   followStatus_ = data_->status.addNotifier([this] { invalidateProperties(); });
   followCount_ = data_->num.addNotifier([this] { invalidateDisplayList(); });
-  time_->setText(DistanceTimeNow::getFormatTime(data_->time));
   picture_->setSource(data_->img);
-  invalidateProperties();
   invalidateDisplayList();
 }
 
@@ -106,6 +105,7 @@ void AssistantListRenderer::commitProperties() {
   Group::commitProperties();
   if (!data_) return;
   const StatusLook look = lookOf(data_->status);
+  time_->setText(DistanceTimeNow::getFormatTime(data_->time));
   status_->setText(look.text);
   icon_->setSource(look.icon);
   icon_->setIncludeInLayout(*look.icon != '\0');
