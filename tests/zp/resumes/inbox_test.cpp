@@ -143,6 +143,18 @@ TEST_F(ResumeInbox, AFilterThatIsOpenedEarlyShowsTheFirstOptionsThatCome) {
   EXPECT_EQ(lists().last().values.value("edu"), "6");
 }
 
+TEST_F(ResumeInbox, AFilterThatIsOpenedHearsOfNoEarlierFailure) {
+  server["hire.edulist"].next().fail();
+  server["hire.edulist"].hold();
+  open();
+  tap("学历");
+  server["hire.edulist"].release(0);
+  wait(1);
+  EXPECT_EQ(hint(), "");
+  server["hire.edulist"].release();
+  tap("硕士");
+}
+
 TEST_F(ResumeInbox, AFilterThatHasNothingToChooseSaysSo) {
   server["hire.deliverpositions"].next(2).say(R"({"resultcode":0,"result":[]})");
   open();

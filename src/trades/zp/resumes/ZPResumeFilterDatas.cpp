@@ -32,7 +32,7 @@ ZPResumeFilterDatas::ZPResumeFilterDatas()
 
 void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply) {
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
-  waiting_[criterion].push_back(reply);
+  const auto waiter = waiting_[criterion].emplace_back(std::make_shared<Reply<ResumeOptions>>(reply));
   const OptionSource& source = OPTION_SOURCES.at(criterion);
   // What cannot be sent or read is no choice.
   const auto optionsOf = [&source](const Json& rows) {
@@ -43,9 +43,11 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
     return options;
   };
   hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
-      .read(optionsOf, [this, criterion](const Outcome<ResumeOptions>& options) {
-        if (options) held_[criterion] = *options;
-        for (const auto& answer : std::exchange(waiting_[criterion], {})) answer(options);
+      .read(optionsOf, [this, criterion, waiter](const Outcome<ResumeOptions>& options) {
+        auto& waiting = waiting_[criterion];
+        if (!options) return std::erase(waiting, waiter) ? (*waiter)(options) : void();
+        held_[criterion] = *options;
+        for (const auto& answer : std::exchange(waiting, {})) (*answer)(options);
       });
 }
 

@@ -32,7 +32,7 @@ class ZPResumeFilterDatas : public AbstractModel {
 
   ZPResumeFilterDatas();
 
-  // A list that is held is answered at once, and the first answer goes to all who wait for it.
+  // A list that is held is answered at once, and the first that comes goes to all who wait for it.
   void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
   // The same for the parts of a city or of a district, which the picker of a job's place lists too.
   void getLocal(int parentId, const Reply<ZPDistricts>& reply);
@@ -40,7 +40,7 @@ class ZPResumeFilterDatas : public AbstractModel {
  private:
   QHash<int, ZPDistricts> localData;
   std::map<ResumeCriterion, ResumeOptions> held_;
-  std::map<ResumeCriterion, std::vector<Reply<ResumeOptions>>> waiting_;
+  std::map<ResumeCriterion, std::vector<std::shared_ptr<Reply<ResumeOptions>>>> waiting_;
   HireCalls hire_;
   Subscription merchantGone_;
 };
