@@ -1,6 +1,7 @@
 #include "forms/screen/BasePostView.h"
 
 #include "forms/screen/PostEvents.h"
+#include "forms/screen/PostRecord.h"
 #include "runtime/Frames.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
@@ -110,7 +111,8 @@ void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()>
 }
 
 void BasePostView::throwAway(const std::function<void()>& go) {
-  kept_.drop(/*isOnItsWay=*/!errands().goesOn().isEmpty());
+  // What nobody has answered may not have got there.
+  kept_.drop(/*isOnItsWay=*/!errands().goesOn().isEmpty() || isPublicationOpen(draft()));
   go();
 }
 

@@ -579,6 +579,16 @@ TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAwa
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
+TEST_F(PostForms, WhatNobodyHasAnsweredStaysWhenHeThrowsItsCorrectionAway) {
+  publishSlowly();
+  see(UNANSWERED, 31);
+  wait(200);  // no answer can come any more
+  type("面积:", "46");
+  back();
+  tap("不保存");
+  EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 45m²")));
+}
+
 TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   publishSlowly();
   back();
