@@ -497,6 +497,20 @@ TEST_F(Pinning, APaymentThatSucceedsAtTheSecondTryPins) {
   see("设置置顶成功");
 }
 
+TEST_F(Pinning, ASecondTryThatFailsSaysNothingOfWhatIsPaid) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/getstate"].hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  pay(order, false);
+  wait(1);
+  EXPECT_FALSE(shows("支付失败"));
+  server["/business/getstate"].mend();
+  server["/business/getstate"].release();
+  see("设置置顶成功");
+}
+
 TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
   openTop(A);
   setBalance(100);

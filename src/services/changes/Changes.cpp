@@ -114,15 +114,16 @@ struct Changes::Work {
   bool isGivenUp() const {
     return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
   }
-  // Who has asked for it and is looked at.
-  ChangeWatchPtr inFront() const {
-    if (!ViewNavigator::instance().appIsActivate) return {};
+  // Who has asked for it, on the screen to which he comes back if the app is away.
+  ChangeWatchPtr onTop() const {
     for (const Watcher& one : watchers)
       if (const ChangeWatchPtr watch = one.watch.lock(); watch && watch->isInFront()) return watch;
     return {};
   }
+  // He looks at it.
+  ChangeWatchPtr inFront() const { return ViewNavigator::instance().appIsActivate ? onTop() : nullptr; }
   // A question must not come up where he does something else by now.
-  bool isWaitedFor() const { return isAnybodys || inFront(); }
+  bool isWaitedFor() const { return isAnybodys || onTop(); }
   ChangeMarks::Mark mark() const { return {since, wish.thing.name, wish.deed}; }
   // Of a state that shows by itself only the present counts. Beside an earlier one, the later wish would show as well.
   bool isProvable() const {
@@ -317,7 +318,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   work->asks = former->named();
   work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
-  const bool hasJustAsked = bool(work->inFront());
+  const bool hasJustAsked = bool(work->onTop());
   // Of several he is asked at one go. What comes by itself changes no question that stands.
   const auto isOpen = [&](const WorkPtr& one) {
     return hasJustAsked && one->question && one->wish.name == work->wish.name;

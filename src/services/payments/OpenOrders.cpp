@@ -61,6 +61,7 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
     store(number, order);
     return sell(number);
   }
+  if (order.isPaid) return;  // he has tried once more than it took
   // After a later order he would take it for a failure of that.
   const bool isReplaced = number != last_ && std::ranges::count(orders, last_, &Numbered::first) > 0;
   if (!isReplaced && !order.wish.isNull()) shop_.paymentFailed();

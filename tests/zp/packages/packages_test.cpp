@@ -217,6 +217,26 @@ TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+TEST_F(ResumePackages, WhoPaysAtHisBankAfterALostAnswerIsAskedOnceHeIsBack) {
+  server["hire.buyresumepackage"].next().silent();
+  setBalance(300);
+  orderInTheSearch();
+  see(NO_ANSWER, 16);
+  setBalance(226.5);
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  wait(130);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  pay(order, 73.5);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  const char* const question = "购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？";
+  see(question);
+  restart();
+  see(question);
+  tap("确定");
+  see(BOUGHT);
+}
+
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   orderInTheSearch();
   pay(atThePayPage(), 73.5, false);
