@@ -22,7 +22,7 @@ QStringList Loading::lacks(const QString& road, const std::function<void()>& spo
 }
 
 QStringList Loading::open(const QStringList& taps, const std::function<void()>& spoil) {
-  static const QRegularExpression BY_CHANCE("\\d+(人|分钟|小时|天)");
+  static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时|天)");
   walk(taps);
   const std::function<void()> begin = deed(taps.last());
   spoil();
