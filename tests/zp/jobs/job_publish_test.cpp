@@ -24,6 +24,17 @@ class NewJob : public JobFormStory {
     type("职位名称：", name);
     pick("薪资水平：", {"5000-8000"});
   }
+  // The refusal comes with release().
+  void beginTheNextWhileOneIsRefused() {
+    openDesk();
+    openForm();
+    fillIn();
+    published().next().refuse(-2, "今日发布已达上限");
+    published().next().hold();
+    tap("立即发布");
+    back();
+    openForm();
+  }
   void leaveSaving() {
     back();
     tap("保存");
@@ -555,14 +566,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
 }
 
 TEST_F(NewJob, ThatIsRefusedLateComesBackBesideTheNextDraft) {
-  openDesk();
-  openForm();
-  fillIn();
-  published().next().refuse(-2, "今日发布已达上限");
-  published().next().hold();
-  tap("立即发布");
-  back();
-  openForm();
+  beginTheNextWhileOneIsRefused();
   type("职位名称：", "面点师傅");
   leaveSaving();
   published().release();
@@ -622,14 +626,7 @@ TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsO
 }
 
 TEST_F(NewJob, WhatBecomesOfTheNextOneLeavesTheFirstAsItIs) {
-  openDesk();
-  openForm();
-  fillIn();
-  published().next().refuse(-2, "今日发布已达上限");
-  published().next().hold();
-  tap("立即发布");
-  back();
-  openForm();
+  beginTheNextWhileOneIsRefused();
   fillIn("面点师傅");
   tap("立即发布");
   see("恭喜，职位发布成功！");

@@ -33,6 +33,16 @@ class ResumePackages : public Searching {
     const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
     return order.queryItemValue("orderId");
   }
+  // 73.5 yuan are lacking for the second.
+  QString orderAgainAfterALostAnswer() {
+    server["hire.buyresumepackage"].next().silent();
+    setBalance(300);
+    orderInTheSearch();
+    see(NO_ANSWER, 16);
+    setBalance(226.5);
+    orderInTheSearch();
+    return atThePayPage();
+  }
   void pay(const QString& orderId, double yuan, bool paid = true) {
     server.get<localserver::Till>().settle(recruiter(), orderId, yuan, paid);
     wait(2);
@@ -199,13 +209,7 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
 }
 
 TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
-  server["hire.buyresumepackage"].next().silent();
-  setBalance(300);
-  orderInTheSearch();
-  see(NO_ANSWER, 16);
-  setBalance(226.5);
-  orderInTheSearch();
-  const QString order = atThePayPage();
+  const QString order = orderAgainAfterALostAnswer();
   wait(130);  // the first one's end says nothing of this
   pay(order, 73.5);
   see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
@@ -218,13 +222,7 @@ TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
 }
 
 TEST_F(ResumePackages, WhoPaysAtHisBankAfterALostAnswerIsAskedOnceHeIsBack) {
-  server["hire.buyresumepackage"].next().silent();
-  setBalance(300);
-  orderInTheSearch();
-  see(NO_ANSWER, 16);
-  setBalance(226.5);
-  orderInTheSearch();
-  const QString order = atThePayPage();
+  const QString order = orderAgainAfterALostAnswer();
   wait(130);
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   pay(order, 73.5);
