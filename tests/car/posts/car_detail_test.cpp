@@ -53,6 +53,10 @@ TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
   tap("确定");
   EXPECT_EQ(told(), "取消推送");
   EXPECT_FALSE(isOn());
+  server["vip.get_cpc_entry"].next().fail();  // a promotion is no reason to keep a car
+  tap("删除车源");
+  EXPECT_EQ(alert(), "确定要删除？");
+  tap("取消");
   back();
   EXPECT_FALSE(shows(title(FIRST)));
   EXPECT_THAT(server[OPERATOR].values("op_type"), ElementsAre("2", "3"));

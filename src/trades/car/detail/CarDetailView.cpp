@@ -127,7 +127,9 @@ void CarDetailView::refresh() {
   const auto offer = [this](quint32 left) {
     const bool isFree = left > 0;
     AlertView::ask(isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？",
-                   bound([=, this] { ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree}); }));
+                   bound([=, this] {
+                     ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree});
+                   }));
   };
   askHowItStands([this, offer](const CarStanding& now) {
     if (now.promotion != ClickPromotionStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
@@ -143,8 +145,9 @@ void CarDetailView::remove() {
       if (!Changes::instance().isTold) showSuccess("删除成功");
     }).quietly();
   });
-  askHowItStands([confirmed](const CarStanding& now) {
-    if (now.isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
+  ask(CarListEvent::IS_PUSHED, carInfo->postID, Cover::BUSY, [this, confirmed](bool isPushed) {
+    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, isPushed);
+    if (isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
     AlertView::ask("确定要删除？", confirmed);
   });
 }

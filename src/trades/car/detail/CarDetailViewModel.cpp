@@ -14,6 +14,7 @@ CarDetailViewModel::CarDetailViewModel() {
         [this](const QString& id, auto answer) { carIMSocketManager->getFreeRefreshCount(id, answer); });
   serve(CarListEvent::GET_STANDING,
         [this](const QString& id, auto answer) { carIMSocketManager->getStanding(id, answer); });
+  serve(CarListEvent::IS_PUSHED, [this](const QString& id, auto answer) { carIMSocketManager->isPushed(id, answer); });
   serve(CarListEvent::GET_PUSHES_LEFT, [this](auto answer) { carIMSocketManager->getPushesLeft(answer); });
   serve(LOAD_MONEY, &CarDetailViewModel::loadMoney);
 }

@@ -80,7 +80,7 @@ QString summaryOf(const ChangeTally& tally) {
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
-  serve(CarListEvent::GET_STANDING, &CarIMSocketManager::getStanding);
+  serve(CarListEvent::IS_PUSHED, &CarIMSocketManager::isPushed);
   serve(CarListEvent::GET_PUSHES_LEFT, &CarIMSocketManager::getPushesLeft);
   serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
   defineChanges();
@@ -212,7 +212,7 @@ void CarIMSocketManager::defineChanges() {
         if (!refresh.isFree) return ready(Nothing());
         getFreeRefreshCount(refresh.post.id, [ready](const Outcome<quint32>& left) {
           const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次刷新不再免费，请重新确认"};
-          left && *left == 0 ? ready(costsByNow) : ready(Nothing());
+          left&&* left == 0 ? ready(costsByNow) : ready(Nothing());
         });
       })
       .saying([](auto&, const QString& words) { return words.isEmpty() ? "刷新成功" : words; });

@@ -16,6 +16,7 @@ class CarIMSocketManager : public AbstractHandleModel {
 
   void getInfoCount(const Reply<Counts>& reply);
   void getPushesLeft(const Reply<std::optional<int>>& reply);
+  void isPushed(const QString& postID, const Reply<bool>& reply);
   void getStanding(const QString& postID, const Reply<CarStanding>& reply);
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
@@ -35,7 +36,6 @@ class CarIMSocketManager : public AbstractHandleModel {
   void getClickPromotionStates(const std::vector<OwnCar>& posts);
   void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
-  void isPushed(const QString& postID, const Reply<bool>& reply);
   void operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_;

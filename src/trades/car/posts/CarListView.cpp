@@ -172,8 +172,8 @@ void CarListView::onTap(const OwnCar& car) {
 // The push of one that is shown as pushed may have ended since.
 void CarListView::tick(const QString& id, bool isPushed) {
   if (!isPushed) return ticks_->set(id, !ticks_->has(id));
-  ask(CarListEvent::GET_STANDING, id, Cover::BUSY, [this, id](const CarStanding& now) {
-    if (now.isPushed) return showWarning("信息已推送过");
+  ask(CarListEvent::IS_PUSHED, id, Cover::BUSY, [this, id](bool isStillPushed) {
+    if (isStillPushed) return showWarning("信息已推送过");
     Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, id, false);
     ticks_->set(id, true);
   });
