@@ -266,7 +266,7 @@ void CustomSocket::reportToListeners(int code) {
 }
 
 void CustomSocket::endConnect(int code) {
-  patienceMs_ = std::max(SILENCE_MS, Clock::instance().ticks() - openedAt_);
+  if (connectCallBack_) patienceMs_ = std::max(SILENCE_MS, Clock::instance().ticks() - openedAt_);
   // Cleared first: the callback may connect anew.
   const SocketCallback callback = std::exchange(connectCallBack_, {});
   SocketDataAgent agent;
