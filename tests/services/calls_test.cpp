@@ -235,7 +235,8 @@ TEST_F(Calls, WhatAScreenReadsWaitsForASlowServerAndIsAskedAgainAfterALostAnswer
     ask(GET_ORDER, way);
     Clock::instance().advance(Caller::READ_MS);
     EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
-    settle();
+    const int asks = Caller::READ_MS / Caller::AGAIN_MS;
+    EXPECT_TRUE(waitFor([&] { return given() == before + 2 + asks; })) << "a late one would count for the next way";
     fallSilent(false);
   }
 }
