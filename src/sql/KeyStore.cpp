@@ -2,6 +2,12 @@
 
 #include <qt6keychain/keychain.h>
 
+#include <QtDBus/QDBusConnection>
+#include <QtDBus/QDBusMessage>
+#include <QtDBus/QDBusMetaType>
+#include <QtDBus/QDBusPendingCallWatcher>
+#include <QtDBus/QDBusPendingReply>
+
 namespace velmora {
 
 namespace {
@@ -16,14 +22,32 @@ void start(Job* job, const QString& name, Done done) {
   job->start();
 }
 
+// Where somebody does not unlock the safe, the job finds nothing. The safe itself knows what it holds.
+void askWhetherMissing(const QString& name, std::function<void(bool)> done) {
+  using Attributes = QMap<QString, QString>;
+  using Items = QList<QDBusObjectPath>;
+  qDBusRegisterMetaType<Attributes>();
+  QDBusMessage search = QDBusMessage::createMethodCall("org.freedesktop.secrets", "/org/freedesktop/secrets",
+                                                       "org.freedesktop.Secret.Service", "SearchItems");
+  search << QVariant::fromValue(Attributes{{"server", SERVICE}, {"user", name}});
+  search.setAutoStartService(false);
+  auto* const watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(search));
+  QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, done = std::move(done)] {
+    const QDBusPendingReply<Items, Items> found = *watcher;
+    watcher->deleteLater();
+    // Another kind of safe does not answer here, and tells by itself that it is locked.
+    done(found.isError() ? found.error().type() != QDBusError::NoReply
+                         : found.argumentAt<0>().isEmpty() && found.argumentAt<1>().isEmpty());
+  });
+}
+
 }  // namespace
 
 void SystemKeyStore::read(const QString& name, std::function<void(Answer, const QByteArray&)> done) {
-  start(new QKeychain::ReadPasswordJob(SERVICE), name, [done = std::move(done)](QKeychain::ReadPasswordJob& job) {
-    if (job.error() == QKeychain::NoError)
-      done(FOUND, job.binaryData());
-    else
-      done(job.error() == QKeychain::EntryNotFound ? MISSING : NO_SAFE, {});
+  start(new QKeychain::ReadPasswordJob(SERVICE), name, [name, done = std::move(done)](QKeychain::ReadPasswordJob& job) {
+    if (job.error() == QKeychain::NoError) return done(FOUND, job.binaryData());
+    if (job.error() != QKeychain::EntryNotFound) return done(NO_SAFE, {});
+    askWhetherMissing(name, [done](bool isMissing) { done(isMissing ? MISSING : NO_SAFE, {}); });
   });
 }
 

@@ -188,6 +188,30 @@ TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
   EXPECT_TRUE(within(10, [&] { return ready(); }));
 }
 
+// Not even a safe that is open answers at once, and meanwhile he sees the picture of the start.
+TEST_F(ScreensTest, WhoTouchesThePictureOfTheStartIsLoggedInAllTheSame) {
+  struct OpenSafe : KeyStore {
+    void read(const QString&, std::function<void(Answer, const QByteArray&)> done) override {
+      callLater(200, [done] { done(FOUND, QByteArray(32, 'k')); });
+    }
+    void write(const QString&, const QByteArray&, std::function<void(bool)> done) override { done(true); }
+  };
+  EncodeClass::setKeyStore(std::make_shared<OpenSafe>());
+  EncodeClass::whenReady([] {});
+  Clock::instance().advance(200);
+  remember("fangchan", "velmora123", BaseIdentityChooseType::HOUSE);
+  UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);
+
+  EncodeClass::setKeyStore(std::make_shared<OpenSafe>());
+  ViewNavigator::instance().popAllView();
+  tell(IMEvent::SHOW_LOGIN_VIEW);
+  Clock::instance().advance(100);
+  app->stage()->tap({10, 10});
+  Clock::instance().advance(100);
+  EXPECT_FALSE(screen<LoginView>());
+  EXPECT_TRUE(within(10, [&] { return ready(); }));
+}
+
 TEST_F(ScreensTest, TheGuideIsShownOnce) {
   const auto guide = screen<GuideView>();
   ASSERT_TRUE(guide);

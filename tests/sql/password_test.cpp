@@ -1,3 +1,9 @@
+#include <QtDBus/QDBusConnection>
+#include <QtDBus/QDBusMessage>
+#include <QtDBus/QDBusObjectPath>
+#include <QtDBus/QDBusVariant>
+#include <QtDBus/QDBusVirtualObject>
+
 #include "Databases.h"
 #include "sql/EncodeClass.h"
 #include "sql/proxy/UserinfoProxy.h"
@@ -145,4 +151,56 @@ TEST_F(Passwords, GetAnAnswerFromTheSystem) {
   SystemKeyStore().read("velmoraTest", [&](KeyStore::Answer given, const QByteArray&) { answer = given; });
   EXPECT_TRUE(waitFor([&] { return answer.has_value(); }));
   EXPECT_NE(answer, KeyStore::FOUND);
+}
+
+// The library says then that there is no key, and a new one in its place would cost all that was remembered.
+TEST_F(Passwords, AreKeptWhenSomebodyDoesNotUnlockTheSafe) {
+  // A desktop's safe with one locked secret.
+  struct LockedSafe : QDBusVirtualObject {
+    QString introspect(const QString&) const override { return {}; }
+    bool handleMessage(const QDBusMessage& message, const QDBusConnection& bus) override {
+      using Items = QList<QDBusObjectPath>;
+      const QVariant none = QVariant::fromValue(Items());
+      if (message.member() == "SearchItems") {
+        bus.send(message.createReply({none, QVariant::fromValue(Items{QDBusObjectPath("/secret")})}));
+      } else if (message.member() == "OpenSession") {
+        const QVariant session = QVariant::fromValue(QDBusObjectPath("/session"));
+        const bool isPlain = message.arguments().value(0) == "plain";
+        bus.send(isPlain ? message.createReply({QVariant::fromValue(QDBusVariant("")), session})
+                         : message.createErrorReply(QDBusError::NotSupported, ""));
+      } else if (message.member() == "Unlock") {
+        bus.send(message.createReply({none, QVariant::fromValue(QDBusObjectPath("/question"))}));
+      } else if (message.member() == "Prompt") {
+        isAsked = true;
+        bus.send(message.createReply());
+        QDBusMessage end = QDBusMessage::createSignal("/question", "org.freedesktop.Secret.Prompt", "Completed");
+        end << true << QVariant::fromValue(QDBusVariant(none));
+        bus.send(end);
+      } else {
+        return false;
+      }
+      return true;
+    }
+    bool isAsked = false;
+  };
+  // The library ends a process that loses its bus, so this is one of its own.
+  const auto read = [] {
+    QProcess daemon;
+    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
+    if (!daemon.waitForReadyRead(5000)) std::_Exit(100);
+    const QByteArray address = daemon.readLine().trimmed();
+    qputenv("DBUS_SESSION_BUS_ADDRESS", address);
+    QDBusConnection bus = QDBusConnection::connectToBus(QString::fromUtf8(address), "safe");
+    LockedSafe safe;
+    bus.registerVirtualObject("/", &safe, QDBusConnection::SubPath);
+    bus.registerService("org.freedesktop.secrets");
+    std::optional<KeyStore::Answer> answer;
+    SystemKeyStore().read("velmoraTest", [&](KeyStore::Answer given, const QByteArray&) { answer = given; });
+    const bool isAnswered = waitFor([&] { return answer.has_value(); });
+    daemon.kill();
+    daemon.waitForFinished();
+    std::_Exit(isAnswered && safe.isAsked ? *answer : 101);
+  };
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(read(), testing::ExitedWithCode(KeyStore::NO_SAFE), "");
 }

@@ -12,6 +12,8 @@
 namespace velmora {
 namespace {
 
+constexpr qint64 OPEN_SAFE_MS = 1000;  // it takes a tenth of that
+
 bool onIOS() {
   return PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS;
 }
@@ -23,10 +25,12 @@ void LoginController::showLoginView(const std::optional<QString>&) {
   waits_ = [] { return true; };
   EncodeClass::whenReady(bound([this] { safeAnswered(); }));
   if (!EncodeClass::isAsking()) return;
-  // Somebody may have to unlock the safe: the form is there meanwhile.
-  readAccounts();
-  showUnautoLoginView();
-  waits_ = waitingFromNow();
+  // Somebody may have to unlock the safe: the form is there meanwhile. One that is open answers before that.
+  formWait_.start(OPEN_SAFE_MS, [this] {
+    readAccounts();
+    showUnautoLoginView();
+    waits_ = waitingFromNow();
+  });
 }
 
 void LoginController::readAccounts() {
@@ -36,6 +40,7 @@ void LoginController::readAccounts() {
 }
 
 void LoginController::safeAnswered() {
+  formWait_.stop();
   if (!waits_()) {
     userLoginPanelDataList = sqlManager->userinfo_get();
     return completeForm();

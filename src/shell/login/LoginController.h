@@ -47,6 +47,7 @@ class LoginController : public IMController {
   QString remembered_;                          // the password that the form was filled with
   std::optional<bool> said_;                    // of the box, since the form was filled
   std::function<bool()> waits_;                 // whether he has done nothing since the form was shown without the safe
+  Timer formWait_;                              // for the safe
   Account lastLoginUserInfo = std::make_shared<UserLoginPanelData>();
 };
 
