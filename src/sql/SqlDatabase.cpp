@@ -182,6 +182,8 @@ void SqlDatabase::replaceFile() {
 }
 
 bool SqlDatabase::takeRowsOf(const QString& other) {
+  // Without a log beside it: that would need as much room again, and might stay behind.
+  connection().exec("PRAGMA journal_mode = DELETE");
   createTables();
   SqlTransaction transaction(*this);
   const bool isWhole = rescueRows(other, connection());

@@ -153,6 +153,29 @@ TEST_F(Restore, GoesOnOnceThereIsRoom) {
   expectAllTakenOver();
 }
 
+// However much that is: either all of his messages are there, or the backup is.
+TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
+  constexpr int MESSAGES = 1000;
+  const QString text = QString("<m>%1</m>").arg(QString("在吗？").repeated(500));
+  useFolder(backup);
+  sql.initSQLDB("7");
+  EXPECT_TRUE(userTable().together([&] {
+    for (int id = 0; id < MESSAGES; ++id)
+      sql.msglog_insert({"30", QString::number(id), text, false, 1'700'000'000'000});
+  }));
+  useFolder(storage);
+  const QStringList all = namesIn(backup);
+  for (int room = 0;; room += 1'000'000) {
+    SCOPED_TRACE(room);
+    const FullDisk disk(room, folder.path());
+    if (UpdateChangePakageName::restoreData()) break;
+    ASSERT_EQ(namesIn(backup), all);
+  }
+  expectAllTakenOver();
+  sql.initSQLDB("7");
+  EXPECT_EQ(MsglogProxy::getInstance().check_msglog_from_uid("30").size(), size_t(MESSAGES));
+}
+
 TEST_F(Restore, LeavesWhatIsNewer) {
   const Message newer{"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
   {

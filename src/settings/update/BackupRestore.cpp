@@ -77,6 +77,14 @@ bool namesAFile(const QString& journal) {
          file.readAll() == mark;
 }
 
+int64_t rowsIn(SQLite::Database& database) {
+  int64_t rows = 0;
+  SQLite::Statement tables(database, "SELECT name FROM sqlite_master WHERE type = 'table'");
+  while (tables.executeStep())
+    rows += database.execAndGet("SELECT count(*) FROM " + tables.getColumn(0).getString()).getInt64();
+  return rows;
+}
+
 enum Reading { WHOLE, PART, NOTHING, NO_ROOM };
 
 // Every other app can write to a backup, so none of its databases is taken over: their rows are read into new ones.
@@ -84,8 +92,13 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
   try {
     SqlDatabase database(tables);
     database.setFile(to);
-    if (database.takeRowsOf(from)) return WHOLE;
-    return database.connection().getTotalChanges() > 0 ? PART : NOTHING;
+    const bool isWhole = database.takeRowsOf(from), isEmpty = database.connection().getTotalChanges() == 0;
+    // The backup may go, so what counts is what the file alone holds.
+    const int64_t rows = rowsIn(database.connection());
+    database.close();
+    SQLite::Database finished(to.toStdString());
+    if (rowsIn(finished) != rows) return NO_ROOM;
+    return isWhole ? WHOLE : isEmpty ? NOTHING : PART;
   } catch (const SQLite::Exception& error) {
     DLogger::log(from + ": " + error.what(), DLogger::WARN);
     return NO_ROOM;
