@@ -161,7 +161,10 @@ void findTrees(SqlPages& pages, const Tables& tables, SQLite::Database& to) {
   for (const uint32_t leaf : all.leaves)
     for (const SqlPages::Row& row : pages.rows(leaf)) {
       if (row.cells.size() != 5 || row.cells[0] != SqlPages::Cell("table")) continue;
-      const auto* const name = std::get_if<std::string>(&row.cells[1]);
+      // It is there twice, and one may be damaged.
+      const bool isKnown =
+          std::ranges::any_of(tables, [&](const auto& one) { return row.cells[1] == SqlPages::Cell(one->name); });
+      const auto* const name = std::get_if<std::string>(&row.cells[isKnown ? 1 : 2]);
       const auto* const root = std::get_if<int64_t>(&row.cells[3]);
       if (!name || !root) continue;
       SqlPages::Tree tree = pages.tree(uint32_t(*root));
@@ -213,6 +216,9 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
   SQLite::Database sound(":memory:", SQLite::OPEN_READWRITE);
   for (const char* const table : tables) sound.exec(table);
+  // Two that begin on one page are one that has lost its own.
+  if (file.execAndGet("SELECT count(*) > count(DISTINCT rootpage) FROM sqlite_master WHERE rootpage > 0").getInt())
+    return false;
   const auto found = columnsOf(file);
   return std::ranges::all_of(columnsOf(sound), [&](const auto& table) {
     const auto same = found.find(table.first);

@@ -11,8 +11,8 @@ namespace velmora {
 // that file says of its tables. False when it is not whole. It throws only when the copy cannot be written.
 bool rescueRows(const QString& file, SQLite::Database& to);
 
-// Whether each of these tables that the file lists has its columns there. A single flipped letter may hide one, or a
-// whole table, and SQLite finds nothing wrong with that. What a later version has added does no harm.
+// Whether each of these tables that the file lists has its columns and pages there. A single flipped letter may hide
+// them, or a whole table, and SQLite finds nothing wrong with that. What a later version has added does no harm.
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables);
 
 }  // namespace velmora

@@ -247,8 +247,8 @@ TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
   storeBoth();
   EXPECT_TRUE(KeyValueProxy::getInstance().insertData("setting", "on"));
   const QByteArray whole = closedFile();
-  for (const char* table : {"CREATE TABLE msglog(", "CREATE TABLE keyValue("})
-    for (qsizetype at = whole.indexOf(table), end = whole.indexOf(')', at); at < end; at += 7) {
+  for (const char* names : {"tablemsglogmsglog", "tablekeyValuekeyValue"})
+    for (qsizetype at = whole.indexOf(names), end = whole.indexOf(')', at); at < end; at += 7) {
       QByteArray flipped = whole;
       flipped[at] = char(flipped[at] ^ 1);
       SCOPED_TRACE(flipped.mid(at - 20, 40).toStdString());
