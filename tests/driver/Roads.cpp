@@ -9,6 +9,7 @@
 #include "model/Settings.h"
 #include "platform/PlatformConstant.h"
 #include "runtime/Clock.h"
+#include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
 #include "shell/main/MainInterface.h"
 #include "sql/proxy/KeyValueProxy.h"
@@ -225,6 +226,25 @@ void Traveller::showTab(int index) {
 void Traveller::clear() {
   while (shows(a<GuidePicture>())) tap(a<GuidePicture>());
   if (PopUpManager::getInstance().numWindows() > 0) PopUpManager::getInstance().cleanPool();
+}
+
+bool Traveller::typeInto(View& screen) {
+  bool isTyped = false;
+  for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
+    auto& input = static_cast<TextField&>(*field.element);
+    if (!input.rules().editable) continue;
+    const QString before = input.text();
+    for (const char* text : {"好的", "13912345678", "12"}) {
+      touch(field.middle());
+      if (stage().focus() != &input) break;
+      input.selectAll();
+      input.insertText(text);
+      rest();
+      isTyped |= input.text() != before;
+      if (!screen.leaveQuestion().isEmpty()) return true;
+    }
+  }
+  return isTyped;
 }
 
 bool Traveller::isReached(const QString& text) {

@@ -4,6 +4,7 @@
 
 namespace velmora {
 
+class View;
 class ViewNavigator;
 
 // The screens that a merchant reaches by taps, each by its road: the texts (or pictures) that are tapped, from the
@@ -26,6 +27,8 @@ class Traveller : public Driver {
   void tapOn(const QString& text);
   void goHome();
   void showTab(int index);
+  // Into the first field that takes something, until the screen would ask before he leaves. False without any.
+  bool typeInto(View& screen);
   // Takes away what explains a screen or asks something over it.
   void clear();
 

@@ -67,6 +67,20 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   see("推荐商圈：海淀 中关村");
 }
 
+TEST_F(Conditions, KeepTheAreaThatHeHasChosenElsewhereMeanwhile) {
+  tap("设置");
+  for (auto& condition : server.get<localserver::People>().find(BROKER)->conditions) {
+    condition.set_bizid(1196);
+    condition.set_businessname("朝阳 双井");
+  }
+  type("8000", "9000");
+  tap("保存");
+  see("推荐商圈：朝阳 双井");
+  EXPECT_THAT(saves.values("newbizid"), testing::Each("1196"));
+  EXPECT_THAT(saves.values("newbusinessname"), testing::Each("朝阳 双井"));
+  EXPECT_THAT(saves.values("pricemax"), ElementsAre("9000", "1000000"));
+}
+
 TEST_F(Conditions, ComeBackAsTheyWereSaved) {
   tap("设置");
   tap(a<ToggleSwitch>().near("接收智能推荐"));

@@ -74,26 +74,6 @@ class Leaver : public Traveller {
 
   bool isBack_ = false;  // he has been elsewhere, and is back
 
-  // Into the first field that takes something. False without any.
-  bool typeInto(View& screen) {
-    bool isTyped = false;
-    for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
-      auto& input = static_cast<TextField&>(*field.element);
-      if (!input.rules().editable) continue;
-      const QString before = input.text();
-      for (const char* text : {"好的", "13912345678", "12"}) {
-        touch(field.middle());
-        if (stage().focus() != &input) break;
-        input.selectAll();
-        input.insertText(text);
-        rest();
-        isTyped |= input.text() != before;
-        if (!screen.leaveQuestion().isEmpty()) return true;
-      }
-    }
-    return isTyped;
-  }
-
   static void push(const char* type) {
     Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
   }

@@ -23,6 +23,7 @@ struct Call {
   QString carrier = {};                     // the IM operation that a command or a relayed page came in
   quint64 uid = 0;                          // who is logged in where it came from
   QByteArray method = {};                   // of a page
+  std::function<void()> again = {};         // does it once more, as if it came from the merchant's other device
 
   QString value(const QString& key) const { return values.value(key); }
 };

@@ -158,6 +158,10 @@ void IMSession::answer(const Frame& frame) {
     call = *std::move(carried);
     call.uid = uid;
   }
+  call.again = [&server = server_, uid = uid, operation, request] {
+    std::string unread;
+    for (const auto& session : server.sessions(uid)) operation.reply(*session, request, unread);
+  };
   const auto [fault, deliver] = server_.calls_.receive(call);
   if (fault.kind == Fault::SILENT) return;
   if (fault.kind == Fault::HUNG_UP) return deliver([self = shared_from_this()] { self->reset(); }, false);

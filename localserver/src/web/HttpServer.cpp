@@ -166,7 +166,8 @@ void HttpServer::answer(QTcpSocket* socket, const HttpRequest& request, bool kee
                                                 .values = request.values,
                                                 .body = request.body,
                                                 .uid = sessions_.ownerOf(request.header("ppu")),
-                                                .method = request.method});
+                                                .method = request.method,
+                                                .again = [=, this] { std::ignore = respond(request, {}); }});
   if (fault.kind == Fault::SILENT) return;
   const bool hangsUp = fault.kind == Fault::HUNG_UP;
   const HttpResponse response = respond(request, fault);

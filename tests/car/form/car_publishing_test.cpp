@@ -645,7 +645,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
                          {"phone", "13500000000"},
                          {"dispCity", 2},
                          {"params", QJsonArray{QJsonObject{{"I", 7064}, {"V", own}}}}};
-  info.next().say(QJsonDocument(QJsonObject{{"respCode", 0}, {"respData", data}}).toJson());
+  info.say(QJsonDocument(QJsonObject{{"respCode", 0}, {"respData", data}}).toJson());
   server["vip.get_user_info"].next().hold();
   edit(id);
   see(a<PostTakePhoto>());

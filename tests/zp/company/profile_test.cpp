@@ -109,7 +109,7 @@ TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
   EXPECT_EQ(server["hire.getnob"].count(), 1);
 }
 
-TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsSent) {
+TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {
   openSettings();
   server["hire.getcompanyinfo"].next().refuse(-1, "db error");
   openProfile();
@@ -130,9 +130,10 @@ TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsSent) {
   tap("公司地址");
   pickArea("朝阳", "国贸", "建国门外大街1号");
   save();
-  EXPECT_THAT(saved().keys(), ElementsAre("address", "cityid", "entTrade", "entType", "latitude", "localid",
-                                          "longitude", "sqid", "uid"));
+  EXPECT_EQ(saved().value("address"), "建国门外大街1号");
   openProfile();
+  see("批发/零售");
+  see("国有");
   see("浦江餐饮创立");
   see("五险一金|包吃|包住");
   EXPECT_EQ(reports("companyinfo_regular_showk_station_1").size(), 1);
@@ -140,7 +141,7 @@ TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsSent) {
 
 TEST_F(CompanyProfile, ACityThatTheServerDoesNotKnowIsLeftOut) {
   openSettings();
-  server["hire.getcompanyinfo"].next().say(
+  server["hire.getcompanyinfo"].say(
       R"({"resultcode":0,"result":{"industry":"餐饮业","industryid":"244","property":"私营","address":"陆家嘴环路958号",)"
       R"("cityid":0,"plocalid":1411,"localname":"浦东","sqid":1571,"sqname":"陆家嘴"}})");
   openProfile();

@@ -9,42 +9,85 @@ namespace velmora {
 
 using QueryFields::USER_FIELD_RECOMMEND_SWITCH;
 
+namespace {
+
+// Each is known by its area, which he may have moved elsewhere. An area and its name come from one side, and so do the
+// two prices.
+QList<SetBrokerParamReq> conditionsOver(const RecommendSetting& now, const Edited<RecommendSetting>& wanted) {
+  QList<SetBrokerParamReq> conditions = now.conditions;
+  for (SetBrokerParamReq& one : conditions) {
+    const auto its = [&now, kind = one.usertype](auto part) {
+      return [=, &now](const RecommendSetting& setting) {
+        const auto found = std::ranges::find(setting.conditions, kind, &SetBrokerParamReq::usertype);
+        return part(found == setting.conditions.end() ? SetBrokerParamReq() : *found);
+      };
+    };
+    std::tie(one.newcityid, one.newareaid, one.newbizid, one.newbusinessname) =
+        wanted.over(now, its([](const SetBrokerParamReq& of) {
+                      return std::tuple(of.newcityid, of.newareaid, of.newbizid, of.newbusinessname);
+                    }));
+    std::tie(one.pricemin, one.pricemax) =
+        wanted.over(now, its([](const SetBrokerParamReq& of) { return std::pair(of.pricemin, of.pricemax); }));
+  }
+  return conditions;
+}
+
+}  // namespace
+
+SetBrokerParamReq unchanged(const BrokerParam& condition) {
+  SetBrokerParamReq change;
+  change.isvip = condition.isVip;
+  change.usertype = condition.usertype;
+  change.oldcityid = change.newcityid = condition.cityid;
+  change.oldareaid = change.newareaid = condition.areaid;
+  change.oldbizid = change.newbizid = condition.bizid;
+  change.newbusinessname = condition.businessname;
+  change.pricemin = condition.pricemin;
+  change.pricemax = condition.pricemax;
+  return change;
+}
+
 RecommendSettingManager::RecommendSettingManager() {
   serve(RecommendEvent::GET_SWITCH_STATE, &RecommendSettingManager::readSwitch);
   serve(RecommendEvent::GET_SETTING, &RecommendSettingManager::readConditions);
   serve(RecommendEvent::SAVE_SETTING, &RecommendSettingManager::save);
 }
 
-void RecommendSettingManager::readSwitch(const Answer<bool>& answer) {
+void RecommendSettingManager::readSwitch(const Reply<bool>& reply) {
   UserQueryReq request;
   request.users = {{.uid = userInfoManager->getSelfUid()}};
   request.fields = {USER_FIELD_RECOMMEND_SWITCH};
-  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [answer](const auto& told) {
-    if (!told) return answer(told.failure());
+  line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [reply](const auto& told) {
+    if (!told) return reply(told.failure());
     // An answer about nobody is not an "off": the next save would write that.
-    if (told->infos.empty()) return answer(Failure{ResultCode::FAIL_SERVER_DATA});
-    answer(told->infos.front().infos.value(USER_FIELD_RECOMMEND_SWITCH) == "1");
+    if (told->infos.empty()) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
+    reply(told->infos.front().infos.value(USER_FIELD_RECOMMEND_SWITCH) == "1");
   });
 }
 
-void RecommendSettingManager::readConditions(const Answer<QList<BrokerParam>>& answer) {
-  line_.ask<GetBrokerParamResp>(
-      IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(),
-      [answer](const auto& told) { told ? answer(told->cond_data) : answer(told.failure()); });
+void RecommendSettingManager::readConditions(const Reply<QList<BrokerParam>>& reply) {
+  line_.ask<GetBrokerParamResp>(IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(),
+                                [reply](const auto& told) { told ? reply(told->cond_data) : reply(told.failure()); });
 }
 
-void RecommendSettingManager::save(const RecommendSetting& setting, const Answer<Nothing>& answer) {
+void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {
   // The broker may have left the screen by then.
   const Reply<Nothing> ended = [answer](const Outcome<Nothing>& outcome) {
     if (!outcome) tellEnd("保存设置失败", false);
     answer(outcome);
   };
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
-  writeConditions(setting.conditions, [this, isOn = setting.isOn, ended](const Outcome<Nothing>& saved) {
-    if (!saved) return ended(saved);
-    broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
-    writeSwitch(isOn, ended);
-  });
+  readSwitch(thenSave<bool>(ended, [=, this](bool isOn) {
+    readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const QList<BrokerParam>& conditions) {
+      RecommendSetting now{.isOn = isOn};
+      for (const BrokerParam& condition : conditions) now.conditions += unchanged(condition);
+      writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
+        if (!saved) return ended(saved);
+        broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
+        writeSwitch(setting.over(now, &RecommendSetting::isOn), ended);
+      });
+    }));
+  }));
 }
 
 // All at once. It answers after the last of them, with the first failure if there was one.

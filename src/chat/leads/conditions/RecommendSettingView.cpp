@@ -2,7 +2,6 @@
 
 #include "chat/Reports.h"
 #include "chat/leads/conditions/RecommendSettingLine.h"
-#include "chat/leads/conditions/RecommendSettingManager.h"
 #include "screens/Columns.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -28,7 +27,6 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(add
   page_->setPaddingTop(NOTE_ABOVE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
   addAction("保存", [this] { save([this] { close(); }); });
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { catchUp(); });
 
   ReportLog::report(ReportLogData::CLICK_RECOMMEND_VIEW);
   ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
@@ -38,6 +36,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(add
 
 void RecommendSettingView::showSwitch(bool isOn) {
   recommendSwitch_->setSelected(isOn);
+  setting_ = written();
   ask(GET_SETTING, {}, Cover::LOADING, [this](const auto& conditions) { showConditions(conditions); })
       .saying(LOADING_SETTING)
       .orSay("加载设置失败");
@@ -66,6 +65,7 @@ void RecommendSettingView::showConditions(const QList<BrokerParam>& conditions) 
   for (const BrokerParam& condition : conditions)
     rows_.push_back(page_->add<SetConditionsComponent>(condition, [this] { changed_ = true; }));
   addNote(QString("只推荐浏览房源超过%1秒的客户").arg(last.filtertime > 0 ? last.filtertime : USUAL_FILTER_TIME));
+  setting_ = written();
 }
 
 void RecommendSettingView::pickArea() {
@@ -94,41 +94,29 @@ void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
 
 void RecommendSettingView::save(std::function<void()> then) {
   stage()->setFocus(nullptr);
-  RecommendSetting setting{.conditions = {}, .isOn = recommendSwitch_->selected()};
-  for (const auto& row : rows_) {
+  for (const auto& row : rows_)
     if (const QString complaint = row->complaint(); !complaint.isEmpty())
       return TinyAlertView::instance().showHint(complaint, TinyAlertMode::STATE_WARN, COMPLAINT_SECONDS);
-    setting.conditions += changeOf(*row);
+  ask(SAVE_SETTING, setting_.saving(written()), Cover::BUSY, std::move(then))
+      .saying("保存设置中...")
+      .orElse([](const Failure&) {});
+}
+
+RecommendSetting RecommendSettingView::written() const {
+  RecommendSetting setting{.isOn = recommendSwitch_->selected()};
+  for (const auto& row : rows_) {
+    SetBrokerParamReq condition = unchanged(row->info);
+    if (districtId_ && zoneId_) {
+      condition.newcityid = cityId_;
+      condition.newareaid = *districtId_;
+      condition.newbizid = *zoneId_;
+      condition.newbusinessname = businessArea_->text();
+    }
+    condition.pricemin = row->minPrice();
+    condition.pricemax = row->maxPrice();
+    setting.conditions += condition;
   }
-  ask(SAVE_SETTING, setting, Cover::BUSY, std::move(then)).saying("保存设置中...").orElse([this](const Failure&) {
-    catchUp();
-  });
-}
-
-SetBrokerParamReq RecommendSettingView::changeOf(const SetConditionsComponent& row) const {
-  SetBrokerParamReq change;
-  change.isvip = row.info.isVip;
-  change.usertype = row.info.usertype;
-  change.oldcityid = change.newcityid = cityId_;
-  change.oldareaid = row.info.areaid;
-  change.oldbizid = row.info.bizid;
-  change.newareaid = districtId_.value_or(row.info.areaid);
-  change.newbizid = zoneId_.value_or(row.info.bizid);
-  change.newbusinessname = businessArea_->text();
-  change.pricemin = row.minPrice();
-  change.pricemax = row.maxPrice();
-  return change;
-}
-
-// The server knows a condition by its area, and a save that failed, or was covered, may have moved some of them.
-void RecommendSettingView::catchUp() {
-  if (rows_.empty()) return;
-  ask(GET_SETTING, {}, Cover::NONE, [this](const QList<BrokerParam>& conditions) {
-    for (const auto& row : rows_)
-      if (const auto now = std::ranges::find(conditions, row->info.usertype, &BrokerParam::usertype);
-          now != conditions.end())
-        row->info = *now;
-  }).orElse([](const Failure&) {});
+  return setting;
 }
 
 QString RecommendSettingView::leaveQuestion() const {

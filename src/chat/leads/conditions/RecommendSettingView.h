@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chat/leads/conditions/RecommendSettingManager.h"
 #include "chat/leads/conditions/SetConditionsComponent.h"
 #include "screens/Screen.h"
 
@@ -22,8 +23,7 @@ class RecommendSettingView : public Screen {
   void pickArea();
   void takeArea(const DualSpinnerVO& picked);
   void save(std::function<void()> then);
-  SetBrokerParamReq changeOf(const SetConditionsComponent& row) const;
-  void catchUp();
+  RecommendSetting written() const;
 
   const std::shared_ptr<VGroup> page_;
   std::shared_ptr<ToggleSwitch> recommendSwitch_;
@@ -32,6 +32,7 @@ class RecommendSettingView : public Screen {
   int cityId_ = 0;
   std::optional<int> districtId_, zoneId_;  // once they are picked
   bool changed_ = false;                    // the switch alone does not count
+  Edited<RecommendSetting> setting_;
 };
 
 }  // namespace velmora

@@ -13,7 +13,7 @@ class SetConditionsComponent : public VGroup {
   // The function hears of each edit.
   SetConditionsComponent(const BrokerParam& stored, const std::function<void()>& changed);
 
-  BrokerParam info;  // as the server has it
+  const BrokerParam info;  // as the server had it
 
   // Both are 0 while it is switched off.
   int minPrice() const;

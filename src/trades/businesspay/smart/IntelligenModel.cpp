@@ -43,13 +43,40 @@ Outcome<QString> wordsOf(const Json& page) {
   return data ? Outcome(page["errMsg"].text().trimmed()) : data.failure();
 }
 
+std::optional<Money> bidOf(const IntelligentEntry& entry) {
+  return Money::fromYuan(entry.bid.text);
+}
+std::optional<Money> budgetOf(const IntelligentEntry& entry) {
+  return Money::fromYuan(entry.budget.text);
+}
+
+Parameters termsOf(const IntelligentEntry& entry) {
+  return {{"buget", entry.budget.text},
+          {"bid", entry.bid.text},
+          {"picUrl", entry.picUrl},
+          {"cateIds", idsInUse(entry.cateList)},
+          {"localIds", idsInUse(entry.localList)}};
+}
+
+// Their worth, however they are written.
+Parameters worthOf(IntelligentEntry entry) {
+  entry.budget.text = budgetOf(entry).value_or(Money()).text();
+  entry.bid.text = bidOf(entry).value_or(Money()).text();
+  return termsOf(entry);
+}
+
+// What goes out for a promotion that stands like this. A click never costs more than a day: then both amounts are his.
+template <class FieldsOf>
+Parameters termsOver(const IntelligentEntry& known, const Edited<IntelligentEntry>& wanted, FieldsOf termsOf) {
+  if (known.isNew()) return termsOf(wanted.his());
+  const bool fits = wanted.over(known, bidOf) <= wanted.over(known, budgetOf);
+  return wanted.fieldsOver(known, termsOf, fits ? QList<QStringList>() : QList<QStringList>{{"buget", "bid"}});
+}
+
 // Whether the server has what was sent.
-bool isStored(const IntelligentEntry& sent, const IntelligentEntry& known) {
-  if (sent.isNew()) return !known.isNew();
-  const auto yuanOf = [](const BoundedAmount& amount) { return Money::fromYuan(amount.text); };
-  return yuanOf(sent.bid) == yuanOf(known.bid) && yuanOf(sent.budget) == yuanOf(known.budget) &&
-         sent.picUrl == known.picUrl && idsInUse(sent.cateList) == idsInUse(known.cateList) &&
-         idsInUse(sent.localList) == idsInUse(known.localList);
+bool isStored(const Edited<IntelligentEntry>& sent, const IntelligentEntry& known) {
+  if (sent.his().isNew() || known.isNew()) return !known.isNew();
+  return pairsOf(termsOver(known, sent, worthOf)) == pairsOf(worthOf(known));
 }
 
 }  // namespace
@@ -126,33 +153,17 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
 // the form was opened is changed, and not made and paid a second time.
 void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
-  if (!current.entry.isNew()) return send(current, reply);
-  readEntry(current.post, [=, this](const Outcome<IntelligentEntry>& known) mutable {
-    if (!known) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});  // nothing was sent
-    current.entry.campaignId = known->campaignId;
-    current.entry.subscribeId = known->subscribeId;
-    current.entry.creativeId = known->creativeId;
-    send(current, reply);
-  });
-}
-
-void IntelligenModel::send(const IntelligentOrder& order, const Reply<QString>& reply) {
-  const IntelligentEntry& entry = order.entry;
-  web_.post("/business/advt/commitadvt", {{"userId", userInfo->selfUid},
-                                          {"infoId", order.post.id()},
-                                          {"buget", entry.budget.text},
-                                          {"bid", entry.bid.text},
-                                          {"picUrl", entry.picUrl},
-                                          {"campaignId", entry.campaignId},
-                                          {"subscribeId", entry.subscribeId},
-                                          {"creativeId", entry.creativeId},
-                                          {"cateIds", idsInUse(entry.cateList)},
-                                          {"couponCodes", order.couponCodes.join(',')},
-                                          {"localIds", idsInUse(entry.localList)},
-                                          {"imei", buyersImei()},
-                                          {"opType", entry.isNew() ? NEW_ADVT : CHANGED_ADVT}})
-      .changing()
-      .readPage(wordsOf, reply);
+  const auto save = [=, this](const IntelligentEntry& known) {
+    const IntelligentEntry& one = current.entry.his().isNew() ? known : current.entry.his();
+    const Parameters order{{"userId", userInfo->selfUid},  {"infoId", current.post.id()},
+                           {"campaignId", one.campaignId}, {"subscribeId", one.subscribeId},
+                           {"creativeId", one.creativeId}, {"couponCodes", current.couponCodes.join(',')},
+                           {"imei", buyersImei()},         {"opType", one.isNew() ? NEW_ADVT : CHANGED_ADVT}};
+    web_.post("/business/advt/commitadvt", order + termsOver(known, current.entry, termsOf))
+        .changing()
+        .readPage(wordsOf, reply);
+  };
+  readEntry(current.post, thenSave<IntelligentEntry>(reply, save));
 }
 
 void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply) {

@@ -3,6 +3,7 @@
 #include "businesspay/coupons/Coupons.h"
 #include "businesspay/parts/Promoted.h"
 #include "services/changes/Changes.h"
+#include "services/changes/Edited.h"
 
 namespace velmora {
 
@@ -38,7 +39,7 @@ struct IntelligentEntry {
 
 struct IntelligentOrder {
   Promoted post;
-  IntelligentEntry entry;
+  Edited<IntelligentEntry> entry;
   QStringList couponCodes = {};
   bool operator==(const IntelligentOrder&) const = default;
 };

@@ -64,6 +64,7 @@ void IntelligentView::addForm() {
   loacalButtonGroup = form.add<TargetRow>("推广城市", intelligendata.localList, own(intelligendata.localId), "个城市");
   intelligendata.cateList = cateButtonGroup->targets();
   intelligendata.localList = loacalButtonGroup->targets();
+  edited_ = intelligendata;
 }
 
 void IntelligentView::addPhoto() {
@@ -113,9 +114,10 @@ void IntelligentView::submit() {
   intelligendata.localList = loacalButtonGroup->targets();
   if (inCoupon) sentCoupons_ = inCoupon->choice();
   // What the server refuses is not to be had from this form.
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, intelligendata, sentCoupons_.codes},
-      Cover::BUSY,
-      [this] {
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT,
+      IntelligentOrder{post, edited_.saving(intelligendata), sentCoupons_.codes}, Cover::BUSY,
+      [this, sent = intelligendata] {
+        edited_.saved(sent);
         if (!isEdited()) close();
       })
       .orElse([this, notTaken](const Failure& failure) {

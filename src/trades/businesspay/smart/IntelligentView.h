@@ -30,6 +30,7 @@ class IntelligentView : public PromotionScreen {
   QString checkPhoto();
 
   IntelligentEntry intelligendata;
+  Edited<IntelligentEntry> edited_;
   std::shared_ptr<ToggleSwitch> intelligentstate;
   std::shared_ptr<AmountRow> onePriceInput, dayBudgetInput;
   std::shared_ptr<TargetRow> cateButtonGroup, loacalButtonGroup;

@@ -26,6 +26,7 @@ constexpr struct CarAttribute {
 constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse";
 constexpr char MODEL_COLORS[] = "modelColors";  // in a draft: the value and the text of each
 constexpr char NO_TITLE[] = "无标题";
+constexpr const char* WRITTEN_KEYS[] = {"title", "description", "phone", "linkname", "identity"};
 constexpr int YEAR_DIGITS = 4, VALUE_BEFORE_JANUARY = 515680;
 
 FormRegistry carWidgets() {
@@ -259,7 +260,7 @@ QStringList CarForm::entries() const {
     const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(field);
     all += photo && !photo->localImg().isEmpty() ? photo->localImg() : field->defaultValue();
   }
-  for (const char* key : {"title", "description", "phone", "linkname", "identity"}) all += getValueByKey(key);
+  for (const char* key : WRITTEN_KEYS) all += getValueByKey(key);
   return all;
 }
 
@@ -295,6 +296,45 @@ void CarForm::showPost(const StoredCarPost& post) {
   storedTitle_ = post.title;
   composedThen_ = composedTitle();
   countDetails();
+}
+
+// Brand, series, model and colour make one car.
+std::function<void(CarForm&)> CarForm::edits(const Edited<QStringList>& written) const {
+  struct Entry {
+    UnitParam param;
+    QString value, text;
+  };
+  const auto isTouched = [&](size_t place) {
+    return written.isTouched([place](const QStringList& all) { return all.value(qsizetype(place)); });
+  };
+  std::vector<size_t> car;
+  std::map<size_t, Entry> touched;
+  for (size_t i = 0; i < fields().size(); ++i) {
+    IParm& field = *fields()[i];
+    const bool isOfCar = &field == colorItem_ || std::ranges::count(CASCADE, field.param.parameterID);
+    if (isOfCar) car.push_back(i);
+    if (isTouched(i)) touched[i] = {};
+  }
+  const bool isOtherCar = std::ranges::any_of(car, [&](size_t i) { return touched.contains(i); });
+  if (isOtherCar)
+    for (const size_t i : car) touched[i] = {};
+  for (auto& [i, entry] : touched) entry = {fields()[i]->param, fields()[i]->sendValue(), fields()[i]->defaultValue()};
+
+  std::map<const char*, QString> keyed;
+  for (size_t i = 0; i < std::size(WRITTEN_KEYS); ++i)
+    if (isTouched(fields().size() + i)) keyed[WRITTEN_KEYS[i]] = getValueByKey(WRITTEN_KEYS[i]);
+  const PostContact guessed{getValueByKey("linkname"), getValueByKey("phone")};
+  return [=, attributes = attributes_](CarForm& other) {
+    for (const auto& [i, entry] : touched) {
+      IParm& field = *other.fields()[i];
+      field.param = entry.param;
+      dynamic_cast<ParmUploadImageComponent*>(&field) ? field.setDefaultValue(entry.value)
+                                                      : restoreField(field, entry.value, entry.text);
+    }
+    if (isOtherCar) other.attributes_ = attributes;
+    for (const auto& [key, value] : keyed) other.setValueByKey(key, value);
+    other.offer(guessed);
+  };
 }
 
 }  // namespace velmora

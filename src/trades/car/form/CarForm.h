@@ -2,6 +2,7 @@
 
 #include "car/form/CarPostEvents.h"
 #include "forms/builder/TemplateForm.h"
+#include "services/changes/Edited.h"
 
 namespace velmora {
 
@@ -35,6 +36,8 @@ class CarForm : public TemplateForm {
   PublishData toDraft(PublishData record) const;
   void initDataFromDraftBox(const PublishData& draft);
   void showPost(const StoredCarPost& post);
+  // Puts what he has touched here into another form of the same template. The record begins with the entries().
+  std::function<void(CarForm& other)> edits(const Edited<QStringList>& written) const;
 
  private:
   void countDetails();

@@ -50,6 +50,13 @@ struct StoredCarPost {
   QList<std::pair<int, QString>> params;          // the values by their parameters
   QList<UnitParaControlValues> paramsAdditional;  // the chosen ones of lists that the form has not loaded
   QList<UnitParaControlValues> modelColors;
+
+  // The path under which a picture is published.
+  static QString inFullSize(QString path) {
+    const QString small = "tiny";
+    const qsizetype at = path.indexOf(small);
+    return at < 0 ? path : path.replace(at, small.size(), "big");
+  }
 };
 
 struct FinishedCarPost : FinishedForm {
@@ -61,7 +68,9 @@ struct FinishedCarPost : FinishedForm {
   bool isBiz = false;
   bool isPaid = false;                 // he has agreed to its price
   quint32 freePosts = 0;               // before this one
-  std::optional<QString> infoID = {};  // of the post that it replaces
+  std::optional<QString> infoID = {};  // of the post that it changes
+  // Into the post as it stands right before: its values, and its photos at the site.
+  std::function<void(const StoredCarPost& now, PublishData& values, QStringList& pictures)> layOver = {};
 
   // Of an edit each version counts.
   bool operator==(const FinishedCarPost& other) const {

@@ -23,12 +23,6 @@ QString formTitleOf(const PublishData& record, bool isUpdate) {
   return record.isVIP ? record.cateName + "VIP" : record.cateName;
 }
 
-QString inFullSize(QString path) {
-  const QString small = "tiny";
-  const qsizetype at = path.indexOf(small);
-  return at < 0 ? path : path.replace(at, small.size(), "big");
-}
-
 }  // namespace
 
 CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId)
@@ -82,6 +76,7 @@ void CarPostView::loadTemplet() {
 }
 
 void CarPostView::analysisTemplet(const FormPlan& plan) {
+  plan_ = plan;
   if (!form_->setUp(plan)) return giveUp(BasePostViewModel::NO_TEMPLET);
   if (form_->fields().empty()) return giveUp(BasePostViewModel::NO_PARAMETERS);
   if (ParmUploadImageComponent* const licence = form_->licence())
@@ -141,7 +136,8 @@ void CarPostView::loadPost() {
 // Once the fields are there, too.
 void CarPostView::showPost() {
   if (!post_ || form_->fields().empty()) return;
-  for (const QString& path : post_->pictures) pictureGrid->addStoredPhoto(inFullSize(path), thumbnailOf(path));
+  for (const QString& path : post_->pictures)
+    pictureGrid->addStoredPhoto(StoredCarPost::inFullSize(path), thumbnailOf(path));
   form_->showPost(*post_);
   record_.cityId = post_->dispCity.value_or(record_.cityId);
   scroller->setVisible(true);

@@ -47,6 +47,7 @@ class CarPostView : public BasePostView {
   // Publishing and drafts (CarPostViewPublishing.cpp)
   void onPostButtonClick() override;
   void publish(bool isPaid);
+  void addEdits(FinishedCarPost& post);
   void showTaken(const QString& words, const QStringList& sent);
   void offerToDropLicence();
   void saveDataToDraft();
@@ -66,7 +67,9 @@ class CarPostView : public BasePostView {
   bool showsRequired_ = true;
   bool isSubmitted_ = false;
   QStringList stored_;  // what is written, as far as it need not be saved
-  double place_ = 0;    // how far the page of the required rows is scrolled
+  FormPlan plan_;
+  Edited<QStringList> written_;  // into the post that is edited
+  double place_ = 0;             // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora

@@ -11,6 +11,7 @@
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
 #include "platform/GetAddress.h"
+#include "services/changes/Edited.h"
 #include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/Thumbnail.h"
@@ -80,9 +81,7 @@ CarPostViewModel::CarPostViewModel() {
   serve(GET_PRICE, &CarPostViewModel::loadQuota);
   serve(GET_VIP_CONTACT, &CarPostViewModel::getVipUserinfo);
   serve(GET_USER_IDENTITY, &CarPostViewModel::loadIdentity);
-  serve(GET_CAR_DATA, [this](const QString& infoId, const Answer<StoredCarPost>& answer) {
-    web_.get("/ershouche/getpostinfo", {{"infoid", infoId}}).read(storedPostOf, answer);
-  });
+  serve(GET_CAR_DATA, &CarPostViewModel::readPost);
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
   const auto publishing = [this](const auto& change) -> auto& {
@@ -175,21 +174,34 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
   line_.ask<GetSubordinateParamValueResp>(IMSocket::vip(), &IVip::getSubordinateParamValue, request, listed);
 }
 
+void CarPostViewModel::readPost(const QString& infoId, const Reply<StoredCarPost>& reply) {
+  web_.get("/ershouche/getpostinfo", {{"infoid", infoId}}).read(storedPostOf, reply);
+}
+
 void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
-  FinishedCarPost whole = post;
+  if (!post.infoID) return postData(post, pictures, reply);
+  readPost(*post.infoID, thenSave<StoredCarPost>(reply, [=, this](const StoredCarPost& now) {
+    FinishedCarPost whole = post;
+    QStringList photos = pictures;
+    post.layOver(now, whole.values, photos);
+    postData(whole, photos, [=, this](const Outcome<Nothing>& done) {
+      if (done) broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *whole.infoID, whole.values.title);
+      reply(done);
+    });
+  }));
+}
+
+void CarPostViewModel::postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply) {
   const QStringList licence = post.licence ? post.licence->outcome().serverPaths : QStringList();
   if (!licence.isEmpty())
-    whole.values.data = ParameterString::with(post.values.data, post.licenceName, fullPictureOf(licence.first()));
-  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(whole, pictures).data()}}).changing().confirm(reply);
+    post.values.data = ParameterString::with(post.values.data, post.licenceName, fullPictureOf(licence.first()));
+  web_.post("/ershouche/transitpost", {{"infoxml", publicationOf(post, pictures).data()}}).changing().confirm(reply);
 }
 
 void CarPostViewModel::follow(const FinishedCarPost& post) {
   post.origin.taken();
-  if (post.infoID)
-    broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *post.infoID, post.values.title);
-  else
-    forgetDraft(post.draft);
+  if (!post.infoID) forgetDraft(post.draft);
   broadcast(CarPostEvent::POST_TAKEN);
   ReportLog::startReport(post.values.uid,
                          post.infoID ? ReportLogData::CAR_UPDATE_POST_SUCCESS : ReportLogData::CAR_POST_SUCCESS);

@@ -25,9 +25,9 @@ class CarPostViewModel : public BasePostViewModel {
   void getVipUserinfo(int cateID, const Answer<PostContact>& answer);
   void loadIdentity(const Answer<bool>& answer);
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
-  // Waits for the photo of the licence, if there is one.
+  void readPost(const QString& infoId, const Reply<StoredCarPost>& reply);
   void publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
-  void postData(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply);
   void follow(const FinishedCarPost& post);
 
   WebCalls web_;

@@ -29,11 +29,12 @@ void CarPostView::onPostButtonClick() {
 }
 
 void CarPostView::publish(bool isPaid) {
-  isSubmitted_ = true;
+  if (!std::exchange(isSubmitted_, true)) written_ = stored_;
   const ParmUploadImageComponent* const licence = form_->licence();
   PostOrigin here = origin([this] { return written(); }, stored_);
-  here.taken = bound([this, taken = here.taken] {
+  here.taken = bound([this, taken = here.taken, sent = written()] {
     taken();
+    written_.saved(sent);
     updateQuota();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
@@ -44,6 +45,7 @@ void CarPostView::publish(bool isPaid) {
   post.isPaid = isPaid;
   post.freePosts = quota_.count;
   post.infoID = infoId_;
+  if (infoId_) addEdits(post);
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
       [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
       .quietly()
@@ -51,6 +53,26 @@ void CarPostView::publish(bool isPaid) {
         updateQuota();
         if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
       });
+}
+
+// They go into another form, which shows the post as it stands then: so its title and all else that is made of several
+// entries fits them.
+void CarPostView::addEdits(FinishedCarPost& post) {
+  const Edited<QStringList> wanted = written_.saving(written());
+  const auto photos = [first = form_->entries().size()](const QStringList& all) { return all.mid(first); };
+  post.layOver = [plan = plan_, record = record_, edits = form_->edits(wanted),
+                  hasOtherPhotos = wanted.isTouched(photos)](const StoredCarPost& now, PublishData& values,
+                                                             QStringList& pictures) {
+    const auto form = std::make_shared<CarForm>();
+    if (!form->setUp(plan)) return;  // it was good enough for the first one
+    form->showPost(now);
+    edits(*form);
+    values = form->toPost(record);
+    values.cityId = now.dispCity.value_or(record.cityId);
+    if (hasOtherPhotos) return;
+    pictures.clear();
+    for (const QString& path : now.pictures) pictures += StoredCarPost::inFullSize(path);
+  };
 }
 
 // The row has no way to give a photo up.

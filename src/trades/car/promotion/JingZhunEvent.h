@@ -3,6 +3,7 @@
 #include "imsocket/vip/CpcItems.h"
 #include "model/VipInfo.h"
 #include "services/changes/Changes.h"
+#include "services/changes/Edited.h"
 #include "utils/Money.h"
 
 namespace velmora {
@@ -34,8 +35,8 @@ inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList
 inline constexpr ReadRequest<ClickPromotionTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 
 // These fail with the server's code PB_RESP_SMS_CODE when it wants one first.
-inline constexpr Change<ClickPromotionTerms> UPLOAD_JING_ZHUN{"uploadJingZhun",
-                                                              "设置精准推广"};  // creates it, or changes it
+inline constexpr Change<Edited<ClickPromotionTerms>> UPLOAD_JING_ZHUN{"uploadJingZhun",
+                                                                      "设置精准推广"};  // creates it, or changes it
 inline constexpr Change<ClickPromotionIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
 inline constexpr Change<ClickPromotionIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
 inline constexpr Change<ClickPromotionIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};

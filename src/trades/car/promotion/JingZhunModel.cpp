@@ -37,7 +37,21 @@ ClickPromotionStatus statusOf(const CpcEntry& entry) {
   return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
 }
 
-bool runsOn(const CpcEntry& entry, const ClickPromotionTerms& terms) {
+// What goes out for a promotion that stands like this. A click never costs more than a day: then both amounts are his.
+ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
+  ClickPromotionTerms terms = wanted.his();
+  if (entry.subscribe_id == 0) return terms;
+  ClickPromotionTerms now{{}, {}, Money::fromFen(entry.bid), Money::fromFen(entry.budget)};
+  for (const CpcCityInfo& city : entry.city_info_list) now.cities += city.displocal_id;
+  terms.cities = wanted.over(now, &ClickPromotionTerms::cities);
+  const Money bid = wanted.over(now, &ClickPromotionTerms::bid),
+              budget = wanted.over(now, &ClickPromotionTerms::budget);
+  if (bid <= budget) std::tie(terms.bid, terms.budget) = std::tie(bid, budget);
+  return terms;
+}
+
+bool runsOn(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
+  const ClickPromotionTerms terms = termsOver(entry, wanted);
   QSet<int> cities;
   for (const CpcCityInfo& city : entry.city_info_list) cities.insert(city.displocal_id);
   return entry.subscribe_id != 0 && entry.bid == terms.bid.fen() && entry.budget == terms.budget.fen() &&
@@ -109,14 +123,16 @@ void JingZhunModel::defineChanges() {
   using namespace JingZhunEvent;
   using enum ClickPromotionStatus;
   Changes::instance()
-      .define(UPLOAD_JING_ZHUN, [this](const ClickPromotionTerms& terms, const auto& reply) { upload(terms, reply); })
-      .to([](const ClickPromotionTerms& terms) {
-        return Thing{terms.ids.postID, terms.ids.title};
+      .define(UPLOAD_JING_ZHUN, std::bind_front(&JingZhunModel::upload, this))
+      .to([](const Edited<ClickPromotionTerms>& wanted) {
+        return Thing{wanted.his().ids.postID, wanted.his().ids.title};
       })
-      .provedBy<CpcEntry>([this](const auto& terms, const auto& reply) { getCpcEntry(terms.ids.postID, reply); },
-                          [](const auto& terms, const CpcEntry& entry) { return runsOn(entry, terms); })
+      .provedBy<CpcEntry>(
+          [this](const auto& wanted, const auto& reply) { getCpcEntry(wanted.his().ids.postID, reply); },
+          [](const auto& wanted, const CpcEntry& entry) { return runsOn(entry, wanted); })
       .undoing(DELETE_JING_ZHUN)
-      .then([this](const ClickPromotionTerms& terms, Nothing) {
+      .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
+        const ClickPromotionTerms& terms = wanted.his();
         broadcast(CLICK_PROMOTION_UPLOADED, terms);
         if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
@@ -152,17 +168,19 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 }
 
 // An earlier wish may have created it since the form was opened.
-void JingZhunModel::upload(const ClickPromotionTerms& terms, const Reply<Nothing>& reply) {
-  getCpcEntry(terms.ids.postID, [=, this](const Outcome<CpcEntry>& entry) {
+void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Reply<Nothing>& reply) {
+  const auto save = [=, this](const CpcEntry& entry) {
+    const ClickPromotionTerms terms = termsOver(entry, wanted);
     ClickPromotionIds ids = terms.ids;
-    if (ids.subscribe_id == 0 && entry) ids.subscribe_id = entry->subscribe_id;
+    if (ids.subscribe_id == 0) ids.subscribe_id = entry.subscribe_id;
     if (ids.subscribe_id != 0)
       return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(ids), terms),
                                             reply);
     SubmitToCpcReq creation;
     creation.info_id = ids.postID;
     sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
-  });
+  };
+  getCpcEntry(wanted.his().ids.postID, thenSave<CpcEntry>(reply, save));
 }
 
 }  // namespace velmora

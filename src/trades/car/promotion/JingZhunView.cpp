@@ -58,7 +58,7 @@ void JingZhunView::show(const CpcEntry& entry) {
   onePriceInput_->fillIfEmpty();
   dayPriceInput_->fillIfEmpty();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
-  stored_ = terms();
+  wanted_ = terms();
 }
 
 void JingZhunView::suggest(int bidFen, int budgetFen) {
@@ -111,7 +111,7 @@ void JingZhunView::uploadJingZhunHandler() {
   const auto taken = [this, sent = terms()] {
     if (isSame(terms(), sent)) close();
   };
-  ask(JingZhunEvent::UPLOAD_JING_ZHUN, terms(), Cover::BUSY, taken).orElse([](const Failure& failure) {
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, wanted_.saving(terms()), Cover::BUSY, taken).orElse([](const Failure& failure) {
     offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
   });
 }

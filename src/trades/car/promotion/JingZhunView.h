@@ -15,14 +15,14 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
 
-  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(stored_, terms())); }
+  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(wanted_.stored(), terms())); }
 
   void uploadJingZhunHandler() override;
 
  private:
   void addConsent();
   void show(const CpcEntry& entry) override;
-  void taken(const ClickPromotionTerms& terms) override { stored_ = terms; }
+  void taken(const ClickPromotionTerms& terms) override { wanted_.saved(terms); }
   void suggest(int bidFen, int budgetFen);
   void offerCities();
   void addCity(const DispLocal& city);
@@ -34,8 +34,8 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   std::shared_ptr<ClickPromotionAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
-  ClickPromotionTerms stored_;  // or what the form has filled in
-  bool isFilled_ = false;       // later reads leave alone what the dealer has chosen
+  Edited<ClickPromotionTerms> wanted_;  // at first what the form has filled in
+  bool isFilled_ = false;               // later reads leave alone what the dealer has chosen
 };
 
 }  // namespace velmora

@@ -4,6 +4,7 @@
 
 #include "mvc/Request.h"
 #include "screens/pickers/Choice.h"
+#include "services/changes/Edited.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -17,7 +18,7 @@ struct CompanyWelfare {
   bool operator==(const CompanyWelfare&) const = default;
 };
 
-// What a save of the profile sends. What was neither loaded nor chosen is left out, and stays as the server has it.
+// What the form of the profile holds. What was neither loaded nor chosen is empty, and stays as the server has it.
 struct CompanyDraft {
   QString selectedCompanyType;
   std::optional<QStringList> selectedTradeData;
@@ -55,7 +56,7 @@ inline constexpr char CONTROLLER[] = "zpRecruitClientOptionViewController";
 inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};
-inline constexpr Change<CompanyDraft> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
+inline constexpr Change<Edited<CompanyDraft>> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
 inline constexpr Event<CompanyDraft> CLIENT_SETTING_SAVED{"clientSettingSaved"};
 // The natures and the scales to choose from.
 inline constexpr ReadRequest<Nothing, Choices> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{"showClientSettingCompanyProperty"};

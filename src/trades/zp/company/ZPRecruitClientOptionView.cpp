@@ -33,7 +33,7 @@ ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName)
   addInset<Label>(COMPANY_TITLE, companyName);
   addRows();
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
-  hear(ZPRecruitClientOptionEvent::CLIENT_SETTING_SAVED, [this](const CompanyDraft& saved) { stored_ = saved; });
+  hear(ZPRecruitClientOptionEvent::CLIENT_SETTING_SAVED, [this](const CompanyDraft& saved) { company_.saved(saved); });
   ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::BUSY, [this](const ZPCompanyInfo& company) {
     show(company);
   }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
@@ -67,7 +67,7 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   companyWelfareItem->setOptionText(company.welfare);
   setPlace(*company.draft.stationVO);
   setClientSettingCompanySummary(*company.draft.companySummary);
-  stored_ = draft_;
+  company_ = draft_;
 }
 
 void ZPRecruitClientOptionView::setType(const QString& code) {
@@ -146,7 +146,8 @@ void ZPRecruitClientOptionView::save() {
   if (companyPropertyItem->optionText().isEmpty()) return refuseProfile("companyproperty", "公司性质不能为空！");
   const QString complaint = CompanyPlace::complaintAbout(draft_.stationVO.value_or(ZPWorkAreaVo()), ABOUT_THE_COMPANY);
   if (!complaint.isEmpty()) return refuseProfile("station", complaint);
-  ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, draft_, Cover::BUSY, [this] { close(); });
+  ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, company_.saving(draft_), Cover::BUSY,
+      [this] { close(); });
 }
 
 }  // namespace velmora

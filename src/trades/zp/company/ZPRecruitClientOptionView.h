@@ -12,7 +12,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
  public:
   explicit ZPRecruitClientOptionView(const QString& companyName);
 
-  QString leaveQuestion() const override { return questionIf(draft_ != stored_); }
+  QString leaveQuestion() const override { return questionIf(draft_ != company_.stored()); }
 
  private:
   using Row = std::shared_ptr<ZPRecruitClientOPtionItem>;
@@ -33,7 +33,8 @@ class ZPRecruitClientOptionView : public ColumnScreen {
 
   void save();
 
-  CompanyDraft draft_, stored_;
+  CompanyDraft draft_;
+  Edited<CompanyDraft> company_;
   Row companyTypeItem, companyTradeItem, companyPropertyItem, companyScopeItem, companyWelfareItem, companyAddressItem,
       companySummaryItem;
 };

@@ -12,6 +12,8 @@ namespace {
 // The welfare switch as it was last saved from this device. The server's copy is not read.
 constexpr char IDENTICAL_KEYNAME[] = "identical";
 constexpr char TRADE_SEPARATOR = ',', WELFARE_SEPARATOR = '|';
+const QList<QStringList> COMPANY_PARTS{{"welfareid", "identical"},
+                                       {"address", "longitude", "latitude", "localid", "cityid", "sqid"}};
 
 ZPWorkAreaVo companyPlaceOf(const Json& profile) {
   return {.cityName = profile["cityname"].text(),
@@ -93,13 +95,12 @@ std::optional<Choices> companyChoicesOf(const Json& rows) {
 ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   using namespace ZPRecruitClientOptionEvent;
   using namespace ZPInterfaceConfig;
-  serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) {
-    hire_.command(GET_COMPANY_INFO, {{"uid", userInfo->selfUid}}).readPage(companyInfoOf, answer);
-  });
+  serve(LOAD_CLIENT_SETTING_OPTION, &ZPRecruitClientOptionViewModel::read);
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
       .to([](auto&) { return Thing(); })  // he has one
-      .then([this](const CompanyDraft& draft, Nothing) {
+      .then([this](const Edited<CompanyDraft>& company, Nothing) {
+        const CompanyDraft& draft = company.his();
         if (draft.selectedWelfareData)
           CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME,
                                                     draft.selectedWelfareData->syn ? "true" : "false");
@@ -122,12 +123,20 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   });
 }
 
-void ZPRecruitClientOptionViewModel::save(const CompanyDraft& draft, const Reply<Nothing>& reply) {
+void ZPRecruitClientOptionViewModel::read(const Reply<ZPCompanyInfo>& reply) {
+  hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}}).readPage(companyInfoOf, reply);
+}
+
+void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
-  hire_.command(ZPInterfaceConfig::SET_COMINFO, companyFieldsOf(draft) << Parameter("uid", userInfo->selfUid))
-      .changing()
-      .confirm(reply);
-  if (draft.selectedWelfareData && draft.selectedWelfareData->syn && draft.selectedWelfareData->isChosen)
+  read(thenSave<ZPCompanyInfo>(reply, [=, this](const ZPCompanyInfo& now) {
+    const Parameters fields = company.fieldsOver(now.draft, companyFieldsOf, COMPANY_PARTS);
+    hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
+        .changing()
+        .confirm(reply);
+  }));
+  const auto& welfare = company.his().selectedWelfareData;
+  if (welfare && welfare->syn && welfare->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }
 

@@ -16,7 +16,8 @@ class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
 
  private:
-  void save(const CompanyDraft& draft, const Reply<Nothing>& reply);
+  void read(const Reply<ZPCompanyInfo>& reply);
+  void save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply);
   void getList(const QString& command, const Reply<Choices>& reply);
 
   HireCalls hire_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/changes/Edited.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/jobs/templet/PublishManager.h"
 
@@ -32,7 +33,7 @@ inline constexpr ReadRequest<JobTypeQuery, JobOptions> GET_PUBLISH_JOBTYLE_DATA{
 inline constexpr Change<NewJob, QString> POST_PUBLISH_JOB_DATA{"post_publish_job_data", "发布"};
 // The server has taken it, and its draft is done with.
 inline constexpr Event<NewJob> JOB_PUBLISHED{"job_published"};
-inline constexpr Change<ZPPublishJobVO> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", "修改"};
+inline constexpr Change<Edited<ZPPublishJobVO>> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", "修改"};
 inline constexpr Event<ZPPublishJobVO> JOB_EDITED{"job_edited"};
 }  // namespace ZPJobEvent
 

@@ -17,12 +17,22 @@ ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
   jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
-  hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) { changeFlag = changeFlag && job != saved; });
+  hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) {
+    changeFlag = changeFlag && job != saved;
+    edited_.saved(saved);
+  });
 }
 
 void ZPJobPublishEditView::onBuilt() {
   uncover();
   showJob();
+  readJob();
+  edited_ = job;
+}
+
+void ZPJobPublishEditView::readJob() {
+  readFields();
+  job.companyname = companyName_;
 }
 
 void ZPJobPublishEditView::chooseJobType() {
@@ -36,10 +46,9 @@ void ZPJobPublishEditView::showPublishStation(const ZPWorkAreaVo& area) {
 
 void ZPJobPublishEditView::onSubmit() {
   ZPReport::withKind(ReportLogData::REVISE_JOBPUBLISH_PUBLISHBTN_CLICK);
-  readFields();
-  job.companyname = companyName_;
+  readJob();
   if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
-  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, job, Cover::BUSY, [this, sent = job] {
+  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, edited_.saving(job), Cover::BUSY, [this, sent = job] {
     if (job != sent) return;  // he has changed more since
     lock();
     closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });

@@ -11,12 +11,14 @@ class ZPJobPublishEditView : public JobFormView {
 
  private:
   void onBuilt() override;
+  void readJob();
   void onSubmit() override;
   void chooseJobType() override;
   void showPublishStation(const ZPWorkAreaVo& area) override;
   QString leaveQuestion() const override { return changeFlag ? "数据已发生改变，确认离开吗？" : ""; }
 
   const QString companyName_;  // which cannot be changed here
+  Edited<ZPPublishJobVO> edited_;
   Timer closing_;
 };
 

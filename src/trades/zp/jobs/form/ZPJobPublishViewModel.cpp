@@ -12,6 +12,7 @@ constexpr char PUBLISH_TRACE[] = "ZPPublish.";
 constexpr char USUAL_CITY[] = "1";
 // What a new job demands, since its form does not ask.
 constexpr char ANY_LEVEL[] = "1";
+const QStringList PLACE_FIELDS{"circleid", "address", "addressid", "longitude", "latitude"};
 
 // The first of the server's path is the root of all categories.
 JobOptions categoriesOf(const Json& page) {
@@ -26,6 +27,30 @@ ZPPublishJobVO asSent(ZPPublishJobVO job) {
   job.eduid = job.experienceid = ANY_LEVEL;
   job.personnumber = JobValues::SEVERAL;
   return job;
+}
+
+Parameters jobFieldsOf(const ZPPublishJobVO& job) {
+  return {{"jobname", job.jobname},
+          {"salaryid", job.salid},
+          {"personnumber", job.personnumber},
+          {"eduid", job.eduid},
+          {"experienceid", job.experienceid},
+          {"welfareid", job.welfareid},
+          {"circleid", job.displocalids.section(',', -1)},
+          {"address", job.address},
+          {"addressid", job.addressid},
+          {"longitude", job.longitude},
+          {"latitude", job.latitude},
+          {"jobtypeid", job.jobtypeid},
+          {"jobcontent", job.jobcontent},
+          {"companyname", job.companyname},
+          {"phone", job.phone},
+          {"contact", job.contactperson}};
+}
+
+Parameters editedFieldsOf(ZPPublishJobVO job) {
+  job.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // the two characters, not a line feed
+  return jobFieldsOf(job) + Parameters{{"infoid", job.infoid}, {"lights", job.lights}};
 }
 
 std::optional<QString> newJobIdOf(const Json& result) {
@@ -51,9 +76,11 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
-      .to(&ZPPublishJobVO::infoid, &ZPPublishJobVO::jobname)
-      .then([this](const ZPPublishJobVO& job, auto&) {
-        broadcast(JOB_EDITED, job);
+      .to([](const Edited<ZPPublishJobVO>& job) {
+        return Thing{job.his().infoid, job.his().jobname};
+      })
+      .then([this](const Edited<ZPPublishJobVO>& job, auto&) {
+        broadcast(JOB_EDITED, job.his());
         broadcast(JOB_CHANGED);
       })
       .repeatable()
@@ -70,7 +97,7 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
 void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& reply) {
   const ZPPublishJobVO sent = asSent(made.job);
   zpLastInfoManager->letGo(made.job, made.draft);
-  send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, sent, {{"welfarestring", sent.welfarestring}})
+  send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, jobFieldsOf(sent) + Parameters{{"welfarestring", sent.welfarestring}})
       .read(newJobIdOf, [reply](const Outcome<QString>& id) {
         if (id || id.failure().text.isEmpty()) return reply(id);
         Failure refusal = id.failure();
@@ -90,36 +117,22 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
 }
 
 // The server's words about a refusal are not for the recruiter.
-void ZPJobPublishViewModel::modify(const ZPPublishJobVO& job, const Reply<Nothing>& reply) {
-  ZPPublishJobVO sent = job;
-  sent.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // the two characters, not a line feed
-  send(ZPInterfaceConfig::MODIFY_JOBT_DATA, sent, {{"infoid", sent.infoid}, {"lights", sent.lights}})
-      .confirm([reply](const Outcome<Nothing>& done) {
-        done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
-      });
+void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Reply<Nothing>& reply) {
+  const Reply<Nothing> wordless = [reply](const Outcome<Nothing>& done) {
+    done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
+  };
+  const auto save = [=, this](ZPPublishJobVO now) {
+    now.jobcontent = JobValues::plainText(now.jobcontent);
+    send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS})).confirm(wordless);
+  };
+  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save));
 }
 
-Call ZPJobPublishViewModel::send(const QString& command, const ZPPublishJobVO& job, const Parameters& more) {
-  const Parameters values{{"jobname", job.jobname},
-                          {"salaryid", job.salid},
-                          {"personnumber", job.personnumber},
-                          {"eduid", job.eduid},
-                          {"experienceid", job.experienceid},
-                          {"welfareid", job.welfareid},
-                          {"circleid", job.displocalids.section(',', -1)},
-                          {"address", job.address},
-                          {"addressid", job.addressid},
-                          {"longitude", job.longitude},
-                          {"latitude", job.latitude},
-                          {"jobtypeid", job.jobtypeid},
-                          {"jobcontent", job.jobcontent},
-                          {"companyname", job.companyname},
-                          {"phone", job.phone},
-                          {"contact", job.contactperson},
-                          {"uid", userInfo->selfUid},
+Call ZPJobPublishViewModel::send(const QString& command, const Parameters& job) {
+  const Parameters sender{{"uid", userInfo->selfUid},
                           {"source", zpUserInfo->isVip() ? ZP_VIP : ZP_USER},
                           {"PostSourceID", PublicationDeviceTypeData::getDeviceType()}};
-  return hire_.command(command, values + more).changing().traced(PUBLISH_TRACE + command);
+  return hire_.command(command, job + sender).changing().traced(PUBLISH_TRACE + command);
 }
 
 }  // namespace velmora

@@ -1,0 +1,133 @@
+// He works on two devices. A form that he has opened on this one saves what he has touched in it, and undoes nothing
+// that he has changed on the other meanwhile.
+#include "driver/Roads.h"
+#include "driver/Story.h"
+#include "driver/deeds/Deeds.h"
+#include "driver/deeds/Road.h"
+#include "localserver/leads/Leads.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+// A form that edits something stored: the road to it, what he changes here and there, and how he saves. The last word
+// of a change is what the form shows then.
+struct Form {
+  const char* view;
+  Merchant merchant;
+  const char *road, *here, *there, *save;
+};
+
+void PrintTo(const Form& form, std::ostream* out) {
+  *out << form.view;
+}
+
+const std::vector<Form> FORMS = {
+    {"CarPostView", demo::DEALER, "车源管理 > 2019年 两厢轿车 > 修改", "里程: = 5.1", "售价: = 7.9", "保存修改"},
+    {"ZPJobPublishEditView", demo::RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 修改", "联系姓名： = 赵经理",
+     "薪资水平： > 8000-12000", "保存修改"},
+    {"ZPRecruitClientOptionView", demo::RECRUITER, "设置 > 账号:", "公司规模 > 50-99人", "公司类型 > 酒店", "保存"},
+    {"IntelligentView", demo::BROKER, "租房管理 > 双井富力城 一居室 > 智能推广", "单次点击出价 = 0.8", "每日预算 = 30",
+     "完成修改"},
+    {"JingZhunView", demo::DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改", "点击出价 = 0.9",
+     "每日预算 = 30", "我已阅读并同意 > 确定推广"},
+    {"RecommendSettingView", demo::BROKER, "消息 > 智能推荐 > 设置", "起始价格 = 500", "8000 = 9000", "保存"},
+};
+
+// What is written there is new, or stored on this device alone.
+const QStringList NO_EDITS{
+    "PostView",
+    "JJPublishView",
+    "ZPJobPublishView",
+    "ZPBatchShopInfoView",
+    "FeedbackView",
+    "CRMAddFollowupView",
+    "CRMCustomerDetailInfoView",
+    "CommentManagementDetailView",
+    "AuctionStageView",
+    "ZhiNengTuiJianDetailsView",
+    "PostTopCreateView",
+    "ZPWorkAreaView",  // what is chosen there goes into the form below it
+    "ZPCommonInputVIew",
+};
+
+void expectKnown(const QString& form) {
+  EXPECT_TRUE(NO_EDITS.contains(form) || std::ranges::count(FORMS, form, &Form::view))
+      << form.toStdString() << " is a form: FORMS shall say what can be changed in it here and elsewhere";
+}
+
+class TwoDevices : public Story, public testing::WithParamInterface<Form> {
+ protected:
+  // Gives what the form shows.
+  QStringList open() {
+    for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) back();
+    followRoad(*this, GetParam().road);
+    wait(1);
+    EXPECT_EQ(screen(), GetParam().view);
+    return texts();
+  }
+  // Gives what the server was asked for then.
+  std::vector<localserver::Call> save() {
+    const size_t before = server.calls.asked().size();
+    followRoad(*this, GetParam().save);
+    wait(4);
+    EXPECT_NE(screen(), GetParam().view) << hint().toStdString() << alert().toStdString();
+    const auto& all = server.calls.asked();
+    return {all.begin() + qsizetype(before), all.end()};
+  }
+  static void doElsewhere(const std::vector<localserver::Call>& calls) {
+    for (const localserver::Call& call : calls) call.again();
+  }
+};
+
+TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
+  logIn(GetParam().merchant);
+  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  const QStringList original = open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().there);
+  const auto changed = save();
+  QStringList there = open();
+  there.removeIf([&](const QString& text) { return original.contains(text); });
+  ASSERT_FALSE(there.isEmpty());
+
+  back();
+  doElsewhere(asItWas);
+  EXPECT_EQ(open(), original);
+  doElsewhere(changed);
+  followRoad(*this, GetParam().here);
+  save();
+  const QStringList both = open();
+  EXPECT_THAT(both, testing::IsSupersetOf(there));
+  EXPECT_TRUE(both.join(' ').contains(QString(GetParam().here).section(' ', -1))) << both.join(" | ").toStdString();
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) { return one.param.view; });
+
+// Each screen that has a road, and each that makes a change.
+TEST(FormsThatEdit, AreKnown) {
+  for (const Journey& journey : JOURNEYS) {
+    Traveller merchant(journey);
+    for (const QString& road : journey.roads) {
+      const QStringList taps = road.split(" > ");
+      merchant.walk(taps);
+      merchant.tapOn(taps.last());
+      merchant.clear();
+      View& screen = *ViewNavigator::instance().currentView();
+      if (merchant.typeInto(screen) && !screen.leaveQuestion().isEmpty()) expectKnown(merchant.screen());
+    }
+  }
+}
+
+TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
+  for (const Deed& deed : DEEDS) {
+    if (deed.prepare) continue;
+    logIn(deed.merchant);
+    followRoad(*this, restOf(deed.road));
+    if (!ViewNavigator::instance().currentView()->leaveQuestion().isEmpty()) expectKnown(screen());
+  }
+}
+
+}  // namespace
+}  // namespace velmora
