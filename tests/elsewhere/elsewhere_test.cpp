@@ -103,6 +103,30 @@ TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
   EXPECT_TRUE(both.join(' ').contains(QString(GetParam().here).section(' ', -1))) << both.join(" | ").toStdString();
 }
 
+TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
+  logIn(GetParam().merchant);
+  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  const size_t before = server.calls.asked().size();
+  const QStringList original = open();
+  QSet<QString> reads;
+  for (size_t i = before; i < server.calls.asked().size(); ++i) reads += server.calls.asked()[i].name;
+  QSet<QString> readAgain;
+  for (const localserver::Call& call : save()) readAgain += call.name;
+  reads &= readAgain;
+  ASSERT_FALSE(reads.isEmpty());
+
+  open();
+  followRoad(*this, GetParam().here);
+  for (const QString& name : reads) server[name].fail();
+  followRoad(*this, GetParam().save);
+  EXPECT_THAT(hint().toStdString(), testing::ContainsRegex("失败|异常|不给力"));
+  EXPECT_EQ(screen(), GetParam().view) << "what he has changed is still there";
+  for (const QString& name : reads) server[name].mend();
+  back();
+  if (!popUp().isEmpty()) tap(shows("不保存") ? "不保存" : "确定");
+  EXPECT_EQ(open(), original);
+}
+
 INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) { return one.param.view; });
 
 // Each screen that has a road, and each that makes a change.

@@ -547,6 +547,49 @@ TEST_F(CarPublishing, ATitleFollowsAnEditOnlyWhereThatChangesTheCar) {
   }
 }
 
+TEST_F(CarPublishing, AnEditLeavesTheCarAndThePhotosThatHeHasChosenElsewhere) {
+  enter();
+  begin();
+  choose("添加照片", photo(100, 100));
+  fillIn();
+  publish();
+  tap("知道了");
+  waitUntilClosed();
+  const auto open = [this] {
+    edit(dealer().posts.first().id);
+    see("品牌:");
+  };
+  const auto save = [this] {
+    const Sent post = publish();
+    waitUntilClosed();
+    waitUntil([this] { return hint().isEmpty(); });
+    return post;
+  };
+  open();
+  save();
+  const localserver::Call asItWas = server[TRANSIT].last();
+  open();
+  pick("车型:", "精英型");
+  pick("颜色:", Target(colours().last()));
+  choose(icon("gallery_add.png"), photo(300, 300));
+  const Sent there = save();
+  const localserver::Call changed = server[TRANSIT].last();
+  ASSERT_TRUE(there["Title"].endsWith("精英型"));
+
+  for (const auto& [row, text] : {std::pair{"售价:", "7.9"}, {"标题:", "急售"}}) {
+    asItWas.again();
+    open();
+    changed.again();
+    write(row, text);
+    const Sent both = save();
+    EXPECT_EQ(both["Pic"], there["Pic"]);
+    EXPECT_EQ(both["Title"], there["Title"] + (row == QString("标题:") ? "-急售" : ""));
+    const QStringList car{"carchexing", "chexingyanse", "cheshenyanse", "kucheid", "erscpinpai"};
+    EXPECT_EQ(both.parameters(car), there.parameters(car));
+    EXPECT_EQ(both.parameter("minprice"), row == QString("售价:") ? text : "8.6");
+  }
+}
+
 TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
   logIn(demo::OTHER);
   tap("发布");

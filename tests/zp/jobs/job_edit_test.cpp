@@ -103,6 +103,35 @@ TEST_F(EditedJob, WhatIsSavedIsNotLostByLeavingThoughHeHasTouchedTheForm) {
   EXPECT_EQ(screen(), "ZPJobListView");
 }
 
+TEST_F(EditedJob, ASecondTryKeepsWhatHeHasChangedElsewhereSinceTheFirst) {
+  openList();
+  tap("修改");
+  pick("薪资水平：", {"8000-12000"});
+  tap("保存修改");
+  waitUntil([this] { return screen() == "ZPJobListView"; });
+  const localserver::Call raised = modified().last();
+  const QString name = texts().filter("服务员").first();
+  tap(name);
+  tap("修改");
+  pick("薪资水平：", {"5000-8000"});
+  tap("保存修改");
+  waitUntil([this] { return screen() == "ZPJobListView"; });
+
+  tap(texts().filter("服务员").first());
+  tap("修改");
+  type("联系姓名：", "赵经理");
+  modified().next().hold();
+  tap("保存修改");
+  see("修改还没有收到回复", 16);
+  type("联系姓名：", "钱经理");
+  tap("保存修改");
+  raised.again();
+  modified().release();
+  waitUntil([this] { return screen() == "ZPJobListView"; }, 20);
+  EXPECT_EQ(modified().last().value("contact"), "钱经理");
+  EXPECT_EQ(modified().last().value("salaryid"), raised.value("salaryid"));
+}
+
 TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
   openList(true);
   tap("修改");
