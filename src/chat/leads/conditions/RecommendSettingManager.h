@@ -21,8 +21,9 @@ SetBrokerParamReq unchanged(const BrokerParam& condition);
 namespace RecommendEvent {
 inline constexpr ReadRequest<Nothing, bool> GET_SWITCH_STATE{"GET_SWITCH_STATE"};
 inline constexpr ReadRequest<Nothing, QList<BrokerParam>> GET_SETTING{"GET_SETTING"};
-// The switch is written only when the server has taken all the conditions. A failure is told by the model.
-inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING"};
+// Both are read again first. The switch is written only when the server has taken all the conditions. A failure is told
+// by the model.
+inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", 60'000};
 }  // namespace RecommendEvent
 
 // Reads and writes the setting, which the server alone keeps.

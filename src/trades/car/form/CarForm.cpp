@@ -304,32 +304,28 @@ std::function<void(CarForm&)> CarForm::edits(const Edited<QStringList>& written)
     UnitParam param;
     QString value, text;
   };
+  const size_t count = fields().size();
   const auto isTouched = [&](size_t place) {
     return written.isTouched([place](const QStringList& all) { return all.value(qsizetype(place)); });
   };
-  std::vector<size_t> car;
-  std::map<size_t, Entry> touched;
-  for (size_t i = 0; i < fields().size(); ++i) {
-    IParm& field = *fields()[i];
-    const bool isOfCar = &field == colorItem_ || std::ranges::count(CASCADE, field.param.parameterID);
-    if (isOfCar) car.push_back(i);
-    if (isTouched(i)) touched[i] = {};
-  }
-  const bool isOtherCar = std::ranges::any_of(car, [&](size_t i) { return touched.contains(i); });
-  if (isOtherCar)
-    for (const size_t i : car) touched[i] = {};
-  for (auto& [i, entry] : touched) entry = {fields()[i]->param, fields()[i]->sendValue(), fields()[i]->defaultValue()};
+  const auto isOfCar = [&](size_t i) {
+    return fields()[i] == colorItem_ || std::ranges::count(CASCADE, fields()[i]->param.parameterID);
+  };
+  bool isOtherCar = false;
+  for (size_t i = 0; i < count; ++i) isOtherCar |= isOfCar(i) && isTouched(i);
 
+  std::map<size_t, Entry> touched;
+  for (size_t i = 0; i < count; ++i)
+    if (const IParm& field = *fields()[i]; isTouched(i) || (isOtherCar && isOfCar(i)))
+      touched[i] = {field.param, field.sendValue(), field.defaultValue()};
   std::map<const char*, QString> keyed;
   for (size_t i = 0; i < std::size(WRITTEN_KEYS); ++i)
-    if (isTouched(fields().size() + i)) keyed[WRITTEN_KEYS[i]] = getValueByKey(WRITTEN_KEYS[i]);
+    if (isTouched(count + i)) keyed[WRITTEN_KEYS[i]] = getValueByKey(WRITTEN_KEYS[i]);
   const PostContact guessed{getValueByKey("linkname"), getValueByKey("phone")};
   return [=, attributes = attributes_](CarForm& other) {
     for (const auto& [i, entry] : touched) {
-      IParm& field = *other.fields()[i];
-      field.param = entry.param;
-      dynamic_cast<ParmUploadImageComponent*>(&field) ? field.setDefaultValue(entry.value)
-                                                      : restoreField(field, entry.value, entry.text);
+      other.fields()[i]->param = entry.param;
+      restoreField(*other.fields()[i], entry.value, entry.text);
     }
     if (isOtherCar) other.attributes_ = attributes;
     for (const auto& [key, value] : keyed) other.setValueByKey(key, value);
