@@ -129,6 +129,37 @@ TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
 
 INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) { return one.param.view; });
 
+class Bidding : public TwoDevices {};
+
+TEST_P(Bidding, AClickNeverCostsMoreThanADay) {
+  logIn(GetParam().merchant);
+  const QStringList original = open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().there);
+  const auto lowered = save();
+  doElsewhere(asItWas);
+  ASSERT_EQ(open(), original);
+  doElsewhere(lowered);
+  followRoad(*this, GetParam().here);
+  save();
+  const QStringList both = open();
+  EXPECT_TRUE(both.contains("3") && both.contains("20"))
+      << "as he had them before him: " << both.join(' ').toStdString();
+}
+
+Form bidding(const char* view, const char* bid) {
+  Form form = *std::ranges::find(FORMS, QString(view), &Form::view);
+  form.here = bid;
+  form.there = "每日预算 = 2";
+  return form;
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Bidding,
+                         testing::Values(bidding("IntelligentView", "单次点击出价 = 3"),
+                                         bidding("JingZhunView", "点击出价 = 3")),
+                         [](const auto& one) { return one.param.view; });
+
 // Each screen that has a road, and each that makes a change.
 TEST(FormsThatEdit, AreKnown) {
   for (const Journey& journey : JOURNEYS) {
