@@ -148,14 +148,15 @@ QImage PictureFile::read(QIODevice* device, const Fit& fit, QString* errorText) 
 }
 
 QImage PictureFile::readSent(const QByteArray& data, const Fit& fit) {
-  const bool isKnown = data.startsWith("\xFF\xD8") || data.startsWith(PNG);
-  if (!isKnown || data.size() > limits::PICTURE_BYTES) return {};
+  const bool isJpeg = data.startsWith("\xFF\xD8");
+  if (!(isJpeg || data.startsWith(PNG)) || data.size() > limits::PICTURE_BYTES) return {};
   QBuffer buffer;
   buffer.setData(data);
   buffer.open(QIODevice::ReadOnly);
-  const QSize size = QImageReader(&buffer).size();
+  // To ask a PNG for its size would unpack its notes.
+  const QSize size = isJpeg ? QImageReader(&buffer).size() : QSize();
   buffer.seek(0);
-  if (pixels(size) > MOST_HELD_PIXELS && data.startsWith("\xFF\xD8") && scansOf(buffer).isHeldWhole) return {};
+  if (pixels(size) > MOST_HELD_PIXELS && scansOf(buffer).isHeldWhole) return {};
   buffer.seek(0);
   return read(&buffer, fit);
 }

@@ -373,10 +373,38 @@ TEST_F(Pictures, ThatNeverComeHoldUpNoCallOfTheMerchants) {
   EXPECT_TRUE(waitFor([&] { return hasCome; }));
 }
 
+TEST_F(Pictures, ComeAfterAnAnswerWhoseHeaderNeverEnded) {
+  QTcpServer site;
+  ASSERT_TRUE(site.listen(QHostAddress::LocalHost));
+  QTcpSocket* line = nullptr;
+  const auto goOn = [&] {
+    if (!line && (line = site.nextPendingConnection())) line->write("HTTP/1.1 200 OK\r\nA: ");
+    if (line && line->bytesToWrite() == 0) line->write(QByteArray(1'000'000, 'a'));
+    return false;
+  };
+  const auto load = [](const QString& address) {
+    const auto picture = std::make_shared<PictureLoad>(address);
+    picture->start();
+    return picture;
+  };
+  const auto endless = load(QString("http://127.0.0.1:%1/").arg(site.serverPort()));
+  waitFor(goOn, 500);
+  ASSERT_TRUE(line);
+  Clock::instance().advance(60'000);
+  EXPECT_EQ(endless->state(), PictureLoad::FAILED);
+  web.http.on("/good", [](const auto&) { return localserver::HttpResponse{200, jpeg(0xff0000), "image/jpeg"}; });
+  const auto good = load(web.http.address() + "/good");
+  EXPECT_TRUE(waitFor([&] { return goOn() || good->state() == PictureLoad::COMPLETE; }, 10'000));
+}
+
 TEST_F(Pictures, FromStrangersAreOfTheFormatsThatPhonesMake) {
   const QByteArray noted = notedPng(3, 1'000'000);
   EXPECT_EQ(PictureFile::readSent(noted).size(), QSize(1, 1));
   EXPECT_EQ(PictureFile::readSent(noted).text(), "") << "unpacked notes fill the memory";
+  QElapsedTimer time;
+  time.start();
+  EXPECT_EQ(PictureFile::readSent(notedPng(20, 7'900'000)).size(), QSize(1, 1));
+  EXPECT_LT(time.elapsed(), 1000) << "nor are they unpacked to learn its size";
   EXPECT_FALSE(PictureFile::readSent(jpeg(0xff0000)).isNull());
   EXPECT_FALSE(PictureFile::readSent(jpeg(0xff0000) + QByteArray(4 << 20, 0)).isNull()) << "a camera makes as much";
   EXPECT_TRUE(PictureFile::readSent(jpeg(0xff0000) + QByteArray(10 << 20, 0)).isNull());
