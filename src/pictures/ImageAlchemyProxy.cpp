@@ -1,16 +1,21 @@
 #include "pictures/ImageAlchemyProxy.h"
 
 #include <QtCore/QBuffer>
+#include <QtGui/QColorSpace>
 
 #include "runtime/Background.h"
 
 namespace velmora {
 
+// Its pixels and their colours, and no more: the comment of a photo may tell where it was taken.
 QByteArray ImageAlchemyProxy::encode(const QImage& picture, int quality) {
+  QImage bare(picture.constBits(), picture.width(), picture.height(), picture.bytesPerLine(), picture.format());
+  bare.setColorTable(picture.colorTable());
+  bare.setColorSpace(picture.colorSpace());
   QByteArray bytes;
   QBuffer buffer(&bytes);
   buffer.open(QIODevice::WriteOnly);
-  picture.save(&buffer, "JPEG", quality);
+  bare.save(&buffer, "JPEG", quality);
   return bytes;
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QtGui/QColorSpace>
 #include <QtNetwork/QTcpServer>
 #include <QtNetwork/QTcpSocket>
 
@@ -497,6 +498,25 @@ TEST_F(Pictures, OfACameraHeldSidewaysArriveUpright) {
     EXPECT_GT(qRed(small.pixel(100, 50)), 200);
     EXPECT_GT(qBlue(small.pixel(100, 350)), 200);
   }
+}
+
+TEST_F(Pictures, TellACustomerNothingButWhatTheyShow) {
+  QImage photo(40, 30, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  photo.setText("Comment", "at home");
+  photo.setColorSpace(QColorSpace::AdobeRgb);
+  QByteArray bytes;
+  QBuffer buffer(&bytes);
+  photo.save(&buffer, "JPEG");
+  QFile file(folder.filePath("commented.jpg"));
+  ASSERT_TRUE(bytes.contains("at home") && file.open(QIODevice::WriteOnly) && file.write(bytes) > 0);
+  file.close();
+  QByteArray sent;
+  CompressImage::getInstance().compress(file.fileName(), 40, 30, "/pictures/",
+                                        [&](int, const auto& picture, const QString&) { sent = picture->data; });
+  ASSERT_TRUE(waitFor([&] { return !sent.isEmpty(); }));
+  EXPECT_FALSE(sent.contains("at home"));
+  EXPECT_TRUE(QImage::fromData(sent).colorSpace().isValid());
 }
 
 TEST_F(Pictures, CompressionTellsWhatWentWrong) {
