@@ -27,7 +27,9 @@ bool parseOutsideXml(const QString& body, pugi::xml_document& document) {
 }
 
 QByteArray xmlText(QString text) {
-  return text.removeIf([](QChar c) { return c < ' ' && c != '\n' && c != '\r' && c != '\t'; }).toUtf8();
+  constexpr char16_t FIRST_OF_NONE = 0xFFFE;  // with the next one: they stand for no character
+  return text.removeIf([](QChar c) { return (c < ' ' && c != '\n' && c != '\r' && c != '\t') || c >= FIRST_OF_NONE; })
+      .toUtf8();
 }
 
 }  // namespace velmora

@@ -45,6 +45,8 @@ TEST(MessageBody, ComesBackAsItWasWritten) {
   }
   // What XML cannot hold does not make it unreadable.
   EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(QString("a\x01z"), "n"))->text, "az");
+  const QString none = QString("a") + QChar(0xFFFE) + QChar(0xFFFF) + "z";
+  EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(none, none))->text, "az");
 }
 
 TEST(MessageBody, HasNoFaceWithinAnAddress) {
