@@ -11,12 +11,32 @@ constexpr int MAX_REDIRECTS = 10;
 constexpr char FORM[] = "application/x-www-form-urlencoded";
 constexpr qint64 SLOWEST_LINE = 5;  // bytes a millisecond
 
-// Each has a thread of its own, and lines of its own that it keeps open.
-QNetworkAccessManager& network(Lane lane, bool isAgain) {
-  static std::map<std::pair<Lane, bool>, QNetworkAccessManager*> all;
-  QNetworkAccessManager*& one = all[{lane, isAgain}];
-  if (!one) one = new QNetworkAccessManager(QCoreApplication::instance());
-  return *one;
+// Each manager has a thread of its own, and lines of its own that it keeps open. A header without an end holds the
+// thread for as long as its server sends: after a silence the next one takes over, until the former has given a sign.
+class Managers {
+ public:
+  QNetworkAccessManager& current() {
+    if (alive_.empty()) alive_.push_back(new QNetworkAccessManager(QCoreApplication::instance()));
+    return *alive_.back();
+  }
+  void doubt(QNetworkAccessManager* one) {
+    if (std::erase(alive_, one) == 0) return;
+    one->setParent(nullptr);  // the end of the app would wait for it
+    QNetworkReply* const sign = one->get(QNetworkRequest(QUrl("http://127.0.0.1:1")));  // nobody is there
+    QObject::connect(sign, &QNetworkReply::finished, sign, [this, one, sign] {
+      sign->deleteLater();
+      one->setParent(QCoreApplication::instance());
+      alive_.insert(alive_.begin(), one);
+    });
+  }
+
+ private:
+  std::vector<QNetworkAccessManager*> alive_;
+};
+
+Managers& network(Lane lane, bool isAgain) {
+  static std::map<std::pair<Lane, bool>, Managers> all;
+  return all[{lane, isAgain}];
 }
 
 // The body of a request, sent once, be it empty: when a connection breaks, the network would go back to its beginning
@@ -82,7 +102,11 @@ struct Call : std::enable_shared_from_this<Call> {
   void wait(qint64 onItsWay = 0) { failAfter(request.timeoutMs + onItsWay / SLOWEST_LINE, timeout); }
   void failAfter(qint64 milliseconds, Timer& timer) {
     timer.start(milliseconds, [weak = weak_from_this()] {
-      if (const auto held = weak.lock()) held->fail(HttpReply::TIMEOUT, "timeout");
+      const auto held = weak.lock();
+      if (!held) return;
+      if (held->reply && !held->reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).isValid())
+        network(held->request.lane, held->isAgain).doubt(held->reply->manager());
+      held->fail(HttpReply::TIMEOUT, "timeout");
     });
   }
 
@@ -98,7 +122,7 @@ struct Call : std::enable_shared_from_this<Call> {
     if (isAgain) prepared.setRawHeader("Connection", "close");
 
     auto* const body = new Body(request.body);
-    reply = network(request.lane, isAgain).sendCustomRequest(prepared, request.method, body);
+    reply = network(request.lane, isAgain).current().sendCustomRequest(prepared, request.method, body);
     body->setParent(reply);
     const std::weak_ptr<Call> weak = weak_from_this();
     QObject::connect(reply, &QNetworkReply::finished, reply, [weak] {
