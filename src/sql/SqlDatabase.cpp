@@ -115,9 +115,10 @@ void SqlDatabase::open() {
     connection_ = std::make_unique<SQLite::Database>(file_.isEmpty() ? ":memory:" : file_.toStdString(),
                                                      SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BUSY_TIMEOUT_MS);
     // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
+    // It goes into the file in small pieces, since the window waits for each.
     code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +
                                 "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
-                                "PRAGMA synchronous = FULL;"
+                                "PRAGMA synchronous = FULL; PRAGMA wal_autocheckpoint = 250;"
                                 "SELECT count(*) FROM sqlite_master");
     if (code == SQLITE_OK) return;
     if (isDamage(code)) break;

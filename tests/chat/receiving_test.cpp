@@ -131,6 +131,23 @@ TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
   EXPECT_TRUE(texts(LI).contains("在吗？"));
 }
 
+// Each row that moves costs what is in it.
+TEST_F(Talk, AStoredMessageFindsRoomBeforeWhatCameLive) {
+  auto fetch = server["msg.get_offline_msg"];
+  fetch.next().hold();
+  for (const char* text : {"一", "二"}) server.chat.customers.say(LI, BROKER, text, Clock::instance().now() / 1000);
+  manager->getOfflineMsg();
+  ASSERT_TRUE(waitFor([&] { return fetch.held() == 1; }));
+  for (const char* text : {"三", "四"}) server.chat.customers.say(LI, BROKER, text);
+  ASSERT_TRUE(waitFor([&] { return log(LI).size() == 2; }));
+  const std::vector<MsglogRow> live = log(LI);
+  fetch.release();
+  ASSERT_TRUE(within(5, [&] { return log(LI).size() == 4; }));
+  EXPECT_EQ(texts(LI), QStringList({"一", "二", "三", "四"}));
+  EXPECT_EQ(log(LI)[2].id, live[0].id);
+  EXPECT_EQ(log(LI)[3].id, live[1].id);
+}
+
 // An order has no number that tells its place.
 TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   tell(IMEvent::CHANGE_USER);

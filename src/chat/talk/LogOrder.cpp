@@ -9,7 +9,8 @@ namespace velmora {
 namespace {
 
 constexpr char BEHIND_SINCE[] = "behind_since";
-constexpr int MOST_MOVED = 500;  // rows, for one message
+constexpr int MOST_MOVED = 500;     // rows, for one message
+constexpr qint64 ROOM = 1'000'000;  // ids before each that came live while we were behind
 
 struct LogStep {
   qint64 id = 0;
@@ -17,9 +18,16 @@ struct LogStep {
   SQL_ROW_AS("msglog", "id, isrecrived", id, isOutgoing)
 };
 
-// The newest row of the conversation takes the place of this one, and each from there on that of the next.
+// The newest row of the conversation goes into the room before this one. Where there is none, it takes its place, and
+// each from there on that of the next.
 LogOrder::Place moveBefore(const MsglogRow& later) {
   const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id DESC", later.uid, later.id);
+  const LogOrder::Place place{later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
+  const auto free = userTable().number("SELECT ifnull(max(id), 0) + 1 FROM msglog WHERE id < ?", later.id);
+  if (free && *free < later.id) {
+    userTable().write("UPDATE msglog SET id = ? WHERE id = ?", *free, steps.front().id);
+    return place;
+  }
   constexpr qint64 ASIDE = -1;
   qint64 gap = ASIDE;
   const auto move = [&gap](qint64 row) {
@@ -28,7 +36,7 @@ LogOrder::Place moveBefore(const MsglogRow& later) {
   };
   for (const LogStep& step : steps) move(step.id);
   move(ASIDE);
-  return {later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
+  return place;
 }
 
 }  // namespace
@@ -51,7 +59,8 @@ void LogOrder::setBehind(bool behind) {
 }
 
 void LogOrder::markLive() const {
-  if (behindSince_ > 0) userTable().write("UPDATE msglog SET reserve3 = ? WHERE id = last_insert_rowid()", line_);
+  if (behindSince_ > 0)
+    userTable().write("UPDATE msglog SET reserve3 = ?, id = id + ? WHERE id = last_insert_rowid()", line_, ROOM);
 }
 
 // His phone gives its ids in order. Where one has none, what came on this line is later, but for what had waited for

@@ -37,8 +37,8 @@ bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const Q
   // Only what came last can come again, and a stranger may send any number of them.
   return userTable()
       .number(
-          "SELECT 1 FROM msglog WHERE id > (SELECT max(id) FROM msglog) - 200 AND +msgid = ? AND +uid = ? AND "
-          "isrecrived = 0 AND time_msg = ? AND content = ? LIMIT 1",
+          "SELECT 1 FROM msglog WHERE id >= ifnull((SELECT id FROM msglog ORDER BY id DESC LIMIT 1 OFFSET 200), 0) AND "
+          "+msgid = ? AND +uid = ? AND isrecrived = 0 AND time_msg = ? AND content = ? LIMIT 1",
           msgid, uid, time, content)
       .has_value();
 }
