@@ -66,6 +66,15 @@ bool isOfTheWeb(const QUrl& address) {
   return !webLink(address.toString(QUrl::FullyEncoded)).isEmpty();
 }
 
+// Keeps a page that is telling us something until it is done, and its profile for longer. So does the end of the app,
+// which drops all other calls that wait.
+struct Kept : QObject {
+  Kept(std::shared_ptr<void> windows, std::shared_ptr<void> page) : windows(std::move(windows)), page(std::move(page)) {
+    deleteLater();
+  }
+  const std::shared_ptr<void> windows, page;
+};
+
 // A page that goes nowhere but to the web, and writes nothing to our log: an address may hold the merchant's cookie.
 class ConfinedPage : public QWebEnginePage {
  public:
@@ -114,7 +123,7 @@ class ConfinedPage : public QWebEnginePage {
     });
     if (!*answer) waiting->exec();
     waiting_.reset();
-    QTimer::singleShot(0, qApp, [kept] {});
+    new Kept(kept, nullptr);
     return answer->value_or(false);
   }
 
@@ -217,11 +226,7 @@ class QtWebEngine : public WebEngine {
   void closeWindow() {
     if (windows_->pages.size() == 1) return;
     hide(page());
-    // It is telling us, and must not outlive its profile.
-    QTimer::singleShot(0, qApp,
-                       [windows = windows_, closed = std::shared_ptr(std::move(windows_->pages.back()))]() mutable {
-                         closed.reset();
-                       });
+    new Kept(windows_, std::shared_ptr(std::move(windows_->pages.back())));
     windows_->pages.pop_back();
     show(page());
   }
