@@ -114,6 +114,7 @@ void SqlDatabase::open() {
     connection_.reset();
     connection_ = std::make_unique<SQLite::Database>(file_.isEmpty() ? ":memory:" : file_.toStdString(),
                                                      SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BUSY_TIMEOUT_MS);
+    limitStatements(*connection_);
     // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
     // It goes into the file in small pieces, since the window waits for each.
     code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::string_view FILE_MARK("SQLite format 3", 16);
 constexpr size_t FILE_HEADER = 100;
-constexpr size_t MOST_CELLS = 2000;  // SQLite makes no table with more
+constexpr size_t MOST_CELLS = 100;  // ours have 20, and thousands of rows may claim the same ones
 enum PageKind { INNER = 5, LEAF = 13 };
 
 }  // namespace

@@ -17,6 +17,10 @@ namespace {
 // No table of ours gets that far.
 constexpr int64_t LAST_ROWID = int64_t(1) << 32;
 
+// SQLite reads the statement of each table at each start, and takes seconds for thousands of rules. Ours have some
+// hundred characters.
+constexpr int MOST_OF_A_STATEMENT = 10'000;
+
 // These say nothing of the file, and may be gone tomorrow.
 constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
 
@@ -107,6 +111,7 @@ Tables tablesOf(SQLite::Database& database) {
 // The file as SQLite sees it, with what is still in its log. Nothing where SQLite refuses it for good.
 QByteArray contentOf(const QString& file) {
   SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
+  limitStatements(database);
   // So SQLite reads a file that is shorter than its head says, and passes over tables that it cannot make out.
   database.tryExec("PRAGMA writable_schema = ON");
   const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
@@ -196,6 +201,10 @@ std::map<std::string, std::set<std::string>> columnsOf(SQLite::Database& databas
 
 }  // namespace
 
+void limitStatements(SQLite::Database& file) {
+  sqlite3_limit(file.getHandle(), SQLITE_LIMIT_SQL_LENGTH, MOST_OF_A_STATEMENT);
+}
+
 // A table may look whole, or empty, and yet have lost most of its pages. So the pages count, and not what leads there.
 bool rescueRows(const QString& file, SQLite::Database& to) {
   const Tables tables = tablesOf(to);
@@ -216,9 +225,11 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
   SQLite::Database sound(":memory:", SQLite::OPEN_READWRITE);
   for (const char* const table : tables) sound.exec(table);
-  // Two that begin on one page are one that has lost its own.
-  if (file.execAndGet("SELECT count(*) > count(DISTINCT rootpage) FROM sqlite_master WHERE rootpage > 0").getInt())
-    return false;
+  // A view or a trigger would run. Of two tables that begin on the same page one has lost its own.
+  constexpr char IS_NOT_OURS[] =
+      "SELECT count(DISTINCT rootpage) < count(*) OR "
+      "NOT min(substr(sql, 1, 13) IN ('CREATE TABLE ', 'CREATE INDEX ', 'CREATE UNIQUE')) FROM sqlite_master";
+  if (file.execAndGet(IS_NOT_OURS).getInt()) return false;
   const auto found = columnsOf(file);
   return std::ranges::all_of(columnsOf(sound), [&](const auto& table) {
     const auto same = found.find(table.first);

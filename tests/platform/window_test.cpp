@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 #include "platform/desktop/DesktopWindow.h"
 #include "platform/desktop/SingleInstance.h"
@@ -53,6 +54,14 @@ TEST(SingleInstanceTest, StartsOnAFolderThatWasCopiedFromAnotherComputerAfterACr
   lock.write("1\nvelmora\nanother-computer\n\n\n");
   lock.close();
   EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::ALONE);
+}
+
+TEST(SingleInstanceTest, IsHeldUpByNoPipeInThePlaceOfAFile) {
+  const QTemporaryDir folder;
+  for (const char* name : {"running.lock", "QUELT-journal", "1001", "another"})
+    ASSERT_EQ(mkfifo(folder.filePath(name).toUtf8().constData(), 0600), 0);
+  EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::ALONE);
+  EXPECT_EQ(QDir(folder.path()).entryList(QDir::System), QStringList("another"));
 }
 
 // Without a runtime folder of his own, a user is left with one that belongs to whoever made it first.

@@ -297,6 +297,17 @@ TEST_F(Restore, TakesNoFormsAndFollowsNoLink) {
   EXPECT_EQ(read(folder.filePath("secret")), "private");
 }
 
+// A file may be far larger than what is written in it.
+TEST_F(Restore, LeavesWhatIsTooLargeForAPicture) {
+  write(backup + "/orvanevelmora/image/b.jpg", "");
+  ASSERT_TRUE(QFile::resize(backup + "/orvanevelmora/image/b.jpg", 1 << 30));
+  const QStringList all = namesIn(backup);
+  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_EQ(namesIn(backup), all);
+  EXPECT_THAT(namesIn(storage + "/orvanevelmora/image"), UnorderedElementsAre("a.jpg"));
+  expectStored(HIS);
+}
+
 TEST_F(Restore, IsThePhonesAlone) {
   const QStringList all = namesIn(backup);
   NativeBridge::install(nullptr);

@@ -62,11 +62,11 @@ TEST_F(Manager, GivesEachUserDataOfTheirOwn) {
 
 // A table with one reply in it never gets the others.
 TEST_F(Manager, GivesANewUserAllQuickRepliesOrNoneYet) {
-  run("DELETE FROM chatfastreply");
-  run("CREATE TRIGGER refuse BEFORE INSERT ON chatfastreply WHEN new.content LIKE '您来%' "
-      "BEGIN SELECT RAISE(ABORT, 'no'); END");
+  run("DROP TABLE chatfastreply");
+  run("CREATE TABLE chatfastreply(id INTEGER PRIMARY KEY, content TEXT CHECK (content NOT LIKE '您来%'))");
   sql.initSQLDB("1001");
-  run("DROP TRIGGER refuse");
+  EXPECT_EQ(count("chatfastreply"), 0);
+  run("DROP TABLE chatfastreply");
   sql.initSQLDB("1001");
   EXPECT_EQ(sql.fastreply_get().size(), 3u);
 }

@@ -277,6 +277,27 @@ TEST_F(Survival, OfASoundFileOfAnotherVersionAsItIs) {
   expectBoth();
 }
 
+// It would run at each start, or whenever a message is stored.
+TEST_F(Survival, OfWhatAnotherProgramHasPutIntoAFile) {
+  std::string rules = "CREATE TABLE rules(a, b";
+  for (int i = 0; i < 1000; ++i) rules += ", UNIQUE(a, b)";
+  int uid = 2300;
+  for (const std::string& planted :
+       {rules + ")", std::string("CREATE TRIGGER planted AFTER INSERT ON msglog BEGIN DELETE FROM msglog; END"),
+        std::string("DROP TABLE keyValue; CREATE VIEW keyValue AS SELECT 'setting' AS key, 'planted' AS value")}) {
+    SCOPED_TRACE(planted.substr(0, 50));
+    sql.initSQLDB(QString::number(++uid));
+    storeBoth();
+    SQLConnect::getInstance().closeSQLConnect();
+    SQLite::Database(path(QString::number(uid)).toStdString(), SQLite::OPEN_READWRITE).exec(planted);
+    sql.initSQLDB(QString::number(uid));
+    EXPECT_TRUE(store("9", 0));
+    expectBoth();
+    EXPECT_EQ(KeyValueProxy::getInstance().selectValueByKey("setting").size(), 0u);
+    EXPECT_THAT(kept().filter(QString::number(uid)), SizeIs(1));
+  }
+}
+
 TEST_F(Survival, OfAPowerCut) {
   const PowerCut::Watch watch;
   sql.initSQLDB("2200");

@@ -31,10 +31,18 @@ void makePrivate(const QString& path) {
   if (isNew || !isForMore) QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 }
 
+// Another program's pipe in the place of a file of ours would hold up whoever opens it.
+void removePipes(const QDir& folder) {
+  static const QRegularExpression ours("^(running\\.lock|(QUELT|\\d+)(-.*)?)$");
+  for (const QFileInfo& entry : folder.entryInfoList(QDir::System | QDir::Hidden))
+    if (ours.match(entry.fileName()).hasMatch() && entry.exists() && !entry.isFile()) QFile::remove(entry.filePath());
+}
+
 }  // namespace
 
 SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + '/' + LOCK_FILE) {
   makePrivate(dataFolder);
+  removePipes(dataFolder);
   address_ = socketFor(dataFolder);
   lock_.setStaleLockTime(0);  // it holds as long as its process lives
 }

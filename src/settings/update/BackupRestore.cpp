@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "sql/SqlDatabase.h"
 #include "sql/SqlSentence.h"
 
@@ -170,7 +171,9 @@ bool BackupRestore::copyDatabase(const QString& name) {
 }
 
 bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
-  if (!entry.isReadable()) return leaveOut(entry.filePath());
+  // The folders hold pictures and voices.
+  const qint64 most = entry.dir() == backup_ ? MOST_OF_A_DATABASE : limits::PICTURE_BYTES;
+  if (!entry.isReadable() || entry.size() > most) return leaveOut(entry.filePath());
   if (entry.suffix() == "xml") return true;  // a form says what is sent to whom, and comes from the server again
   if (entry.isDir())
     return QDir().mkdir(to) && std::ranges::all_of(entriesOf(entry.filePath()), [&](const QFileInfo& inner) {
