@@ -108,8 +108,13 @@ Tables tablesOf(SQLite::Database& database) {
   return tables;
 }
 
+struct Content {
+  std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes{nullptr, sqlite3_free};
+  sqlite3_int64 size = 0;
+};
+
 // The file as SQLite sees it, with what is still in its log. Nothing where SQLite refuses it for good.
-QByteArray contentOf(const QString& file) {
+Content contentOf(const QString& file) {
   SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
   limitStatements(database);
   // So SQLite reads a file that is shorter than its head says, and passes over tables that it cannot make out.
@@ -120,10 +125,9 @@ QByteArray contentOf(const QString& file) {
   // A log may say that there is far more than was ever written.
   const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
   if (size > 4 * (QFileInfo(file).size() + QFileInfo(file + "-wal").size())) return {};
-  sqlite3_int64 length = 0;
-  const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> content(
-      sqlite3_serialize(database.getHandle(), "main", &length, 0), sqlite3_free);
-  return content ? QByteArray(reinterpret_cast<const char*>(content.get()), length) : QByteArray();
+  Content content;
+  content.bytes.reset(sqlite3_serialize(database.getHandle(), "main", &content.size, 0));
+  return content;
 }
 
 QByteArray bytesOf(const QString& file) {
@@ -208,8 +212,10 @@ void limitStatements(SQLite::Database& file) {
 // A table may look whole, or empty, and yet have lost most of its pages. So the pages count, and not what leads there.
 bool rescueRows(const QString& file, SQLite::Database& to) {
   const Tables tables = tablesOf(to);
-  const QByteArray content = contentOf(file);
-  SqlPages pages(content.isEmpty() ? bytesOf(file) : content);
+  const Content content = contentOf(file);
+  SqlPages pages(content.bytes
+                     ? QByteArray::fromRawData(reinterpret_cast<const char*>(content.bytes.get()), content.size)
+                     : bytesOf(file));
   findTrees(pages, tables, to);
   for (const auto& table : tables)
     for (const uint32_t leaf : table->tree.leaves)
@@ -219,7 +225,7 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
   for (const uint32_t leaf : orphans)
     for (const SqlPages::Row& row : pages.rows(leaf))
       if (RescuedTable* const owner = ownerOf(row, tables)) owner->add(row);
-  return !content.isEmpty() && pages.areWhole() && orphans.empty();
+  return content.bytes && pages.areWhole() && orphans.empty();
 }
 
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
