@@ -1,14 +1,19 @@
 #include "screens/Pager.h"
 
+#include "mvc/Framework.h"
 #include "runtime/Finger.h"
 #include "screens/Placeholder.h"
+#include "services/changes/Refusals.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
 Pager::Pager(const Paging& paging)
-    : list(add<PullDropList>()), paging_(paging), placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })) {
+    : list(add<PullDropList>()),
+      paging_(paging),
+      placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })),
+      refused_(Framework::listen(CHANGE_REFUSED, [this] { followRefusal(); })) {
   for (Group* const part : std::initializer_list<Group*>{this, list.get()}) {
     part->setPercentWidth(100);
     part->setPercentHeight(100);
@@ -93,10 +98,14 @@ void Pager::reload() {
 }
 
 void Pager::reloadInPlace() {
+  readInPlace(&Pager::reload);
+}
+
+void Pager::readInPlace(void (Pager::*read)()) {
   const ListBase& shown = *list->list;
   const int row = shown.firstIndex() - firstRow();
   const Place place{row, shown.firstAway(), row + shown.numRows()};
-  reload();
+  (this->*read)();
   if (row > 0 || place.away > 0) returnTo_ = place;
 }
 
@@ -169,6 +178,12 @@ void Pager::lineChanged(bool isUp) {
   if (destroyed()) return;
   if (isUp && failure_) return count() > 0 ? refreshAtTop() : refresh();
   showState();
+}
+
+void Pager::followRefusal() {
+  if (destroyed() || count() == 0) return;
+  if (wanted_ == FIRST_PAGE) return outdate();
+  paging_.refresh == Paging::FIRST_PAGE ? readInPlace(&Pager::refresh) : refresh();
 }
 
 // Between the two ends of a tap on the list its records stay the same.

@@ -100,6 +100,8 @@ class Pager : public HandleGroup {
   void request(Wanted wanted, int page);
   void dropRequest();
   void lineChanged(bool isUp);
+  void followRefusal();
+  void readInPlace(void (Pager::*read)());
   void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
@@ -135,6 +137,7 @@ class Pager : public HandleGroup {
   std::optional<Place> returnTo_;  // that the rows do not reach yet
   Timer tapEnd_;                   // an answer waits for it
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });
+  const Subscription refused_;
 };
 
 }  // namespace velmora

@@ -42,9 +42,10 @@ void Doer::listen() {
   if (const QString all = words.join(" | "); !all.isEmpty() && !heard.endsWith(all)) heard += all;
 }
 
-void Doer::backToTheTabs() {
+void Doer::backToTheTabs(const std::function<void()>& atEachScreen) {
   constexpr int MOST_TRIES = 12;
   for (int tries = 0; tries < MOST_TRIES && (screen() != "MainInterface" || !popUp().isEmpty()); ++tries) {
+    atEachScreen();
     back();
     // A question about what would be lost: no answer but the right one leads out.
     const QStringList asked = popUp();

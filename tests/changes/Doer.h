@@ -18,7 +18,7 @@ class Doer : public Story {
   void go(const QString& road) { followRoad(*this, road); }
   void step(const QString& step) { takeStep(*this, step); }
   // Whatever is asked on the way.
-  void backToTheTabs();
+  void backToTheTabs(const std::function<void()>& atEachScreen = [] {});
   void openChat(quint64 merchant);
   localserver::Person& person(quint64 uid) { return *server.get<localserver::People>().find(uid); }
 

@@ -10,6 +10,7 @@
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
 #include "model/UserInfo.h"
+#include "screens/Pager.h"
 #include "ui/component/ToggleSwitch.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -32,11 +33,12 @@ enum End {
   REFUSED_LATE,
   IN_HIS_POCKET,
   AFTER_A_RESTART,
-  FREE_NO_MORE
+  FREE_NO_MORE,
+  GONE
 };
-constexpr const char* ENDS[] = {"Late",         "Lost",        "Unheard",     "Refused",      "UnderAChat",
-                                "AfterLeaving", "AfterALogin", "Cut",         "HoursAgo",     "Corrected",
-                                "GoneOn",       "RefusedLate", "InHisPocket", "AfterARestart", "FreeNoMore"};
+constexpr const char* ENDS[] = {"Late",        "Lost",          "Unheard",    "Refused",   "UnderAChat", "AfterLeaving",
+                                "AfterALogin", "Cut",           "HoursAgo",   "Corrected", "GoneOn",     "RefusedLate",
+                                "InHisPocket", "AfterARestart", "FreeNoMore", "Gone"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -44,9 +46,9 @@ constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
 constexpr char SWITCH[] = "switch";
 // Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
-const QStringList READ_ANEW{"ZPJobListView",          "ZPTalentSelectionListView", "QFYHouseListView", "HouseListView",
-                            "BrokerRegistrationView", "ZPJobPublishView",          "JJPublishView",
-                            "ZFVipHouseListView"};
+const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView",
+                            "HouseListView", "BrokerRegistrationView",    "ZPJobPublishView",
+                            "JJPublishView", "ZFVipHouseListView"};
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {
@@ -99,6 +101,25 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     if (paid <= 0) return;
     const QRegularExpression price(QString("(^|[^\\d.])%1(\\.0+)?元").arg(paid));
     EXPECT_FALSE(read.filter(price).isEmpty()) << paid << " yuan: " << read.join(" | ").toStdString();
+  }
+  // Right before his last tap all that he has posted goes.
+  void doItToWhatIsGone() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    heard.clear();
+    server.get<localserver::Elsewhere>().closeAll(deed.merchant.uid);
+    step(lastOf(road));
+    wait(3);
+    server.calls.complaints.clear();  // of states that nothing has any more
+    EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
+    if (isToldDone()) return;
+    backToTheTabs([this] {
+      const QStringList shown = read();
+      for (const Sight::Thing& one : Sight(stage()).seen(a<Pager>())) dynamic_cast<Pager&>(*one.element).refresh();
+      wait(1);
+      EXPECT_EQ(read(), shown) << "in " << screen().toStdString() << " the list was out of date";
+    });
   }
   // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -248,6 +269,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == FREE_NO_MORE) return payOnlyWhatHeHasRead();
+  if (end == GONE) return doItToWhatIsGone();
   begin();
   const QString asking = screen();
   const auto answer = [this] {

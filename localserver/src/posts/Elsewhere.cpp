@@ -9,6 +9,7 @@ Elsewhere::Elsewhere(World& world)
       people_(world.get<People>()),
       posts_(world.get<Posts>()),
       jobs_(world.get<Jobs>()),
+      board_(world.get<UrgentBoard>()),
       till_(world.get<Till>()),
       promotions_(world.get<ClickPromotions>()) {}
 
@@ -31,6 +32,16 @@ void Elsewhere::close(quint64 merchant, quint64 post) {
   if (const auto* const entry = promotions_.entryOf(post)) untruths_.invent(QString::number(entry->subscribe_id()));
   if (Job* const job = jobs_.find(person, post)) return void(job->state = Job::CLOSED);
   person.posts.removeIf([post](const Post& one) { return one.id == post; });
+}
+
+void Elsewhere::closeAll(quint64 merchant) {
+  const Person& person = *people_.find(merchant);
+  for (const Post& post : QList(person.posts)) close(merchant, post.id);
+  for (const Job& job : QList(jobs_.of(person))) close(merchant, job.id);
+  board_.notices.removeIf([&](const UrgentBoard::Notice& one) {
+    if (one.poster == merchant) untruths_.invent(QString::number(one.id));
+    return one.poster == merchant;
+  });
 }
 
 void Elsewhere::copy(quint64 merchant, quint64 post) {

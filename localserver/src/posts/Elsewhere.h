@@ -1,5 +1,6 @@
 #pragma once
 
+#include "localserver/car/UrgentBoard.h"
 #include "localserver/pay/Till.h"
 #include "localserver/posts/ClickPromotions.h"
 #include "localserver/zp/Jobs.h"
@@ -15,6 +16,8 @@ class Elsewhere {
   // It becomes the newest one, and takes a refresh.
   void refresh(quint64 merchant, quint64 post);
   void close(quint64 merchant, quint64 post);
+  // All of them, and what he has on the board of urgent offers.
+  void closeAll(quint64 merchant);
   // A new one that reads the same.
   void copy(quint64 merchant, quint64 post);
   // Of his balance; all of it if there is less.
@@ -25,6 +28,7 @@ class Elsewhere {
   People& people_;
   Posts& posts_;
   Jobs& jobs_;
+  UrgentBoard& board_;
   Till& till_;
   ClickPromotions& promotions_;
   quint64 lastPost_ = ids::POSTS[80'000'000], lastJob_ = ids::JOBS[800'000];

@@ -3,6 +3,8 @@
 #include <set>
 
 #include "model/UserInfo.h"
+#include "mvc/Framework.h"
+#include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -32,6 +34,11 @@ bool isSilence(const Failure& failure) {
     default:
       return false;
   }
+}
+
+// Something speaks against it, as things stand now.
+bool isRefusal(const Failure& failure) {
+  return failure.code == ResultCode::FAIL_CLIENT || (failure.code >= ResultCode::FAIL_SERVER && !isSilence(failure));
 }
 
 QString wordsFor(const Failure& failure, const QString& failed) {
@@ -465,6 +472,7 @@ void Changes::finish(WorkPtr work, const ChangeEnd& end) {
   else
     works_.remove(work);
   tell(work, end);
+  if (end.failure && isRefusal(*end.failure)) Framework::getInstance().broadcast(CHANGE_REFUSED);
   for (const WorkPtr& one : std::list(works_))
     if (one->wish.isRepeatable && one->state == Work::UNSENT && one->former.lock() == work) meetFormer(one);
 }

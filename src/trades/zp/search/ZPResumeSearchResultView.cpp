@@ -83,7 +83,10 @@ void ZPResumeSearchResultView::addDownloader() {
 }
 
 void ZPResumeSearchResultView::redrawOpened() {
-  if (opened_) list->redraw(*opened_);
+  if (!opened_) return;
+  if (list->find(Row::idOf(*opened_)) == opened_) return list->redraw(*opened_);
+  opened_.reset();  // another record stands for it now, which may not know what he has done
+  list->reloadInPlace();
 }
 
 // The filters
