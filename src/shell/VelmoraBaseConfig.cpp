@@ -131,11 +131,13 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
   bean<TiaoKuanController>("tiaoKuanController").on(IMEvent::SHOW_TIAOKUAN_VIEW, &TiaoKuanController::showTiaoKuanView);
   bean<MainInterfaceController>("mainInterfaceController")
       .with(&MainInterfaceController::userInfo, "userInfo")
+      .with(&MainInterfaceController::vipUserInfo, "vipUserInfo")
       .with(&MainInterfaceController::zpUserInfo, "zpUserInfo")
       .with(&MainInterfaceController::mipushReceiveModel, "mipushReceiveModel")
       .with(&MainInterfaceController::notificationManager, "notificationExtentionManager")
       .with(&MainInterfaceController::userInfoManager, "userInfoManager")
       .on(IMEvent::SHOW_MAININTERFACE, &MainInterfaceController::showMainInterface)
+      .on(MEMBERSHIP_TOLD, &MainInterfaceController::followMembership)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &MainInterfaceController::changeTab)
       .on(IMEvent::BACK_TO_LOGIN_VIEW, &MainInterfaceController::holdTaps)
       .on(IMEvent::LOGIN_FAIL, &MainInterfaceController::holdTaps)

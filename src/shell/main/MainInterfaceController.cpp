@@ -9,6 +9,7 @@
 #include "shell/mipush/MipushTypeData.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/component/Leaving.h"
 #include "utils/ReportLog.h"
 
@@ -29,6 +30,15 @@ constexpr DefaultReply REPLIES[] = {
     {4, "您来晚一步了，不过我们还有其他选择。", "您希望了解什么？"},
 };
 
+QList<int> kindsOf(const VipUserInfo& memberships) {
+  QList<int> kinds;
+  for (const VipInfo& one : memberships.userServerInfos) {
+    kinds += one.qrn_type;
+    for (const CateInfo& category : one.cateInfos) kinds += category.cateID;
+  }
+  return kinds;
+}
+
 // The tabs lie under every other screen, so these go first, if he lets them.
 void choose(std::function<void(TarvikTabNavigator&)> tab) {
   leaving::toFirstView([tab = std::move(tab)] {
@@ -42,21 +52,39 @@ void MainInterfaceController::showMainInterface() {
   if (!screen()) {
     navigator().popAllView();
     created_ = loaded_ = tradeHasNews_ = false;
-    const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
-    tabs_ = tabsOf(set);
-    const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
-      return QLatin1String(tab.clazz) == QLatin1String("ChatListView");
-    });
-    Config::msgTabIndex = chats == tabs_.end() ? -1 : int(chats - tabs_.begin());
-    setDefaultReplies(set == TabSet::RECRUITER);
     const auto view = std::make_shared<MainInterface>();
     view->addEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onCreated));
-    view->tabs->setViewXML(tabXmlOf(tabs_));
+    layTabs(*view);
     navigator().pushView(view, MotionType::NONE);
     view->setCanShowMainMenu(false);
   }
   if (PPUManager::getinstance().isGetPPUSuccess) return;
   AlertView::say("您的账号出现异常，导致部分功能无法使用，请尽快与客服取得联系。", "知道了");
+}
+
+void MainInterfaceController::layTabs(MainInterface& screen) {
+  const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
+  tabs_ = tabsOf(set);
+  memberships_ = kindsOf(*vipUserInfo);
+  const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
+    return QLatin1String(tab.clazz) == QLatin1String("ChatListView");
+  });
+  Config::msgTabIndex = chats == tabs_.end() ? -1 : int(chats - tabs_.begin());
+  setDefaultReplies(set == TabSet::RECRUITER);
+  screen.tabs->setViewXML(tabXmlOf(tabs_));
+}
+
+void MainInterfaceController::followMembership() {
+  if (!screen() || memberships_ == kindsOf(*vipUserInfo)) return;
+  onceFree(bound([this] {
+    const auto view = screen();
+    if (!view || !isInFront(*view) || view->tabs->index() < 0 || memberships_ == kindsOf(*vipUserInfo)) return;
+    const QString tab = tabs_[size_t(view->tabs->index())].name;
+    layTabs(*view);
+    showUnread();
+    view->tabs->setTabWithName(tab);
+    if (view->tabs->index() < 0) view->tabs->setIndex(0);
+  }));
 }
 
 void MainInterfaceController::setDefaultReplies(bool recruiter) {
@@ -102,6 +130,7 @@ void MainInterfaceController::onTab(EventObject&) {
 }
 
 void MainInterfaceController::onCurrent(EventObject&) {
+  followMembership();
   if (const auto view = screen()) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
 }
 

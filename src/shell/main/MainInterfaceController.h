@@ -1,6 +1,7 @@
 #pragma once
 
 #include "contacts/UserInfoManager.h"
+#include "model/VipUserInfo.h"
 #include "model/ZPUserInfo.h"
 #include "shell/main/MainInterface.h"
 #include "shell/main/MainTabs.h"
@@ -14,12 +15,15 @@ namespace velmora {
 class MainInterfaceController : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;
+  std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<MipushReceiveModel> mipushReceiveModel;
   std::shared_ptr<NotificationExtentionManager> notificationManager;
   std::shared_ptr<UserInfoManager> userInfoManager;
 
   void showMainInterface();
+  // Once he is on it and does nothing there, other memberships bring their tabs and rows.
+  void followMembership();
   // The contacts are there: a push message or a notification that was tapped can be opened now.
   void changeTab();
   // The login form takes the place of the main screen: what is tapped must wait.
@@ -36,6 +40,7 @@ class MainInterfaceController : public IMController {
  private:
   std::shared_ptr<MainInterface> screen() const { return navigator().getViewByClass<MainInterface>(); }
   bool isInFront(const MainInterface& screen) const;
+  void layTabs(MainInterface& screen);
   void setDefaultReplies(bool recruiter);
   void onCreated(EventObject&);
   void onCurrent(EventObject&);
@@ -43,6 +48,7 @@ class MainInterfaceController : public IMController {
   void showUnread();
 
   std::span<const MainTab> tabs_;
+  QList<int> memberships_;                 // that they were built for
   bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
   bool tradeHasNews_ = false;              // for the message tab
   std::vector<QPropertyNotifier> counters_;

@@ -273,6 +273,15 @@ void LoginManager::takeMembership(const GetVipInfoResp& membership) {
   vipUserInfo->setUserServerCompany(membership.company);
   vipUserInfo->userServerInfos = membership.vipInfos;
   vipUserInfo->getVipType();
+  broadcast(MEMBERSHIP_TOLD);
+}
+
+// He may have bought one on the site.
+void LoginManager::onBack(EventObject&) {
+  if (step_ != NONE || !attempt_) return;
+  vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
+    if (membership) takeMembership(*membership);
+  }));
 }
 
 template <class Data>
@@ -301,6 +310,7 @@ void LoginManager::finish() {
   missing_ &= ~COOKIE;  // whoever wants one asks for it
   patience_.repeat(PROFILE_AGAIN_MS, [this] { askForProfiles(); });
   breakHeavy->startBreakListener();
+  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &LoginManager::onBack));
   serverIPManager->loggedIn();
   const int industry = loginData->industryId;
   userInfo->status = loginState;

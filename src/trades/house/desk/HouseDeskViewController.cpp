@@ -41,6 +41,7 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
 }
 
 void HouseDeskViewController::askQuotas() {
+  if (!view()) return;
   mayHaveSpent_ = false;
   askedOn_ = TimeShift::today();
   for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
