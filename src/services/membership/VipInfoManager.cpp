@@ -10,14 +10,16 @@ void VipInfoManager::getVipUserinfo() {
   refresh();
 }
 
-void VipInfoManager::refresh() {
+void VipInfoManager::ask(std::function<void()> done) {
   GetVipUserInfoReq request;
   request.timeOut = 30'000;
   request.retryCount = 3;
-  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [this](const auto& contact) {
-    if (!contact) return;
-    phone = contact->phone;
-    linkname = contact->user_name;
+  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [this, done](const auto& contact) {
+    if (contact) {
+      phone = contact->phone;
+      linkname = contact->user_name;
+    }
+    done();
   });
 }
 

@@ -13,7 +13,11 @@ class VipInfoManager : public AbstractLogicModel {
   // Forgets the contact and asks anew.
   void getVipUserinfo();
   // Keeps it until another comes: a line that is back counts as a login, and a form may be open by then.
-  void refresh();
+  void refresh() {
+    ask([] {});
+  }
+  // The same, and tells when it has come, or cannot be had.
+  void ask(std::function<void()> done);
 
  private:
   void forget();

@@ -54,7 +54,8 @@ PostFormModel::PostFormModel() {
   using namespace PostFormEvent;
   serve(GET_PLAN, [this](const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer) {
     loadPlan(type, [this, answer](const Outcome<FormPlan>& plan) {
-      answer(plan ? Outcome(PostFormPlan{*plan, contact()}) : plan.failure());
+      if (!plan) return answer(plan.failure());
+      vipInfoManager->ask([this, answer, plan = *plan] { answer(PostFormPlan{plan, contact()}); });
     });
   });
   serve(GET_CONTACT, &PostFormModel::loadContact);
