@@ -555,6 +555,7 @@ void UserInfoManager::cleanSelfData() {
   userInfo->recommendInfo.reset();
   userInfo->soundSwitch = userInfo->vibrateSwitch = userInfo->footprintTip = 0;
   userInfo->isnotdisturb.clear();
+  userInfo->chatViewStatus = "text";
   userInfo->outStatus = 0;
   userInfo->setIsOffline(true);
 }

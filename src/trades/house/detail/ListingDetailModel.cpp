@@ -36,6 +36,7 @@ constexpr Consequence CONSEQUENCES[] = {
      [](HousePostLstData&) {}}};
 
 void takeMarks(const FangChanPostInfo& post, HousePostLstData& listing) {
+  listing.isFreeOfDuty = listing.isSincerity = false;
   for (const RefreshCount& count : post.new_refresh_count) {
     if (count.qrn_type == QRNType::QRN_FREETAX) {
       listing.isFreeOfDuty = true;

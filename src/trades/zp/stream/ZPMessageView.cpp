@@ -299,13 +299,16 @@ void ZPMessageView::getFreeResumeHandler() {
   ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
   ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
   // The page that opens says it, if there is one.
-  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
-    loadOffers();
-    if (address.isEmpty() && !Changes::instance().isTold) showSuccess("领取简历成功");
-    // A tab also hears while it is covered.
-    if (!address.isEmpty() && ViewNavigator::instance().isSeen(*this))
-      Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
-  }).quietly();
+  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY,
+      [this](const QString& address) {
+        loadOffers();
+        if (address.isEmpty() && !Changes::instance().isTold) showSuccess("领取简历成功");
+        // A tab also hears while it is covered.
+        if (!address.isEmpty() && ViewNavigator::instance().isSeen(*this))
+          Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
+      })
+      .quietly()
+      .orElse([this](const Failure&) { loadOffers(); });
 }
 
 void ZPMessageView::openCard(const RecentMessageListVo& entry) {

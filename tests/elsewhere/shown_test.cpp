@@ -1,0 +1,117 @@
+// The merchant has another phone, and the site's page: what he changes there shows here.
+#include "localserver/posts/Elsewhere.h"
+#include "driver/Story.h"
+#include "driver/deeds/Road.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/people/People.h"
+#include "runtime/Stage.h"
+#include "services/recruiter/HireCalls.h"
+#include "ui/component/ToggleSwitch.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+class ShownHere : public Story {
+ protected:
+  localserver::Person& person(const Merchant& merchant) {
+    return *server.get<localserver::People>().find(merchant.uid);
+  }
+  void doThere(const std::function<void()>& deed) {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    deed();
+    wait(60);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    wait(3);
+  }
+};
+
+TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen) {
+  auto& his = person(demo::BROKER).membership;
+  const auto bought = his;
+  his.clear_vip_infos();
+  logIn(demo::BROKER);
+  tap("消息");
+  tap("工作台");
+  EXPECT_FALSE(shows("租房管理"));
+  const QPointF title(stage().width() / 2, 60);
+  stage().touchDown(title);
+  doThere([&] { his = bought; });
+  EXPECT_FALSE(shows("租房管理")) << "his finger is down";
+  stage().touchUp(title);
+  see("租房管理");
+  see("抢房源");
+  tap("租房管理");
+  const QString listings = screen();
+  doThere([&] { his.clear_vip_infos(); });
+  EXPECT_EQ(screen(), listings);
+  while (screen() != "MainInterface") back();
+  waitUntil([this] { return !shows("租房管理"); });
+  tap("消息");
+  see("添加");
+}
+
+TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {
+  logIn(demo::BROKER);
+  person(demo::BROKER).profile[proto::user::USER_FIELD_MOBILE] = "13900009009";
+  tap("发布");
+  tap("整租");
+  see("13900009009");
+}
+
+TEST_F(ShownHere, AMarkThatWasRemovedCanBeSetAgain) {
+  logIn(demo::BROKER);
+  const auto isMarked = [this] { return get<ToggleSwitch>(a<ToggleSwitch>().near("诚信房源")).selected(); };
+  followRoad(*this, "租房管理 > 国贸建外SOHO 一居室 > 诚信房源 > 确定");
+  EXPECT_TRUE(isMarked());
+  back();
+  server.get<localserver::Posts>().standing({demo::STUDIO_TO_LET}).refreshes.clear();
+  eye.forgive(demo::BROKER.uid);
+  followRoad(*this, "国贸建外SOHO 一居室");
+  EXPECT_FALSE(isMarked());
+  tap("诚信房源");
+  tap("确定");
+  EXPECT_TRUE(isMarked());
+}
+
+TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
+  logIn(demo::BROKER);
+  followRoad(*this, "租房管理 > 国贸建外SOHO 一居室 > 智能推广");
+  QImage photo(320, 240, QImage::Format_RGB32);
+  photo.fill(Qt::darkGreen);
+  album += folder.filePath("room.png");
+  ASSERT_TRUE(photo.save(album.last()));
+  tap("添加照片");
+  tap("从相册选择");
+  server.get<localserver::Elsewhere>().close(demo::BROKER.uid, quint64(demo::STUDIO_TO_LET));
+  tap("马上推广");
+  EXPECT_EQ(hint(), "信息不存在或已删除");
+}
+
+TEST_F(ShownHere, FreeResumesThatWereTakenAreOfferedNoMore) {
+  logIn(demo::RECRUITER);
+  tap("收下了");
+  see("您可免费领取 3 份价值10元的简历");
+  HireCalls otherPhone;
+  otherPhone.command(ZPInterfaceConfig::GET_RESUME_FREE, {{"zpusertype", 1}}).confirm([](const auto&) {});
+  wait(1);
+  tap("招聘小助手");
+  EXPECT_EQ(hint(), "免费简历已经领取过了");
+  see("全城简历向您开放，点击查看");
+}
+
+TEST_F(ShownHere, HowOneMerchantTalksIsNotHowTheNextOneDoes) {
+  for (const Merchant& merchant : {demo::BROKER, demo::DEALER}) {
+    logIn(merchant);
+    server.get<localserver::ChatServer>().customers.say(demo::LIN, merchant.uid, "在吗？");
+    tap("消息");
+    tap("在吗？");
+    EXPECT_FALSE(shows("按住说话")) << merchant;
+    tap(icon("voice.png"));
+    see("按住说话");
+    back();
+  }
+}
+
+}  // namespace
+}  // namespace velmora
