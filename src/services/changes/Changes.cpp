@@ -22,6 +22,10 @@ constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he ma
 constexpr qint64 READING_MS = 2000;             // of an end, while the app is in front: so long a hint stays
 constexpr qint64 TOGETHER_MS = 1000;            // within this, late ends of a batch are one piece of news
 
+bool isNo(int serverCode) {
+  return serverCode >= 400'000 && serverCode < 500'000;
+}
+
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
   switch (failure.code) {
@@ -30,7 +34,7 @@ bool isSilence(const Failure& failure) {
     case ResultCode::FAIL_SERVER_DATA:
       return true;
     case ResultCode::FAIL_SERVER:
-      return failure.serverCode < 400'000 || failure.serverCode >= 500'000;
+      return !isNo(failure.serverCode);
     default:
       return false;
   }
@@ -38,7 +42,8 @@ bool isSilence(const Failure& failure) {
 
 // Something speaks against it, as things stand now.
 bool isRefusal(const Failure& failure) {
-  return failure.code == ResultCode::FAIL_CLIENT || (failure.code >= ResultCode::FAIL_SERVER && !isSilence(failure));
+  return failure.code == ResultCode::FAIL_CLIENT || failure.code == ResultCode::FAIL_OTHER_SERVER ||
+         isNo(failure.serverCode);
 }
 
 QString wordsFor(const Failure& failure, const QString& failed) {

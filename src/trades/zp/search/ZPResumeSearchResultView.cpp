@@ -84,7 +84,8 @@ void ZPResumeSearchResultView::addDownloader() {
 
 void ZPResumeSearchResultView::redrawOpened() {
   if (!opened_) return;
-  if (list->find(Row::idOf(*opened_)) == opened_) return list->redraw(*opened_);
+  const ZPResumePtr listed = list->find(Row::idOf(*opened_));
+  if (!listed || listed == opened_) return list->redraw(*opened_);
   opened_.reset();  // another record stands for it now, which may not know what he has done
   list->reloadInPlace();
 }
