@@ -6,6 +6,7 @@
 #include "SettingsStory.h"
 #include "model/Settings.h"
 #include "model/UserInfo.h"
+#include "runtime/Limits.h"
 #include "settings/update/UpdateChangePakageName.h"
 #include "shell/launch/IMLaunch.h"
 #include "sql/SQLConnect.h"
@@ -300,7 +301,7 @@ TEST_F(Restore, TakesNoFormsAndFollowsNoLink) {
 // A file may be far larger than what is written in it.
 TEST_F(Restore, LeavesWhatIsTooLargeForAPicture) {
   write(backup + "/orvanevelmora/image/b.jpg", "");
-  ASSERT_TRUE(QFile::resize(backup + "/orvanevelmora/image/b.jpg", 1 << 30));
+  ASSERT_TRUE(QFile::resize(backup + "/orvanevelmora/image/b.jpg", limits::PICTURE_BYTES + 1));
   const QStringList all = namesIn(backup);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
   EXPECT_EQ(namesIn(backup), all);
