@@ -116,10 +116,9 @@ void SqlDatabase::open() {
                                                      SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BUSY_TIMEOUT_MS);
     limitStatements(*connection_);
     // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
-    // It goes into the file in small pieces, since the window waits for each.
     code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +
                                 "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
-                                "PRAGMA synchronous = FULL; PRAGMA wal_autocheckpoint = 250;"
+                                "PRAGMA synchronous = FULL;"
                                 "SELECT count(*) FROM sqlite_master");
     if (code == SQLITE_OK) return;
     if (isDamage(code)) break;
