@@ -19,6 +19,24 @@ inline constexpr qint64 VOICE_BYTES = 8 << 20;
 inline constexpr size_t SIGN_BYTES = 4 << 10;       // somebody types, has read or has received: a number or a word
 inline constexpr size_t NOTICE_BYTES = 16 << 10;    // a visit or a friend request: a title, an address, some words
 inline constexpr size_t MESSAGE_BYTES = 256 << 10;  // all others: a message has 380 characters, or a card
+inline constexpr size_t STRANGER_BYTES = 16 << 10;  // the same from somebody who is no friend
+
+// What comes at one time is taken in portions, between which the window can draw. This one ends with the message that
+// exceeds it: to store a long one may take 50 ms.
+inline constexpr qint64 PORTION_BYTES = 64 << 10;
+
+// Notices that wait until the merchant has logged in, as they lie in memory: some hundred messages, which then come at
+// one time.
+inline constexpr size_t WAITING_BYTES = 1 << 20;
+
+// Records in one answer, those within others included. The profiles of ten thousand friends are fifty thousand.
+inline constexpr qint64 RECORDS = 100'000;
+
+// The groups into which a merchant has put his friends: he makes each by hand.
+inline constexpr qsizetype TEAMS = 1000;
+
+// Alerts and questions of a web page, until the merchant touches it again.
+inline constexpr int PAGE_ALERTS = 3;
 
 // Friend requests of one person that the merchant has not opened: the answer to one answers all.
 inline constexpr int UNREAD_REQUESTS = 20;

@@ -10,6 +10,7 @@
 #include <QtWebEngineCore/QWebEngineSettings>
 #include <QtWebEngineWidgets/QWebEngineView>
 
+#include "runtime/Limits.h"
 #include "screens/web/WebEngine.h"
 #include "utils/WebLink.h"
 
@@ -91,6 +92,7 @@ class ConfinedPage : public QWebEnginePage {
 
   Say say;
   std::function<void()> onReadable;
+  void touched() { alerts_ = 0; }
   // Nobody is there to answer any more.
   void giveUp() {
     say = nullptr;
@@ -113,7 +115,8 @@ class ConfinedPage : public QWebEnginePage {
  private:
   // The script stands still until this returns. He may leave the page meanwhile.
   bool hear(const QString& text, bool isQuestion) {
-    if (!say || waiting_) return false;
+    if (!say || waiting_ || alerts_ == limits::PAGE_ALERTS) return false;
+    ++alerts_;
     const std::shared_ptr<void> kept = holder_.lock();
     const auto waiting = waiting_ = std::make_shared<QEventLoop>();
     const auto answer = std::make_shared<std::optional<bool>>();
@@ -128,6 +131,7 @@ class ConfinedPage : public QWebEnginePage {
   }
 
   const std::weak_ptr<void> holder_;
+  int alerts_ = 0;  // since he has touched the page
   std::shared_ptr<QEventLoop> waiting_;
 };
 
@@ -176,6 +180,7 @@ class QtWebEngine : public WebEngine {
   bool eventFilter(QObject* watched, QEvent* event) override {
     if (watched == &view_ && event->type() == QEvent::ChildAdded)
       static_cast<QChildEvent*>(event)->child()->installEventFilter(this);
+    if (event->type() == QEvent::MouseButtonPress) page().touched();
     if (event->type() != QEvent::KeyPress || isWindow()) return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (key != Qt::Key_Escape && key != Qt::Key_Back && key != Qt::Key_F1 && key != Qt::Key_Menu) return false;

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <QtGui/QMouseEvent>
+
 #include "localserver/World.h"
 #include "localserver/web/HttpServer.h"
 #include "screens/web/WebModule.h"
@@ -115,6 +117,16 @@ TEST_F(RealEngine, AQuestionWaitsForItsAnswerOrTheEndOfThePage) {
   engine->load(QUrl(http.address() + "/ask"));
   EXPECT_TRUE(reports("yes")) << address.toString().toStdString();
   EXPECT_EQ(said, QStringList({"您好", "支付?"}));
+
+  said.clear();
+  html = "<script>for (let i = 0; i < 9; ++i) alert(i); location.hash = 'end'</script>";
+  engine->load(QUrl(http.address() + "/chatter"));
+  EXPECT_TRUE(reports("end")) << address.toString().toStdString();
+  EXPECT_EQ(said.size(), 1) << "he has not touched the page since it asked twice";
+  for (auto* const part : engine->findChildren<QWidget*>()) {
+    QMouseEvent press(QEvent::MouseButtonPress, {9, 9}, {9, 9}, Qt::LeftButton, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(part, &press);
+  }
 
   const QPointer<WebEngine> left = engine.get();
   hear = [&](const auto&) { QTimer::singleShot(0, [&] { engine.reset(); }); };
