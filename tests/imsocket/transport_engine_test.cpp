@@ -180,6 +180,16 @@ TEST_F(Engine, TheGateHoldsNotificationsInOrder) {
   EXPECT_THAT(client.notices, ElementsAre("a1", "b2", "c1", "d1"));
 }
 
+// A server may tell for ever, and never answer the login.
+TEST_F(Engine, TheGateHoldsSomeHundredNotificationsAtMost) {
+  engine.uid = "1";
+  IMSocket::setNotifyGate(false);
+  const QByteArray text(1000, 'a');
+  for (int i = 0; i < 5000; ++i) notice(text.constData());
+  IMSocket::setNotifyGate(true);
+  EXPECT_THAT(client.notices.size(), testing::AllOf(testing::Ge(500), testing::Lt(1500)));
+}
+
 TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
   IMSocket::setNotifyGate(false);
   engine.loginBegins("first");

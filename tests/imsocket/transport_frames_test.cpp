@@ -3,6 +3,7 @@
 #include <QtCore/QBuffer>
 
 #include "Envelope.pb.h"
+#include "friend/Lists.pb.h"
 #include "imsocket/client/Decode.h"
 #include "imsocket/line/FrameReader.h"
 #include "imsocket/line/SocketUtil.h"
@@ -161,6 +162,16 @@ TEST(Decoding, RefusesWhatOccursTwiceAndBrokenBytes) {
     EXPECT_EQ(one.decodes(hex(one.bytes), &error), one.good) << one.bytes;
     EXPECT_EQ(error, one.error) << one.bytes;
   }
+}
+
+TEST(Decoding, UnpacksNoMoreRecordsThanAnswersHave) {
+  using namespace proto::friends;
+  const auto empty = [](char tag, int count) { return QByteArray{}.append(tag).append('\0').repeated(count); };
+  const QByteArray packed = hex("0A C0 9A 0C") + QByteArray(200'000, '\1');
+  EXPECT_EQ(decode<CFriendGetTeamResp>(empty(0x0A, 50'000))->team_infos_size(), 50'000);
+  EXPECT_FALSE(decode<CFriendGetTeamResp>(empty(0x0A, 200'000)));
+  EXPECT_FALSE(decode<CFriendGetTeamResp>(empty(0x7A, 200'000))) << "of an unknown kind";
+  EXPECT_FALSE(decode<proto::user::CUserGetTimeStampReq>(packed));
 }
 
 TEST(Decoding, TakesPackedListsAndUnlistedValues) {

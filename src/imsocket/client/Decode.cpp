@@ -7,6 +7,8 @@
 
 #include <QtCore/QVarLengthArray>
 
+#include "runtime/Limits.h"
+
 namespace velmora {
 namespace {
 
@@ -19,16 +21,19 @@ QString accessorOf(const FieldDescriptor& field) {
   return field.name() == "null" ? "__null" : QString::fromStdString(field.camelcase_name());
 }
 
-// Walks the bytes of a message that the runtime has read already, so that their lengths hold. A known field with the
-// wrong wire type counts as unknown, as it does there.
-bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStream& bytes, QString* error) {
+// Walks the bytes of a message before the runtime unpacks them: two may become a record of hundreds. So many records
+// may still come. A known field with the wrong wire type counts as unknown, as it does there.
+bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStream& bytes, qint64& records,
+                   QString* error) {
   QVarLengthArray<bool, 64> seen(type.field_count());
   std::fill(seen.begin(), seen.end(), false);
   while (const quint32 tag = bytes.ReadTag()) {
     const auto wireType = WireFormatLite::GetTagWireType(tag);
     const FieldDescriptor* field = type.FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag));
+    const bool isPacked = field && field->is_packable() && wireType == WireFormatLite::WIRETYPE_LENGTH_DELIMITED;
     if (field && WireFormatLite::WireTypeForFieldType(WireFormatLite::FieldType(field->type())) != wireType)
       field = nullptr;
+    if ((!field || field->is_repeated()) && --records < 0) return false;
     if (field && !field->is_repeated() && std::exchange(seen[field->index()], true)) {
       if (error)
         *error = QString("Bad data format: %1.%2 cannot be set twice.")
@@ -50,12 +55,13 @@ bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStrea
       case WireFormatLite::WIRETYPE_LENGTH_DELIMITED: {
         quint32 length;
         if (!bytes.ReadVarint32(&length)) return false;
+        if (isPacked && (records -= length) < 0) return false;
         if (!field || field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) {
           if (!bytes.Skip(int(length))) return false;
           break;
         }
         const auto limit = bytes.PushLimit(int(length));
-        if (!eachFieldOnce(*field->message_type(), bytes, error)) return false;
+        if (!eachFieldOnce(*field->message_type(), bytes, records, error)) return false;
         bytes.PopLimit(limit);
         break;
       }
@@ -71,9 +77,11 @@ bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStrea
 
 bool decodeInto(google::protobuf::Message& message, QByteArrayView bytes, QString* error) {
   const google::protobuf::LogSilencer silence;  // or a server could fill the log: a line for each text that is no UTF-8
-  if (bytes.size() > INT_MAX || !message.ParseFromArray(bytes.data(), int(bytes.size()))) return false;
+  if (bytes.size() > INT_MAX) return false;
   google::protobuf::io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
-  return eachFieldOnce(*message.GetDescriptor(), stream, error);
+  qint64 records = limits::RECORDS;
+  return eachFieldOnce(*message.GetDescriptor(), stream, records, error) &&
+         message.ParseFromArray(bytes.data(), int(bytes.size()));
 }
 
 }  // namespace velmora

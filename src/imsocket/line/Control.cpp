@@ -16,6 +16,13 @@ QString name(const std::string& sent) {
   return QString::fromStdString(sent);
 }
 
+template <class Notices>
+size_t bytesOf(const Notices& notices) {
+  size_t bytes = 0;
+  for (const auto& one : notices) bytes += sizeof one + sizeof *one.envelope + one.envelope->ByteSizeLong();
+  return bytes;
+}
+
 }  // namespace
 
 Control& Control::getInstance() {
@@ -71,7 +78,7 @@ void Control::receive(const QByteArray& bytes, int dataType) {
     if (envelope->protocol_content().size() > limits::MESSAGE_BYTES) return trace("IMSocket Debug::Notify too long");
     if (gate_)
       notify(envelope, dataType);
-    else
+    else if (bytesOf(held_) < limits::WAITING_BYTES)
       held_.push_back({envelope, dataType, owner()});
   }
 }
@@ -110,8 +117,11 @@ void Control::notify(const Envelope& envelope, int dataType) {
 void Control::setGate(bool open) {
   gate_ = open;
   if (!open) return;
-  for (const Held& held : std::exchange(held_, {}))
-    if (concerns(held.owner)) notify(held.envelope, held.dataType);
+  const auto deliver = [this] {
+    for (const Held& held : std::exchange(held_, {}))
+      if (concerns(held.owner)) notify(held.envelope, held.dataType);
+  };
+  socket_ ? socket_->together(deliver) : deliver();
 }
 
 bool Control::isLoggedIn() const {

@@ -14,6 +14,7 @@
 #include "imsocket/line/Debug.h"
 #include "runtime/Clock.h"
 #include "runtime/Guard.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -136,13 +137,22 @@ bool CustomSocket::readSome() {
   return more;
 }
 
+void CustomSocket::together(const std::function<void()>& take) {
+  if (reading_) return take();
+  reading_ = true;
+  take();
+  reading_ = false;
+  dispatch(SocketManage::SOCKET_READ, {});
+}
+
 bool CustomSocket::readFrames() {
   const QPointer<HaleSocket> socket = socket_.get();
   CsHeader header;
   QByteArray body;
   // Whoever handles a frame may close the socket, or have another one by now.
-  for (int frames = 0; socket && socket_.get() == socket; ++frames) {
-    if (frames == FRAMES_AT_ONCE) return true;
+  qint64 bytes = 0;
+  for (int frames = 0; socket && socket_.get() == socket; ++frames, bytes += header.enc_Len) {
+    if (frames == FRAMES_AT_ONCE || bytes >= limits::PORTION_BYTES) return true;
     switch (reader_.next(*socket, header, body)) {
       case FrameReader::WAIT:
         return false;

@@ -45,6 +45,8 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   // True when there may be more.
   bool readSome();
   bool readFrames();
+  // What comes by this call counts as one portion.
+  void together(const std::function<void()>& take);
   void onClose();
   void onError(QAbstractSocket::SocketError error);
 

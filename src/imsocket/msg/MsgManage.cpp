@@ -2,6 +2,7 @@
 #include "imsocket/line/Control.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/msg/MsgUtil.h"
+#include "runtime/Limits.h"
 
 namespace velmora {
 namespace {
@@ -16,7 +17,7 @@ std::any fromStranger(const Wire::Message& message, int code, QByteArrayView bod
 
 MsgManage::MsgManage() : IMsg(CMD, {proto::msg::CMsgPBContent::descriptor()}, Unreadable::FAILS) {
   notifies<MsgSendNotify>(MSG_NOTIFY, "CMsgPBContent", N_MSG_NOTIFY);
-  notifies(MSG_NOTIFY, "CMsgPBContent", fromStranger, N_MSG_NOTIFY_TMP);
+  notifies(MSG_NOTIFY, "CMsgPBContent", fromStranger, N_MSG_NOTIFY_TMP, limits::STRANGER_BYTES);
   notifies<MsgAckNotify>(MSG_ACK_NOTIFY, "CMsgAckContent", N_ACK_NOTIFY, limits::SIGN_BYTES);
   notifies<MsgAckNotify>(MSG_ACK_NOTIFY, "CMsgAckContent", N_ACK_TMP_NOTIFY, limits::SIGN_BYTES);
   notifies<MsgSendCmNotify>(CM_NOTIFY, "CMsgCommonReq", N_MSG_CM_NOTIFY, limits::SIGN_BYTES);

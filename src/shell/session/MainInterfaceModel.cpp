@@ -10,6 +10,7 @@
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "utils/JSONUtil.h"
 #include "utils/ReportLog.h"
 
@@ -116,7 +117,7 @@ void MainInterfaceModel::getTeams() {
 
 void MainInterfaceModel::takeTeams(const QList<TeamInfo>& teams) {
   Contacts groups = {makeGroup(UserInfoManager::Group::FRIENDS, "我的好友")};
-  for (const TeamInfo& team : teams)
+  for (const TeamInfo& team : teams.first(std::min(teams.size(), limits::TEAMS)))
     if (team.name != DEFAULT_TEAM) groups.push_back(makeGroup(int(team.tid), team.name));
   groups.push_back(makeGroup(UserInfoManager::Group::UNVERIFIED, "未验证好友"));
   groups.push_back(makeGroup(UserInfoManager::Group::STRANGERS, "陌生人"));
