@@ -1,15 +1,27 @@
 // What strangers can cost a merchant: memory by many pictures, time by heavy ones, by long voices and by notices.
 //
-//   bench_strangers          10,000 pictures, each shown once, and as many notices of each kind
+//   bench_strangers          10,000 pictures, each shown once, and a tenth as many notices of each kind
 //   bench_strangers 500      fewer
+#include <google/protobuf/descriptor.h>
+#include <malloc.h>
+
 #include <QtCore/QCryptographicHash>
 #include <QtWidgets/QApplication>
+#include <set>
+#include <typeindex>
 
+#include "chat/cards/ChatVoFactory.h"
+#include "chat/message/MsgXMLAnalysis.h"
 #include "driver/Driver.h"
-#include "friend/Friend.pb.h"
+#include "imsocket/IMSocket.h"
+#include "imsocket/client/Service.h"
+#include "imsocket/line/Control.h"
+#include "imsocket/msg/IMsg.h"
 #include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/web/HttpServer.h"
+#include "localserver/web/WebServices.h"
 #include "model/ResourceDirectory.h"
 #include "msg/Msg.pb.h"
 #include "pictures/ImgDownload.h"
@@ -21,12 +33,13 @@
 #include "test_support/HeavyPictures.h"
 #include "test_support/Support.h"
 #include "ui/component/BitmapImage.h"
-#include "web/Web.pb.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
 constexpr int A_SCREENFUL = 8, PATIENCE_MS = 300'000, SLOW_MS = 20'000;
+constexpr double LONGEST_TURN_MS = 100, MOST_KEPT_MB = 100;
 constexpr QSizeF FRAME{140, 110};  // that of a post's card in a chat
 
 double residentMb() {
@@ -99,7 +112,7 @@ class Chat {
   }
 
   // Until all of them have come, or will not come; or the last of them alone.
-  void show(const QStringList& paths, bool lastAlone = false) {
+  bool show(const QStringList& paths, bool lastAlone = false) {
     const auto screen = fill(paths);
     QElapsedTimer patience;
     patience.start();
@@ -108,8 +121,9 @@ class Chat {
       std::ignore = stage_->picture();
       return lastAlone ? ended_.contains(paths.last()) : ended_.size() == paths.size();
     };
-    waitFor(isThere, PATIENCE_MS);
+    const bool hasCome = waitFor(isThere, PATIENCE_MS);
     screen->removeFromParent();
+    return hasCome;
   }
   // The same for a while. How long a page of another kind takes to come meanwhile; nothing for one that does not.
   std::optional<qint64> showWhileAPageComes(const QStringList& paths) {
@@ -199,7 +213,10 @@ void measureSlowPictures(Chat& chat) {
   const QByteArray header = "HTTP/1.1 200 OK\r\n";
   measure("66 MB and a byte now and then", 36,
           Endless(header + "Content-Length: 99999999\r\n\r\n" + QByteArray(66'000'000, 'a'), "a", 5000));
-  measure("an endless header", 1, Endless(header + "A: ", QByteArray(60'000, 'a'), 10));
+  const Endless endless(header + "A: ", QByteArray(60'000, 'a'), 10);
+  measure("an endless header", 1, endless);
+  const bool comes = chat.show({"/sheet/after"});
+  std::printf("a picture after that: %s\n", comes ? "comes" : "does not come");
 }
 
 void measureVoices() {
@@ -228,41 +245,100 @@ void measureVoices() {
   }
 }
 
-// The merchant at his phone, and a customer who tells him what he likes.
+// Knows how long the app has worked at a stretch. The servers work on the same thread, which does not count.
+class TurnTimer : public QApplication {
+ public:
+  using QApplication::QApplication;
+
+  double longestMs = 0;
+
+  static double processorMs() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+  }
+  template <class Work>
+  auto turn(Work&& work) {
+    const double start = processorMs();
+    const auto end = qScopeGuard([&] { longestMs = std::max(longestMs, processorMs() - start); });
+    return work();
+  }
+  bool notify(QObject* receiver, QEvent* event) override {
+    const auto handle = [&] { return QApplication::notify(receiver, event); };
+    if (QThread::currentThread() != thread() || std::exchange(isInTurn_, true)) return handle();
+    const auto end = qScopeGuard([this] { isInTurn_ = false; });
+    return isServers(receiver) ? handle() : turn(handle);
+  }
+
+ private:
+  static bool isServers(const QObject* one) {
+    while (one && !qobject_cast<const QTcpServer*>(one)) one = one->parent();
+    return one;
+  }
+
+  bool isInTurn_ = false;
+};
+
+// The merchant at his phone, and a customer who tells him all that the line can carry.
 class Told {
  public:
-  Told() {
+  explicit Told(TurnTimer& timer) : timer_(timer) {
     phone_.logIn(demo::BROKER);
     phone_.tap("消息");
   }
 
   void measure(int count) {
-    const auto customersWord = [](const QString& word) { return "<msg><text c='" + word + "'/></msg>"; };
-    const auto selected = [](const QString& word) {
-      return "<msg><bell type='21'><content c='" + word + "'/></bell></msg>";
+    std::puts("longest turn and what stays, of many small ones and of large ones:");
+    for (const auto& [cmd, receiver] : Control::getInstance().receivers())
+      if (const auto* const service = dynamic_cast<Service*>(receiver))
+        for (const Service::Notice& notice : service->notices()) {
+          if (receiver->endsWithConnection(notice.subCmd)) continue;  // as he does then
+          const QString name = QString::fromStdString(cmd + '.' + notice.subCmd);
+          const bool isMessage = cmd == MsgManage::CMD && notice.message->GetDescriptor()->FindFieldByName(BODY);
+          const bool isSign = notice.message->GetTypeName() == proto::msg::CMsgCommonReq().GetTypeName();
+          for (const auto& [kind, body] : isMessage ? messages() : isSign ? signs() : texts())
+            measure(name + ' ' + kind, count, notice.most, [&, &body = body](int number, int size) {
+              fill(*notice.message, number, body(number, size));
+              phone_.server.get<localserver::IMServer>().notify(demo::BROKER.uid, cmd, notice.subCmd, *notice.message);
+            });
+        }
+  }
+
+  // He has written while the merchant was away, and writes long ones as soon as he is back.
+  void measureLateWords(quint64 customer, int late, int live, int size) {
+    auto& customers = phone_.server.get<localserver::ChatServer>().customers;
+    const auto say = [&](int count, int length, qint64 time) {
+      for (int i = 0; i < count; ++i) customers.say(customer, demo::BROKER.uid, QString(length, 'w'), time);
     };
-    const auto visit = [](const QString& word) {
-      return "<info><title>" + word + "</title><postID>1</postID><url/><postTime>1</postTime></info>";
-    };
-    measure("a sign of typing", count, [this](int, int size) {
-      proto::msg::CMsgCommonReq notice;
-      notice.set_type(1);
-      notice.set_data(nearlyEqualNames(size).toStdString());
-      return tell("msg", "cm_notify", notice);
-    });
-    measure("a visit", count, [&](int number, int size) {
-      proto::web::CWebRemindContent notice;
-      notice.set_remind_type(1);
-      notice.set_remind_data(visit(word(number, size)).toStdString());
-      return tell("web", "remind_notify", notice);
-    });
-    measure("a friend request", count, [&](int number, int size) {
-      proto::friends::CFriendAddNotifyReq notice;
-      notice.set_note(word(number, size).toStdString());
-      return tell("friend", "add_notify", notice);
-    });
-    measure("a selected customer", count, [&](int number, int size) { return write(selected(word(number, size))); });
-    measure("a message", count, [&](int number, int size) { return write(customersWord(word(number, size))); });
+    phone_.server["msg.get_offline_msg"].hold();
+    phone_.server.get<localserver::IMServer>().breakLines();
+    say(late, SMALL, QDateTime::currentSecsSinceEpoch() - 60);
+    phone_.waitUntil([this] { return phone_.server["msg.get_offline_msg"].held() > 0; }, 60);
+    say(live, size, 0);
+    settle();
+    timer_.longestMs = 0;
+    const double before = TurnTimer::processorMs();
+    phone_.server["msg.get_offline_msg"].mend();
+    phone_.server["msg.get_offline_msg"].release();
+    phone_.wait(15);
+    std::printf("%d late words before %d of %d KB: %.0f ms, %.0f ms of them at one time\n", late, live, size / 1000,
+                TurnTimer::processorMs() - before, timer_.longestMs);
+  }
+
+  // The server tells and tells, and never answers a login.
+  void measureWaiting(int count, int size) {
+    IMSocket::setNotifyGate(false);
+    const double before = heapMb();
+    proto::msg::CMsgPBContent message;
+    for (int i = 1; i <= count; ++i) {
+      fill(message, ++sent_, word(i, size));
+      phone_.server.get<localserver::IMServer>().notify(demo::BROKER.uid, "msg", "notify", message);
+      if (i % AT_ONCE == 0) settle();
+    }
+    std::printf("%d notices of %d KB during a login: %.0f MB stay", count, size / 1000, heapMb() - before);
+    timer_.longestMs = 0;
+    timer_.turn([] { IMSocket::setNotifyGate(true); });
+    std::printf(", and take %.0f ms after it\n", timer_.longestMs);
   }
 
   // A message may name one picture again and again.
@@ -279,14 +355,56 @@ class Told {
   }
 
  private:
-  static constexpr int LARGEST = 15'000'000;  // that still fits into a frame
-  using Say = std::function<void(int number, int size)>;
+  static constexpr int SMALL = 100, LARGE_ONES = 300, ENVELOPE = 500, AT_ONCE = 100, FRAMES = 30, MOST_CARDS = 200;
+  static constexpr char BODY[] = "msg_data";
+  using Body = std::function<QByteArray(int number, int size)>;
+  using Bodies = std::vector<std::pair<QString, Body>>;
 
-  static QString word(int number, int size) { return QString::number(number) + QString(size, 'w'); }
+  static QByteArray word(int number, int size) { return QByteArray::number(number) + QByteArray(size, 'w'); }
+
+  static Bodies signs() {
+    return {{"words", word}, {"names", [](int, int size) { return nearlyEqualNames(size); }}};
+  }
+  static Bodies texts() {
+    return {{"words", word},
+            {"page", [](int number, int size) {
+               return "<info><title>" + word(number, size) + "</title><postID>1</postID><postTime>1</postTime></info>";
+             }}};
+  }
+
+  // Each element long at one time, and many of it at another; and each card.
+  static Bodies messages() {
+    Bodies all{{"words", word}};
+    for (const QString& name : MsgXMLAnalysis::elements())
+      all.push_back({name, [name = name.toUtf8()](int number, int size) {
+                       const auto element = [&](const QByteArray& text) {
+                         QByteArray one = '<' + name;
+                         for (const char* attribute : {"c", "href", "s", "title", "url"})
+                           one += ' ' + QByteArray(attribute) + "='" + text + '\'';
+                         return one + " n='face1' w='9' h='9' t='9'>" + text + "</" + name + '>';
+                       };
+                       const bool isLong = number % 2;
+                       const QByteArray one = element(isLong ? word(number, size / 6) : QByteArray(32, 'a'));
+                       return "<msg>" + one.repeated(isLong ? 1 : 1 + size / one.size()) + "</msg>";
+                     }});
+    std::set<std::type_index> known;
+    for (int type = 0; type < MOST_CARDS; ++type) {
+      const auto card = ChatVoFactory::createChatVo(QString::number(type));
+      if (!known.insert(typeid(*card)).second) continue;
+      pugi::xml_document document;
+      card->voToXml(document.append_child("msg"));
+      const QByteArray empty = MsgXMLAnalysis::write(document).toUtf8();
+      all.push_back({"card " + QString::number(type), [empty](int number, int size) {
+                       const auto fields = std::max<qsizetype>(1, empty.count("=\"\""));
+                       return QByteArray(empty).replace("=\"\"", "=\"" + word(number, size / int(fields)) + '"');
+                     }});
+    }
+    return all;
+  }
 
   // A record in which two names that differ in their last letter stand again and again.
   static QByteArray nearlyEqualNames(int size) {
-    const QByteArray name(std::min(size, 1'000'000) / 3, 'a');
+    const QByteArray name(size / 3, 'a');
     const quint32 head = quint32(name.size() + 1) << 1 | 1;
     const char bytes[] = {char(head >> 22 | 0x80), char(head >> 15 | 0x80), char(head >> 8 | 0x80), char(head)};
     const QByteArray length(bytes, sizeof bytes);
@@ -295,49 +413,83 @@ class Told {
     return record + '\x01';
   }
 
-  template <class Notice>
-  void tell(const char* cmd, const char* subCmd, Notice& notice) {
-    notice.set_from_uid(demo::CAO_YING);
-    phone_.server.get<localserver::IMServer>().notify(demo::BROKER.uid, cmd, subCmd, notice);
-  }
-  void write(const QString& body) {
-    proto::msg::CMsgPBContent message;
-    message.set_to_uid(demo::BROKER.uid);
-    message.set_msgid(++sent_);
-    message.set_msg_type(1);
-    message.set_msg_data(body.toStdString());
-    tell("msg", "notify", message);
+  // From the customer to the merchant, of each type in turn. The text is the body, or else in the first field for one.
+  static void fill(google::protobuf::Message& notice, int number, const QByteArray& text) {
+    using Field = google::protobuf::FieldDescriptor;
+    const auto& access = *notice.GetReflection();
+    notice.Clear();
+    const Field* place = notice.GetDescriptor()->FindFieldByName(BODY);
+    for (int i = 0; i < notice.GetDescriptor()->field_count(); ++i) {
+      const Field* const field = notice.GetDescriptor()->field(i);
+      const QString name = QString::fromStdString(field->name());
+      const quint64 value = name == "to_uid"         ? demo::BROKER.uid
+                            : name.endsWith("uid")   ? demo::CAO_YING
+                            : name.endsWith("msgid") ? quint64(number)
+                                                     : quint64(number % 8);
+      if (field->is_repeated()) continue;
+      if (!place && field->cpp_type() == Field::CPPTYPE_STRING) place = field;
+      if (field->cpp_type() == Field::CPPTYPE_STRING)
+        access.SetString(&notice, field, (field == place ? text : QByteArray::number(number)).toStdString());
+      if (field->cpp_type() == Field::CPPTYPE_UINT64) access.SetUInt64(&notice, field, value);
+      if (field->cpp_type() == Field::CPPTYPE_UINT32) access.SetUInt32(&notice, field, quint32(value));
+      if (field->cpp_type() == Field::CPPTYPE_INT32) access.SetInt32(&notice, field, qint32(value));
+    }
   }
 
-  void measure(const char* name, int count, const Say& say) {
-    const Peak peak;
-    QElapsedTimer time;
-    time.start();
-    for (int i = 1; i <= count; ++i) {
-      say(i, 100);
-      if (i % 100 == 0) settle();
+  template <class Say>
+  void measure(const QString& name, int count, size_t most, const Say& say) {
+    std::printf("%-40s", qPrintable(name));
+    for (const auto& [times, size] :
+         {std::pair(count, SMALL), std::pair(std::min(count, LARGE_ONES), int(most) - ENVELOPE)}) {
+      settle();
+      const double before = heapMb();
+      timer_.longestMs = 0;
+      for (int i = 1; i <= times; ++i) {
+        say(++sent_, size);
+        if (i % AT_ONCE == 0) settle();
+      }
+      settle();
+      const double kept = heapMb() - before;
+      std::printf(" %6.0f ms %6.1f MB%s", timer_.longestMs, kept,
+                  timer_.longestMs > LONGEST_TURN_MS || kept > MOST_KEPT_MB ? " !" : "  ");
     }
-    settle();
-    std::printf("%s: %d small ones %lld ms, %.0f MB at most", name, count, time.elapsed(), peak.mb());
-    say(0, LARGEST);
-    time.restart();
-    settle();
-    std::printf("; one of 15 MB %lld ms, %.0f MB at most\n", time.elapsed(), peak.mb());
+    std::puts("");
+  }
+  double heapMb() {
+    ReportLog::resetForTest();
+    phone_.log.lines = {};
+    phone_.server.get<localserver::WebServices>().reports = {};
+    const struct mallinfo2 heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / 1e6;
   }
   // The phone gives up after a while.
   void settle() {
-    for (bool isQuiet = false; !isQuiet;) {
-      try {
-        phone_.settle();
-        isQuiet = true;
-      } catch (const Error&) {
+    for (int frame = 0; frame < FRAMES; ++frame) {
+      for (bool isQuiet = false; !isQuiet;) {
+        try {
+          phone_.settle();
+          isQuiet = true;
+        } catch (const Error&) {
+        }
       }
+      timer_.turn([] { Clock::instance().advance(Clock::FRAME_MS); });
+      timer_.turn([this] { std::ignore = phone_.stage().picture(); });
     }
   }
 
+  TurnTimer& timer_;
   Driver phone_{Phone::Options{.keepsCalls = false}};
-  quint64 sent_ = 0;
+  int sent_ = 0;
 };
+
+// Two bytes each.
+void measureTeams(TurnTimer& timer, int count) {
+  Driver phone{Phone::Options{.keepsCalls = false}};
+  phone.server["friend.get_team"].say(QByteArray("\x0A\0", 2).repeated(count));
+  timer.longestMs = 0;
+  phone.logIn(demo::BROKER);
+  std::printf("a login with %d empty teams holds the window for %.0f ms\n", count, timer.longestMs);
+}
 
 }  // namespace
 }  // namespace velmora
@@ -346,14 +498,19 @@ int main(int argc, char** argv) {
   using namespace velmora;
   qputenv("QT_QPA_PLATFORM", "offscreen");
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  QApplication app(argc, argv);
+  TurnTimer app(argc, argv);
   const int count = app.arguments().value(1, "10000").toInt();
   measureVoices();
   {
-    Told merchant;
+    Told merchant(app);
     merchant.measureStoredPicture();
-    merchant.measure(count);
+    merchant.measure(count / 10);
+    merchant.measureLateWords(demo::CAO_YING, 60, 300, 15'000);
+    merchant.measureLateWords(demo::LIN, 60, 300, 240'000);  // a friend
+    merchant.measureWaiting(1000, 200'000);
+    merchant.measureWaiting(5000, 1000);
   }
+  measureTeams(app, 8'000'000);
   Chat chat;
   measureHeavyPictures(chat);
   measurePictures(chat, count);

@@ -88,28 +88,30 @@ void readCard(const pugi::xml_node& node, MsgItem& item) {
   if (card->xmlToVo(node)) item.msgBellData = std::move(card);
 }
 
-void readElement(const pugi::xml_node& node, const QString& uid, MsgItem& item) {
-  const std::string_view name = node.name();
-  if (name == "text") {
-    item.text += plain(attribute(node, "c"));
-  } else if (name == "face") {
-    item.text += codeOf(node.attribute("n").value());
-  } else if (name == "url") {
-    item.text += plain(attribute(node, "href"));
-  } else if (name == "capimg" && item.picUrl.size() < MOST_PICTURES) {
+void readPicture(const pugi::xml_node& node, const QString& uid, MsgItem& item) {
+  if (item.picUrl.size() < MOST_PICTURES)
     item.picUrl.push_back(std::make_shared<PicUrlItem>(uid, 1, attribute(node, "s"), node.attribute("w").as_int(),
                                                        node.attribute("h").as_int()));
-  } else if (name == "extend") {
-    readOrigin(node, item);
-  } else if (name == "voice") {
-    readVoice(node, item);
-  } else if (name == "bell") {
-    readCard(node, item);
-  } else if (name == "oid") {
-    const QString id = QString::fromUtf8(node.text().get());
-    if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
-  }
 }
+
+void readOrder(const pugi::xml_node& node, MsgItem& item) {
+  const QString id = QString::fromUtf8(node.text().get());
+  if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
+}
+
+constexpr struct {
+  std::string_view name;
+  void (*read)(const pugi::xml_node& node, const QString& uid, MsgItem& item);
+} ELEMENTS[] = {
+    {"text", [](auto& node, auto&, auto& item) { item.text += plain(attribute(node, "c")); }},
+    {"face", [](auto& node, auto&, auto& item) { item.text += codeOf(node.attribute("n").value()); }},
+    {"url", [](auto& node, auto&, auto& item) { item.text += plain(attribute(node, "href")); }},
+    {"capimg", readPicture},
+    {"extend", [](auto& node, auto&, auto& item) { readOrigin(node, item); }},
+    {"voice", [](auto& node, auto&, auto& item) { readVoice(node, item); }},
+    {"bell", [](auto& node, auto&, auto& item) { readCard(node, item); }},
+    {"oid", [](auto& node, auto&, auto& item) { readOrder(node, item); }},
+};
 
 }  // namespace
 
@@ -149,7 +151,8 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
     return item;
   }
   for (const pugi::xml_node& node : document.document_element())
-    if (node.type() == pugi::node_element) readElement(node, uid, *item);
+    for (const auto& element : ELEMENTS)
+      if (node.type() == pugi::node_element && node.name() == element.name) element.read(node, uid, *item);
   while (item->text.endsWith('\n')) item->text.chop(1);
   item->numIndex = NumberDistinguish::startDistinguish(item->text);
   if (item->msgVoiceData) item->msgVoiceData->isDJJ = !item->djjOid.isEmpty();
@@ -159,6 +162,12 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
 QString MsgXMLAnalysis::getContentByMsgData(const QString& body) {
   pugi::xml_document document;
   return plain(parse(body, document) ? KeptMessage::wordsOf(document) : body);
+}
+
+QStringList MsgXMLAnalysis::elements() {
+  QStringList names;
+  for (const auto& element : ELEMENTS) names += QString::fromUtf8(element.name);
+  return names;
 }
 
 bool MsgXMLAnalysis::parse(const QString& body, pugi::xml_document& document) {

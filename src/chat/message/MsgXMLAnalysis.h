@@ -16,6 +16,8 @@ struct MsgXMLAnalysis {
   // The uid is the user's own: pictures are fetched under it.
   static std::shared_ptr<MsgItem> getMsgItem(const ChatMsgData& record, const QString& uid, bool isSelf);
   static QString getContentByMsgData(const QString& body);
+  // The names of what may stand in a body. All else is passed over.
+  static QStringList elements();
 
   // Reads a body. False when it is not XML with one root element, or is nested too deeply: then it is text.
   static bool parse(const QString& body, pugi::xml_document& document);

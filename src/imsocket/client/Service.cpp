@@ -17,6 +17,12 @@ std::shared_ptr<Wire::Message> Service::make(const char* message) const {
   throw std::logic_error(std::string("no message ") + message + " in " + cmd_);
 }
 
+std::vector<Service::Notice> Service::notices() const {
+  std::vector<Notice> all;
+  for (const auto& [subCmd, reader] : notices_) all.push_back({subCmd, make(reader.message), reader.most});
+  return all;
+}
+
 void Service::send(const char* subCmd, const ServerReqBase& item, std::shared_ptr<const Wire::Message> message,
                    const SocketCallback& callback, Args args, Kind kind) const {
   const int sendType = kind == LOGIN           ? HEADER_CMD_LOGIN

@@ -55,7 +55,15 @@ class Service : public ServiceClient, public IReceiver {
     void operator()(const Req&..., const SocketCallback&, const Args& = {}) const {}
   };
 
+  // What it may be told without a question.
+  struct Notice {
+    std::string subCmd;
+    std::shared_ptr<Wire::Message> message;  // empty
+    size_t most;                             // bytes of it
+  };
+
   const char* cmd() const { return cmd_; }
+  std::vector<Notice> notices() const;
   bool receive(const ReqContextItem& item) override;
 
  protected:

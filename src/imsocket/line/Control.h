@@ -22,6 +22,7 @@ class Control : public IControl {
   ICustomSocket& socket() override;
   void addReq(const ReqContextItem& item) override;
   void registerIReceiveChild(const std::string& cmd, IReceiver& receiver) override;
+  const std::map<std::string, IReceiver*>& receivers() const { return receivers_; }
   void keepLive(int channelId) override;
   void polling() override;
   void echo() override;
