@@ -237,6 +237,7 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
   talk.preview = how.noRecent ? contact->recentChatMessage : previewAfter(talk);
   talk.unread = !record.isOutgoing && !isSeen(*contact);
   const bool stored = userTable().together([&] {
+    if (record.isOutgoing) MsglogProxy::getInstance().remove(record.msgid);  // one that is sent again moves down
     sqlManager->msglog_insert(record);
     if (how.byTime) talk.laterIds[record.msgid] = LogOrder::sortInNote(record.uid).laterId;
     if (!how.noRecent)

@@ -28,7 +28,6 @@ QString ChatManager::idFor(const QString& body, const Friend& contact) {
            "WHERE uid = ? AND isrecrived = 1 AND reserve2 = ? AND time_msg > ? AND content = ? ORDER BY id DESC",
            contact.uid, int(Unsent::MESSAGE), Clock::instance().now() - SAME_CARD_MS, body)) {
     if (unsentOf(row) != Unsent::MESSAGE) continue;
-    if (!MsglogProxy::getInstance().remove(row.msgid)) break;
     broadcast(ChatEvent::TAKEN_OUT, contact.uid, row.msgid);
     return row.msgid;
   }

@@ -417,7 +417,6 @@ void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, 
 QString ChatView::takeText() {
   const QString text = chatViewOperate->msgInputTxt->text();
   chatViewOperate->msgInputTxt->setText({});
-  keepHalfTyped(*partner_, {});
   chatViewOperate->invalidateSize();
   return text;
 }

@@ -125,6 +125,7 @@ class ChatView : public View {
     };
     HandleToken::make(how, message, UserSession::instance().bound(end), TIMEOUT_MS)
         ->req(Framework::getInstance().getControllerById(controllerId()));
+    keepUnsaved();  // it stands in the log by now
   }
   QString takeText();
   void giveBack(const QString& text);
