@@ -60,6 +60,7 @@ void ChatManager::addMsgListener() {
     inbox_ = std::make_unique<Inbox>(userInfo->selfUid, [this](const auto&... batch) { return keep(batch...); });
     inbox_->onBehind = [this](bool behind) { order_.setBehind(behind); };
     order_.load();
+    tellOfThoseLeft();
   }
   IMSocket::msg().addListener(IMsg::CM_NOTIFY, {this, &ChatManager::notifyHandler});
   asked_.clear();

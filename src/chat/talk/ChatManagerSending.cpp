@@ -2,15 +2,19 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
 #include "events/ChatEvent.h"
+#include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/OnceRead.h"
 #include "ui/alerts/Reading.h"
 
 namespace velmora {
 namespace {
 
+constexpr char TOLD[] = "told_unsent";
 constexpr qint64 SAME_CARD_MS = 12 * 3'600'000;  // the servers take no older message
 
 }  // namespace
@@ -148,7 +152,29 @@ Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
 void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent unsent) {
   sending_.remove(msgid);
   broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
-  if (unsent != Unsent::NOTHING && !contact->isUse) tellOfFailure(*contact);
+  if (unsent == Unsent::NOTHING) return;
+  if (!contact->isUse) tellOfFailure(*contact);
+  noteTold(msgid);
+}
+
+// Of what was on its way when the app ended, or he left, he reads at his next login.
+void ChatManager::tellOfThoseLeft() {
+  const QStringList told = CustomKeyValueProxy::getInstance().select(TOLD).split(' ');
+  QStringList people;
+  if (!told.first().isEmpty())
+    for (const MsglogRow& row : userTable().rows<MsglogRow>("WHERE id > ? AND isrecrived = 1 AND reserve2 IS NOT NULL",
+                                                            told.first().toLongLong()))
+      if (!told.contains(row.msgid) && !people.contains(row.uid)) people += row.uid;
+  for (const QString& uid : people)
+    if (const Contact contact = userInfoManager->getFriend(uid)) tellOfFailure(*contact);
+  told_.clear();
+  noteTold(QString::number(userTable().number("SELECT max(id) FROM msglog").value_or(0)));
+}
+
+void ChatManager::noteTold(const QString& msgid) {
+  told_ += msgid;
+  onceRead(UserSession::instance().bound(
+      bound([this] { CustomKeyValueProxy::getInstance().insert(TOLD, told_.join(' ')); })));
 }
 
 void ChatManager::tellOfFailure(const Friend& contact) {

@@ -1,7 +1,9 @@
 #include "services/changes/ChangeMarks.h"
 
+#include "model/UserSession.h"
 #include "runtime/Clock.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/OnceRead.h"
 
 namespace velmora {
 namespace {
@@ -61,12 +63,17 @@ bool ChangeMarks::remove() {
 
 QList<ChangeMarks::Mark> ChangeMarks::takeUntold() const {
   QList<Mark> untold;
-  for (const KeyValueRow& row : rows().selectAll(PREFIX)) {
-    Mark mark = markOf(row.value);
-    if (!mark.deed.isEmpty() && !untold.contains(mark)) untold += mark;
-    mark.deed.clear();
-    isOld(mark) ? rows().deleteInfo(row.key) : rows().update(row.key, textOf(mark));
-  }
+  const std::vector<KeyValueRow> all = rows().selectAll(PREFIX);
+  for (const KeyValueRow& row : all)
+    if (const Mark mark = markOf(row.value); !mark.deed.isEmpty() && !untold.contains(mark)) untold += mark;
+  onceRead(UserSession::instance().bound([all] {
+    for (const auto& [key, value] : all) {
+      Mark mark = markOf(value);
+      if (rows().select(key) != value) continue;  // it has been closed, or is a later one's by now
+      mark.deed.clear();
+      isOld(mark) ? rows().deleteInfo(key) : rows().update(key, textOf(mark));
+    }
+  }));
   return untold;
 }
 

@@ -4,6 +4,7 @@
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "ui/alerts/Occupied.h"
+#include "ui/alerts/OnceRead.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -39,6 +40,12 @@ void showWarning(const QString& text) {
 
 void tellEnd(const QString& text, bool isDone) {
   PassingHint::instance().tell(text, isDone);
+}
+
+void onceRead(std::function<void()> note) {
+  constexpr qint64 READING_MS = 2000;
+  callLater(READING_MS,
+            [note = std::move(note)] { ViewNavigator::instance().appIsActivate ? note() : onceRead(note); });
 }
 
 bool isOccupied() {
