@@ -81,6 +81,7 @@ NotificationExtentionManager::Alert NotificationExtentionManager::alertFor(int t
 void NotificationExtentionManager::clearAllNotification(int type, std::optional<bool> flag) {
   DLogger::log(QString("clearAllNotification type:%1").arg(type));
   if (!flag.value_or(true)) return cancel();
+  if (type != NONE && type != last_.type) return;  // it tells of something else
   callLater(CLEAR_MS, bound([this, shown = shown_] {
               if (shown == shown_) cancel();
             }));

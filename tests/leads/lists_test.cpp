@@ -86,6 +86,24 @@ TEST_F(Lists, WhatComesWhileTheirHelpCoversThemStaysNews) {
   EXPECT_EQ(news.recommendNewsNum, 0);
 }
 
+TEST_F(Lists, WhoComesWhileThePhoneIsInHisPocketStaysNewsAndAnnounced) {
+  const QProperty<int>& news = UnReadNews::getInstance().recommendNewsNum;
+  leads.recommend(LIN, BROKER);
+  openFeed("智能推荐");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  leads.recommend(WANG, BROKER);
+  wait(10);
+  EXPECT_EQ(news, 1);
+  EXPECT_EQ(notifications().filter("有1条新的客户推荐").size(), 1);
+  server.get<localserver::ChatServer>().customers.say(LIN, BROKER, "在吗？");
+  wait(1);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("王先生");
+  EXPECT_EQ(news, 0);
+  wait(6);
+  EXPECT_EQ(notifications().filter("在吗？").size(), 1) << "he has not seen that";
+}
+
 TEST_F(Lists, ShowWhoHasComeUnderHisFingerOnceHeLiftsIt) {
   leads.visit(LIN, BROKER, 0);
   openFeed("访客足迹");
@@ -109,8 +127,11 @@ TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   leads.visit(CAO, BROKER, 0);
   wait(1);
   EXPECT_EQ(placeOf(name), place);
+  const QProperty<int>& news = UnReadNews::getInstance().footPrintNewsNum;
+  EXPECT_EQ(news, 1);
   drag(a<SlidingRow>().nth(2), {0, 0.6});
   see("曹颖");
+  EXPECT_EQ(news, 0);
 
   tap("编辑");
   tap("曹颖");
@@ -122,8 +143,10 @@ TEST_F(Lists, StayWhereHeReadsOrEditsThemUntilHeIsBackAtTheTop) {
   leads.visit(demo::SU_TING, BROKER, 1);
   wait(1);
   EXPECT_FALSE(shows("苏婷"));
+  EXPECT_EQ(news, 1);
   tap("完成");
   see("苏婷");
+  EXPECT_EQ(news, 0);
 }
 
 TEST_F(Lists, AreEditedAndLeftOffline) {

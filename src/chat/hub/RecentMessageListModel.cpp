@@ -17,8 +17,6 @@
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
-#include "ui/component/ViewNavigator.h"
-#include "ui/core/ViewClass.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -43,14 +41,6 @@ constexpr Door DOORS[] = {
     {ChatListEvent::TO_YONGHUTUIJIAN, ChatListEvent::SHOW_YONGHUTUIJIAN_LIST_VIEW, ReportLogData::USE_USER_RECOMMEND},
     {ChatListEvent::ADD_FRIEND, IMEvent::SHOW_ADD_FRIEND_VIEW},
 };
-
-// The lists behind two of the feeds, by the names that they gave to ViewClass::registerName(). What comes while its
-// list is in front is no news.
-bool isListInFront(int type) {
-  const ViewClass list = ViewClass::byName(type == RECENT_MESSAGE_FANGKEZUJI ? "FangKeZuJiView" : "YongHuTuiJianView");
-  const auto& current = ViewNavigator::instance().currentView();
-  return list && current && list.isClassOf(*current);
-}
 
 }  // namespace
 
@@ -161,8 +151,7 @@ void RecentMessageListModel::receive(const NewMessageNotice& notice) {
         userInfo->RecentContactsListData->find([&](const Friend& one) { return one.uid == notice.data; });
     if (partner) data.updateListData(RecentMessageRows::chat(partner));
   } else {
-    const bool hasFlag = notice.type == RECENT_MESSAGE_FANGKEZUJI || notice.type == RECENT_MESSAGE_YONGHUTUIJIAN;
-    if (hasFlag && !isListInFront(notice.type)) data.updataNewMsgRmaind(notice.type, true);
+    data.updataNewMsgRmaind(notice.type, true);  // its list takes that back once it shows him what came
     data.updateListData(RecentMessageRows(*userInfo, *sqlManager).feed(notice.type));
   }
   broadcast(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, data.recentMessageListArrC);

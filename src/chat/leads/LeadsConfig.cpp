@@ -11,7 +11,6 @@
 #include "chat/leads/visitors/FangKeZuJiView.h"
 #include "events/ChatListEvent.h"
 #include "events/IMEvent.h"
-#include "ui/core/ViewClass.h"
 
 namespace velmora {
 namespace {
@@ -41,11 +40,9 @@ void ChatStartConfig::declareLeads() {
       .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &WebMsgManager::startWebMsgListener,
           BusListener::DEFAULT_PRIORITY - 1);
 
-  ViewClass::registerName("FangKeZuJiView", ViewClass::of<FangKeZuJiView>());
   declareModel<FangKeZuJiListModel>(*this, "fangKeZuJiListModel");
   declareList<FangKeZuJiView>(*this, "fangKeZuJiListController", "fangKeZuJiListModel", SHOW_FANGKEZUJI_LIST_VIEW);
 
-  ViewClass::registerName("YongHuTuiJianView", ViewClass::of<YongHuTuiJianView>());
   declareModel<YongHuTuiJianListModel>(*this, "yongHuTuiJianListModel");
   declareList<YongHuTuiJianView>(*this, "yongHuTuiJianListController", "yongHuTuiJianListModel",
                                  SHOW_YONGHUTUIJIAN_LIST_VIEW);

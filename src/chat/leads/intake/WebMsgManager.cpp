@@ -60,6 +60,10 @@ void WebMsgManager::startWebMsgListener() {
       recommended_.insert(notice->uid);
     else
       DLogger::log("推荐XML解析错误:" + stored.recommendData);
+  // The app may have ended before their names came.
+  Visits nameless = sqlManager->footprint_get();
+  std::erase_if(nameless, [](const RemindData& visit) { return visit.showName != visit.fromUid; });
+  if (!nameless.empty()) fetchNames(nameless);
   IMSocket::web().addListener(Iweb::REMIND_NOTIFY, {this, &WebMsgManager::remindNotifyHandler});
   IMSocket::socket().addListener(SocketManage::SOCKET_READ, {this, &WebMsgManager::onRead});
   IMSocket::msg().addListener(IMsg::PUSH_NOTIFY, {this, &WebMsgManager::pushNotifyHandler});
@@ -104,15 +108,18 @@ bool WebMsgManager::storeVisits(const Visits& visits) {
   desk.isHaveNewFangKe = true;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
-  QStringList visitors;
-  for (const RemindData& visit : news) {
-    ReportLog::report(ReportLogData::RECV_FOOTPRINT);
-    if (!visitors.contains(visit.fromUid)) visitors += visit.fromUid;
-  }
-  friendTempInfo->queryUserTempInfo(visitors, bound([this, news](const FriendTempInfoManager::People& profiles) {
-                                      updataFriendHandler(news, profiles);
-                                    }));
+  for (size_t i = 0; i < news.size(); ++i) ReportLog::report(ReportLogData::RECV_FOOTPRINT);
+  fetchNames(news);
   return true;
+}
+
+void WebMsgManager::fetchNames(const Visits& visits) {
+  QStringList visitors;
+  for (const RemindData& visit : visits)
+    if (!visitors.contains(visit.fromUid)) visitors += visit.fromUid;
+  friendTempInfo->queryUserTempInfo(visitors, bound([this, visits](const FriendTempInfoManager::People& profiles) {
+                                      updataFriendHandler(visits, profiles);
+                                    }));
 }
 
 void WebMsgManager::updataFriendHandler(const Visits& visits, const FriendTempInfoManager::People& profiles) {

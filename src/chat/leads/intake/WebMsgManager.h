@@ -33,6 +33,7 @@ class WebMsgManager : public AbstractLogicModel {
 
   void takeArrived();
   bool storeVisits(const Visits& visits);
+  void fetchNames(const Visits& visits);
   void updataFriendHandler(const Visits& visits, const FriendTempInfoManager::People& profiles);
   bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
 

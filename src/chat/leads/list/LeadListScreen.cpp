@@ -42,7 +42,7 @@ LeadListScreen::LeadListScreen(const Kind& kind)
     catchUp();
   };
   list->addEventListener(ListBase::SCROLL, [this](EventObject&) { catchUp(); });
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { load(); });
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { loadInFront(); });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
     if (notice.type != kind_.feed) return;
     isBehind_ = true;
@@ -50,10 +50,16 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   });
 }
 
-// What he has marked to delete stays marked.
+void LeadListScreen::addedToStage() {
+  Screen::addedToStage();
+  stage()->addEventListener(Stage::ACTIVATE, listener(this, &LeadListScreen::onActivate));
+}
+
+// What he has marked to delete stays marked, and what comes while the app is away he has not seen.
 void LeadListScreen::loadInFront() {
-  isBehind_ = list->editing();
-  if (!isBehind_ && ViewNavigator::instance().isInFront(*this)) load();
+  const ViewNavigator& navigator = ViewNavigator::instance();
+  isBehind_ = list->editing() || !navigator.appIsActivate;
+  if (!isBehind_ && navigator.isInFront(*this)) load();
 }
 
 void LeadListScreen::catchUp() {

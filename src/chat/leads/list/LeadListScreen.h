@@ -28,6 +28,7 @@ class LeadListScreen : public Screen {
 
   explicit LeadListScreen(const Kind& kind);
 
+  void addedToStage() override;
   virtual void load() = 0;
   void addHelp(const Request<>& request);
   void showEmpty(bool isEmpty) { empty_->setVisible(isEmpty); }
@@ -39,6 +40,7 @@ class LeadListScreen : public Screen {
 
  private:
   void toggleEditing();
+  void onActivate(EventObject&) { catchUp(); }
   void catchUp();
 
   const Kind kind_;
