@@ -5,11 +5,13 @@
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
 
 constexpr int NO_COMMENTS = 1;  // the service's code for a first page without any
+constexpr char UNSEEN[] = "unseen_comments";
 
 // The reply, with a line in the log for a refusal and words for nonsense.
 template <class Data>
@@ -51,9 +53,8 @@ void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Ans
 }
 
 void CommentsListModel::seen() {
-  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
-  if (unread == 0) return;
-  unread = 0;
+  if (UnReadNews::getInstance().commentNewsNum == 0) return;
+  count(0);
   notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
 }
 
@@ -73,7 +74,21 @@ void CommentsListModel::notificationMsg(bool isSeen) {
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
   // Who has chosen another trade has no desk that shows it.
-  if (isSeen || notificationManager->userInfo->industryId != BaseIdentityChooseType::SHENGHUO) unread = unread - 1;
+  count(unread - (isSeen || !isShop()));
+}
+
+void CommentsListModel::countStored() {
+  if (isShop()) count(CustomKeyValueProxy::getInstance().select(UNSEEN).toInt());
+}
+
+void CommentsListModel::count(int unseen) {
+  UnReadNews::getInstance().commentNewsNum = unseen;
+  CustomKeyValueProxy& rows = CustomKeyValueProxy::getInstance();
+  if (rows.select(UNSEEN).toInt() != unseen) rows.insert(UNSEEN, QString::number(unseen));
+}
+
+bool CommentsListModel::isShop() const {
+  return notificationManager->userInfo->industryId == BaseIdentityChooseType::SHENGHUO;
 }
 
 CommentDetailModel::CommentDetailModel() {

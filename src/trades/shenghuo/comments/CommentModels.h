@@ -15,12 +15,17 @@ class CommentsListModel : public AbstractLogicModel {
 
   std::shared_ptr<NotificationExtentionManager> notificationManager;
 
+  // Those of which he has not taken notice before this login are news still.
+  void countStored();
+
  private:
   Call list(const PageQuery<QString>& page);
   void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
   void fetchLatest(const Answer<CommentPtr>& answer);
   void notificationMsg(bool isSeen);
   void seen();
+  void count(int unseen);
+  bool isShop() const;
 
   ShopCalls site_;
 };

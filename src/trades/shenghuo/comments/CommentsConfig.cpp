@@ -37,7 +37,8 @@ class CommentManagementViewController : public ScreenOpener {
 void ShenghuoConfig::declareComments() {
   using Controller = CommentManagementViewController;
   bean<CommentsListModel>("commentListModel")
-      .with(&CommentsListModel::notificationManager, "notificationExtentionManager");
+      .with(&CommentsListModel::notificationManager, "notificationExtentionManager")
+      .on(IMEvent::LOGIN_SUCC_COMPLETE, &CommentsListModel::countStored);
   bean<CommentDetailModel>("commonDetailModel");
   bean<Controller>("shcommentManagementViewController")
       .with(&Controller::model, "commentListModel")
