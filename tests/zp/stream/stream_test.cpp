@@ -235,6 +235,24 @@ TEST_F(RecruitersStream, WhoWorksInAnotherTradeIsNotToldOfApplications) {
   EXPECT_EQ(notifications(), before);
 }
 
+TEST_F(RecruitersStream, ANotificationGoesOnceItsResumeIsReadAndTheWelcomeComesTheNextTimeIfItDidNot) {
+  constexpr char WELCOME[] = "欢迎使用招聘版";
+  server["/zhaopin/getteammsg"].fail();
+  enter();
+  EXPECT_FALSE(shows(WELCOME));
+  const QString name = stream.apply(HIM);
+  tap(name);
+  wait(6);
+  EXPECT_THAT(notifications(), testing::IsEmpty());
+
+  server["/zhaopin/getteammsg"].mend();
+  for (int login = 0; login < 2; ++login) {
+    restart();
+    see(WELCOME);
+  }
+  EXPECT_EQ(server["/zhaopin/getteammsg"].count(), 2);
+}
+
 TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {
   enter();
   {

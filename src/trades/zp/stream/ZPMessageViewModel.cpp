@@ -149,6 +149,7 @@ void ZPMessageViewModel::tell(const QString& announcement) {
 void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   ZPResumeVo& card = *record;
   card.isRead = true;
+  notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
@@ -222,17 +223,17 @@ void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
 // The first landing
 
 bool ZPMessageViewModel::landsFirst() {
-  KeyValueProxy& flags = KeyValueProxy::getInstance();
-  if (!flags.selectValueByKey(FIRST_LANDING_KEY).empty()) return false;
+  if (!KeyValueProxy::getInstance().selectValueByKey(FIRST_LANDING_KEY).empty()) return false;
   getVelmoraTeamMessageData();
-  flags.insertData(FIRST_LANDING_KEY, "1");
   return true;
 }
 
 void ZPMessageViewModel::getVelmoraTeamMessageData() {
   web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
-    if (notice && !(*notice)["message"].text().isEmpty())
+    if (!notice) return;  // he gets it the next time
+    if (!(*notice)["message"].text().isEmpty())
       broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
+    KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
   });
 }
 
