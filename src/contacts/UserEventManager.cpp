@@ -96,10 +96,10 @@ void UserEventManager::userQueryFroUid(const Contact& contact, std::function<voi
 void UserEventManager::userQueryForSysmsgAndCallBack(const Message& message,
                                                      std::function<void(const Message&)> callback) {
   query({message->fromUid}, FRIEND_FIELDS, [message, callback](const Found& found) {
-    const QueryUserInfo* const info = onlyOne(found);
-    if (!info) return;
-    const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
-    message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
+    if (const QueryUserInfo* const info = onlyOne(found)) {
+      const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
+      message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
+    }
     callback(message);
   });
 }

@@ -463,7 +463,9 @@ bool UserInfoManager::addSystemMessage(const Message& message) {
   if (!sqlManager->friendrequest_save(*message)) return false;
   userInfo->systemMsgListData->prepend(message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
-  notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
+  // Whoever is known by his number alone is announced once he has a name.
+  if (message->fromUid.isEmpty() || message->showname != message->fromUid)
+    notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
   ReportLog::report(ReportLogData::RECV_SYSTEMMSG);
   return true;
 }

@@ -62,6 +62,21 @@ TEST_F(FriendRequests, OneWithoutAProfileIsKeptAndNamedLater) {
   EXPECT_EQ(stored()[0].showname, "曹颖");
 }
 
+TEST_F(FriendRequests, AreAnnouncedOnceAndByNameIfThereIsOne) {
+  server["user.query"].hold();
+  chat().friends.ask(CAO_YING, ME, "您好");
+  settle();
+  EXPECT_THAT(notifications(), IsEmpty());
+  server["user.query"].release();
+  settle();
+  EXPECT_EQ(notifications().filter("曹颖请求添加您为好友").size(), 1);
+  server["user.query"].mend();
+  server["user.query"].fail();
+  chat().friends.ask(demo::SU_TING, ME, "您好");
+  settle();
+  EXPECT_EQ(notifications().filter(QString::number(demo::SU_TING)).size(), 1);
+}
+
 TEST_F(FriendRequests, TheirWordsAreKeptShort) {
   chat().friends.ask(CAO_YING, ME, std::string(20'000, 'a'));
   EXPECT_THAT(stored(), IsEmpty());

@@ -213,20 +213,21 @@ bool FriendManager::store(const Message& message) {
     return true;
   if (!userInfoManager->addSystemMessage(message)) return false;
   tellHub();
-  if (lacksName(*message)) fetchName(message);
+  if (lacksName(*message)) fetchName(message, true);
   return true;
 }
 
-void FriendManager::fetchName(const Message& message) {
+void FriendManager::fetchName(const Message& message, bool isNews) {
   userEventManager->userQueryForSysmsgAndCallBack(
-      message, bound([this](const Message& named) {
+      message, bound([this, isNews](const Message& named) {
         if (named->showname.isEmpty()) named->showname = named->fromUid;
         const int place = userInfo->systemMsgListData->indexOf(named.get());
-        if (place < 0 || lacksName(*named)) return;
-        userInfoManager->sqlManager->friendrequest_update(named->id, "showname", named->showname);
-        if (place == 0 && UnReadNews::getInstance().systemNewsNum > 0)
+        if (place < 0) return;
+        if (isNews && UnReadNews::getInstance().systemNewsNum > 0)
           userInfoManager->notificationManager->showNotification(named->summary(),
                                                                  NotificationExtentionManager::SYSTEM_MESSAGE);
+        if (lacksName(*named)) return;
+        userInfoManager->sqlManager->friendrequest_update(named->id, "showname", named->showname);
         broadcast(FriendEvent::SENDER_NAMED, named);
         tellHub();
       }));

@@ -45,7 +45,7 @@ class FriendManager : public AbstractLogicModel {
   void file(const QString& uid, int group);
   void keep(const Message& message);
   [[nodiscard]] bool store(const Message& message);
-  void fetchName(const Message& message);
+  void fetchName(const Message& message, bool isNews = false);
   void tellHub();
 
   LineCalls line_;
