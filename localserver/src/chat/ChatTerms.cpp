@@ -121,10 +121,11 @@ QString chatBody(const Asked& asked, const QString& body) {
   return isClosed && isSaying ? "" : "says nothing, or has no end";
 }
 
-// The id is the time at which the message was written. One that is sent again keeps it.
+// The id is the time at which the message was written. One that is sent again keeps it, and of several that are written
+// at once, such as cards, each has the next millisecond, which may be in the next second.
 QString agreeOnTime(const Asked& asked) {
   const qint64 id = asked.call.value("msgid").toLongLong(), time = asked.call.value("time").toLongLong();
-  return id <= (time + 1) * A_SECOND ? "" : "written after it was sent";
+  return id < (time + 2) * A_SECOND ? "" : "written after it was sent";
 }
 
 QString hasItsVoice(const Asked& asked) {
