@@ -35,7 +35,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   void showNotification(const QString& text, int type, const QString& uid = {}, int subType = -1);
   // Says in silence that the app runs, unless the notification says so already.
   void showOngoingNotification(const QString& title = {});
-  // He has seen what is of this type, or NONE for any: it goes in five seconds, if no other comes; with false at once.
+  // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
   void clearAllNotification(int type, std::optional<bool> flag = {});
 
   // While the merchant's main screen is gone a tap waits for the next one, if that is his.

@@ -31,7 +31,7 @@ class UserEventManager : public AbstractLogicModel {
   void recvStrangerMsg(const MsgSendNotify& notify, std::function<void(const MsgSendNotify&)> callback = {});
   // Fetches the profile of a contact and takes it over.
   void userQueryFroUid(const Contact& contact, std::function<void()> callback = {});
-  // Fills in the name of the one whom a system message comes from, if he can be found.
+  // Fills in the name of the one whom a system message comes from.
   void userQueryForSysmsgAndCallBack(const Message& message, std::function<void(const Message&)> callback);
   // The user's presence on this device.
   void alterStatue(int status);

@@ -1,0 +1,238 @@
+// The app is ended at its writings to the disk, as the system does or an empty battery. At the next start the merchant
+// reads the same as without, or is told. Of the many writings a few are tried; ENDS=all tries each.
+#include "Doer.h"
+#include "Ending.h"
+#include "chat/cards/ChatCards.h"
+#include "chat/talk/ChatController.h"
+#include "chat/talk/ChatRequests.h"
+#include "contacts/UserInfoManager.h"
+#include "driver/Sight.h"
+#include "driver/deeds/Deeds.h"
+#include "events/ChatEvent.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/leads/Leads.h"
+#include "localserver/shop/ShopComments.h"
+#include "localserver/zp/MessageStream.h"
+#include "model/UserInfo.h"
+#include "runtime/Stage.h"
+#include "runtime/TextField.h"
+#include "ui/core/PopUpManager.h"
+
+namespace velmora {
+namespace {
+
+const bool TRIES_ALL = qEnvironmentVariable("ENDS") == "all";
+
+class Mortal : public Doer {
+ public:
+  explicit Mortal(const Merchant& merchant) : merchant_(merchant) {}
+
+  void TestBody() override {}
+  using Doer::backToTheTabs;
+  using Doer::go;
+  using Doer::heard;
+  using Doer::step;
+  using Doer::TearDown;
+
+  // False if the work is done before that step comes.
+  bool endsAt(int step, const std::function<void()>& work) {
+    ending_.comeAtStep(step);
+    try {
+      work();
+      for (int i = 0; i < 40 && !ending_.hasCome(); ++i) wait(0.1);
+    } catch (const Stuck&) {
+      if (!ending_.hasCome()) throw;
+    }
+    const bool hasCome = ending_.hasCome();
+    ending_.comeAtStep(Ending::NEVER);
+    return hasCome;
+  }
+  void startAnew() {
+    heard.clear();
+    log.errors.clear();
+    eye.takeWrong();
+    restart();
+    for (int i = 0; i < 10 && !velmora::UserInfo::isOnline; ++i) wait(0.5);
+    if (!velmora::UserInfo::isOnline) logIn(merchant_);  // he was not remembered yet
+    wait(3);
+  }
+  bool reads(const QString& words) {
+    const QRegularExpression expression(words, QRegularExpression::MultilineOption);
+    return !(heard + texts()).filter(expression).isEmpty();
+  }
+  // The messages, whatever the time.
+  QStringList messages() {
+    PopUpManager::getInstance().cleanPool();
+    if (shows("收下了")) tap("收下了");
+    tap(Target("消息").nth(0));
+    QStringList all = texts();
+    all.replaceInStrings(QRegularExpression("\\d\\d:\\d\\d"), "#");
+    all.sort();
+    return all;
+  }
+
+ private:
+  const Merchant merchant_;
+  Ending ending_{server};
+};
+
+class EachDeed : public testing::TestWithParam<int> {};
+
+TEST_P(EachDeed, IsDoneOrCanBeDone) {
+  constexpr int FEW = 4;  // most take no more steps
+  const Deed& deed = DEEDS[size_t(GetParam())];
+  for (int step = TRIES_ALL ? 0 : GetParam() % FEW;; ++step) {
+    SCOPED_TRACE(step);
+    Mortal app(deed.merchant);
+    const localserver::Route calls = app.server[deed.call];
+    app.logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(app.server);
+    app.go(restOf(deed.road));
+    app.heard.clear();
+    const int before = calls.count();
+    if (!app.endsAt(step, [&] { app.step(lastOf(deed.road)); })) break;
+    const int sent = calls.count() - before;
+    const bool isTold = app.reads(deed.done + QString("|已发送给"));  // some screens count up to it
+    app.startAnew();
+    if (sent > 0) {
+      EXPECT_TRUE(isTold || app.reads("可能已经成功|没有发送成功")) << app.heard.join(" || ").toStdString();
+    } else {
+      app.backToTheTabs();
+      app.go(deed.road);
+      if (app.alert().contains("确定再次")) app.tap("确定");
+      app.waitUntil([&] { return calls.count() > before; });
+    }
+    app.TearDown();
+    if (!TRIES_ALL) break;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, EachDeed, testing::Range(0, int(DEEDS.size())), [](const auto& one) {
+  return std::to_string(one.param) +
+         QString(DEEDS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
+});
+
+TEST(Ends, LeaveWhatHeSendsInTheFieldOrInTheChat) {
+  constexpr char WORDS[] = "您想看哪套？";
+  for (int step = 0;; ++step) {
+    SCOPED_TRACE(step);
+    Mortal app(demo::BROKER);
+    app.logIn(demo::BROKER);
+    app.server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+    app.go("消息 > 在吗？");
+    if (app.shows(icon("quickAnswer.png"))) app.tap(icon("quickAnswer.png"));
+    app.type(a<TextField>(), WORDS);
+    for (const char* away : {Stage::DEACTIVATE, Stage::ACTIVATE}) app.stage().dispatchEvent(EventObject(away));
+    if (!app.endsAt(step, [&] { app.tap("发送"); })) break;
+    app.startAnew();
+    const bool isTold = app.reads("发给小林找房的消息没有发送成功");
+    PopUpManager::getInstance().cleanPool();
+    app.go("消息 > 小林找房");
+    EXPECT_TRUE(app.shows(WORDS));
+    EXPECT_EQ(isTold, app.shows("消息发送失败"));
+    app.backToTheTabs();
+    app.startAnew();
+    EXPECT_FALSE(app.reads("没有发送成功")) << "a second time";
+  }
+}
+
+TEST(Ends, LeaveACardThatHeSendsAgainInTheChat) {
+  for (int step = 0;; ++step) {
+    SCOPED_TRACE(step);
+    Mortal app(demo::BROKER);
+    app.logIn(demo::BROKER);
+    const PostCardVo card{
+        Framework::getInstance().bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(demo::LIN)),
+        QString::number(demo::TWO_ROOMS_TO_LET), PostChatVo::FROM_LIST, Concession::NOT_CHOSEN};
+    const auto send = [&] {
+      HandleToken::make(ChatEvent::SEND_POST_CARD, card)
+          ->req(Framework::getInstance().getControllerById(ChatController::ID));
+      app.wait(2);
+    };
+    app.server["msg.send"].fail();
+    send();
+    app.server["msg.send"].mend();
+    if (!app.endsAt(step, send)) break;
+    app.startAnew();
+    PopUpManager::getInstance().cleanPool();
+    app.go("消息 > 小林找房");
+    EXPECT_TRUE(app.shows("双井富力城 两居室"));
+  }
+}
+
+using localserver::World;
+
+struct Arrival {
+  const char* name;
+  Merchant merchant;
+  void (*come)(World& server, quint64 merchant);
+};
+
+const std::vector<Arrival> ARRIVALS{
+    {"Words", demo::BROKER,
+     [](World& server, quint64 uid) {
+       server.get<localserver::ChatServer>().customers.say(demo::CAO_YING, uid, "在吗？");
+     }},
+    {"Visitor", demo::BROKER,
+     [](World& server, quint64 uid) { server.get<localserver::Leads>().visit(demo::CAO_YING, uid, 0); }},
+    {"Recommended", demo::BROKER,
+     [](World& server, quint64 uid) { server.get<localserver::Leads>().recommend(demo::LIN, uid); }},
+    {"Selected", demo::BROKER,
+     [](World& server, quint64 uid) { server.get<localserver::Leads>().select(demo::LIN, uid, "想租两居"); }},
+    {"Friend", demo::BROKER,
+     [](World& server, quint64 uid) { server.get<localserver::ChatServer>().friends.ask(demo::SU_TING, uid, "您好"); }},
+    {"Applicant", demo::RECRUITER,
+     [](World& server, quint64 uid) { server.get<localserver::MessageStream>().apply(uid); }},
+    {"Comment", demo::SHOP,
+     [](World& server, quint64 uid) { server.get<localserver::ShopComments>().receive(uid, 5, "很专业"); }},
+};
+
+class EachArrival : public testing::TestWithParam<Arrival> {};
+
+// While the phone is in his pocket. Of what comes live the server has no copy, so it has to be stored first.
+TEST_P(EachArrival, IsStillNews) {
+  const auto& [name, merchant, come] = GetParam();
+  std::map<int, QStringList> read;
+  for (int step = 1; !read.contains(0); ++step) {
+    Mortal app(merchant);
+    app.logIn(merchant);
+    app.wait(3);
+    app.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    const bool hasEnded = app.endsAt(step, [&] { come(app.server, merchant.uid); });
+    if (hasEnded)
+      app.startAnew();
+    else
+      app.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    app.wait(1);
+    read[hasEnded ? step : 0] = app.messages();
+  }
+  EXPECT_GT(read.size(), 1u);
+  for (const auto& [step, messages] : read) EXPECT_EQ(messages, read[0]) << step;
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, EachArrival, testing::ValuesIn(ARRIVALS),
+                         [](const auto& one) { return std::string(one.param.name); });
+
+class EachLogin : public testing::TestWithParam<Merchant> {};
+
+TEST_P(EachLogin, BringsAllTheSame) {
+  constexpr int FEW = 37;
+  const Merchant& merchant = GetParam();
+  std::map<int, QStringList> read;
+  for (int step = TRIES_ALL ? 0 : int(merchant.uid % FEW); !read.contains(-1); step += TRIES_ALL ? 1 : FEW) {
+    Mortal app(merchant);
+    localserver::ChatServer& chat = app.server.get<localserver::ChatServer>();
+    chat.customers.say(demo::LIN, merchant.uid, "在吗？");
+    chat.customers.say(demo::CAO_YING, merchant.uid, "还在吗？");
+    const bool hasEnded = app.endsAt(step, [&] { app.startLogin(merchant), app.wait(5); });
+    if (hasEnded) app.startAnew();
+    read[hasEnded ? step : -1] = app.messages();
+  }
+  for (const auto& [step, messages] : read) EXPECT_EQ(messages, read[-1]) << step;
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, EachLogin, testing::ValuesIn(demo::MERCHANTS),
+                         [](const auto& one) { return one.param.account; });
+
+}  // namespace
+}  // namespace velmora
