@@ -17,6 +17,12 @@ class Sharing : public SettingsStory {
   const ShareDataVo flat{.title = "T", .dis = "望京 两居", .disLink = "http://bj.example.com/zufang/1.shtml"};
 };
 
+TEST_F(Sharing, ANameKeepsItsNumbersApart) {
+  ShareCom::offer({.title = "T", .dis = "若川 海-7 2023款 2.0L 自动"});
+  tap("短信");
+  EXPECT_TRUE(lastSms().contains("若川海-7 2023款 2.0L自动")) << lastSms().toStdString();
+}
+
 TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   ShareCom::offer(flat);
   tap("短信");

@@ -1,5 +1,7 @@
 #include "settings/share/ShareViewModel.h"
 
+#include <QtCore/QRegularExpression>
+
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Config.h"
@@ -12,7 +14,8 @@
 namespace velmora {
 
 std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isIOS) {
-  const QString home = Config::UPDATE_LINK(), description = QString(item.dis).remove(' ');
+  static const QRegularExpression besideNoFigure(R"((?<!\d) (?!\d))");
+  const QString home = Config::UPDATE_LINK(), description = QString(item.dis).remove(besideNoFigure);
   const QString link = item.disLink.isEmpty() ? home : item.disLink;
   const QString tight = "我为大家推荐：" + description + " " + item.disLink + " ";
   const QString spaced = "我为大家推荐： " + description + " " + item.disLink + " ";
