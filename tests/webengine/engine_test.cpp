@@ -106,10 +106,14 @@ TEST_F(RealEngine, NeitherAPageNorATextReachesALocalFile) {
 TEST_F(RealEngine, APageCanBeReadWhileACounterNeverAnswers) {
   http.on("/counter", [](const auto&) { return localserver::HttpResponse(); });
   world["/counter"].silent();
-  html = "您好<img src=/counter>";
+  html =
+      "您好<script>onhashchange = () => { if (location.hash == '#ask') location.hash = 'heard' }</script>"
+      "<img src=/counter>";
   engine->load(QUrl(http.address() + "/page"));
   EXPECT_TRUE(waitFor([&] { return readable == 1; }, ENGINE_PATIENCE_MS));
   EXPECT_TRUE(ends.empty());
+  engine->load(QUrl(http.address() + "/page#ask"));
+  EXPECT_TRUE(reports("heard")) << "it hears of a new fragment, too";
 }
 
 TEST_F(RealEngine, AQuestionWaitsForItsAnswerOrTheEndOfThePage) {

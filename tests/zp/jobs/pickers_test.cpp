@@ -149,6 +149,21 @@ TEST_F(WorkAreaPicker, ThePlaceIsThatOfThePickersWithTheMarkOfTheMap) {
   EXPECT_NE(screen(), "ZPWorkAreaView");
 }
 
+TEST_F(WorkAreaPicker, TheMarkCountsWhileAPictureOfTheMapIsLate) {
+  logIn(demo::RECRUITER);
+  StandInWebEngine::installSilent();
+  open(GUOMAO);
+  WebEngine::Client& page = *StandInWebEngine::newest->client;
+  page.pageReadable();
+  EXPECT_EQ(lastCommand(), "setPos&116.459&39.9055");
+  tap("确定");
+  EXPECT_EQ(lastCommand(), "getPos");
+  page.addressChanged(QUrl(StandInWebEngine::newest->loaded.first()).resolved(QUrl("result.html#2&116.46&39.89")));
+  wait(1);
+  ASSERT_EQ(answers.size(), 1);
+  EXPECT_EQ(answers[0].longitude, 116.46);
+}
+
 TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   logIn(demo::RECRUITER);
   open(GUOMAO);

@@ -36,9 +36,10 @@ BaiduMapCom::BaiduMapCom()
     tell({});
   };
   // Before that it hears no command. A command may end like a load, too.
-  page->addEventListener(WebPage::FINISHED, [this](EventObject&) {
-    if (!std::exchange(loaded, true) && !wanted_.isEmpty()) send(wanted_);
-  });
+  for (const char* type : {WebPage::READABLE, WebPage::FINISHED})
+    page->addEventListener(type, [this](EventObject&) {
+      if (!std::exchange(loaded, true) && !wanted_.isEmpty()) send(wanted_);
+    });
   page->addEventListener(WebPage::ADDRESS_CHANGED, listener(this, &BaiduMapCom::onAddress));
   load(address_);
 }
