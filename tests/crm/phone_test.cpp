@@ -45,20 +45,21 @@ TEST_F(PhonePages, OnIosAContactIsFoundCalledAndMadeACard) {
   logIn(demo::OTHER);
   give("老张", "13800000002");
   openBook();
-  EXPECT_FALSE(shows("老张"));
+  EXPECT_TRUE(shows("老张")) << "however the book writes his number";
   tap("搜索");
   type("搜索姓名", "Wei");
-  EXPECT_FALSE(shows("张伟"));
+  EXPECT_FALSE(shows("老张"));
   tap("boss");
   EXPECT_THAT(links(), ElementsAre("tel:13800000001"));
   tap(icon("addCoutomerYellow.png"));
   tap("保存");
   wait(3);
   back();
-  see("张伟");
+  see("老张");
   see("从通讯录导入名片");
   EXPECT_THAT(opened, SizeIs(1));
   EXPECT_THAT(reported("call_crm_telphone").filter("from=3"), SizeIs(1));
+  EXPECT_EQ(CRMCommunicationUtils::recipients({"13800000002", "+86 138-0000-0002"}), "13800000002") << "he is one";
   EXPECT_EQ(CRMCommunicationUtils::recipients({"1", "2"}) + CRMCommunicationUtils::recipients({"3"}), "1,23");
 }
 

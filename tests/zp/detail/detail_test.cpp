@@ -97,6 +97,14 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   EXPECT_TRUE(reported("zp_show_resume_info_no_phone"));
 }
 
+TEST_F(ResumeDetails, AnExtensionIsNoSecondRecipient) {
+  const ZPResumePtr resume = application();
+  resume->Phone = "010-87654321,801";
+  open(resume);
+  tap("发短信");
+  EXPECT_EQ(opened, QList({QUrl("sms:010-87654321")}));
+}
+
 TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   findCashiers();
   tap(hit(0));

@@ -4,6 +4,7 @@
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
+#include "runtime/PhoneNumber.h"
 #include "utils/SmsManager.h"
 
 namespace velmora {
@@ -22,7 +23,8 @@ QString CRMCommunicationUtils::recipients(QStringList numbers) {
     DLogger::log(QString("群发上限：%1,现在为：%2").arg(MAX_USERS).arg(numbers.size()));
     return {};
   }
-  for (QString& number : numbers) number = SmsManager::recipient(number);
+  for (QString& number : numbers) number = asDialled(SmsManager::recipient(number));
+  numbers.removeDuplicates();
   if (PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS)
     return numbers.join(SMS_CONTACTS_SEPARATOR_IOS);
   if (numbers.size() == 1) return numbers.first() + SMS_CONTACTS_SEPARATOR_ANDROID;

@@ -1,5 +1,6 @@
 #include "crm/phone/PhoneBooks.h"
 
+#include "runtime/PhoneNumber.h"
 #include "utils/HZSpell.h"
 
 namespace velmora {
@@ -10,7 +11,8 @@ bool hasDigit(const QString& number) {
 }
 
 CRMContactVO contactOf(const QString& name, const QString& tel) {
-  return {name.trimmed().isEmpty() ? tel : name, tel};
+  const QString number = asDialled(tel);
+  return {name.trimmed().isEmpty() ? number : name, number};
 }
 
 // Neither case nor accents part the letters of one alphabet.
@@ -39,9 +41,11 @@ CRMContacts PhoneBooks::callersIn(const QString& callLog) {
   QSet<QString> seen;
   for (const QString& record : callLog.split(';')) {
     const QStringList fields = record.split(',');
-    if (fields.size() < FIELDS || !hasDigit(fields[NUMBER]) || seen.contains(fields[NUMBER])) continue;
-    seen += fields[NUMBER];
-    callers += contactOf(fields[NAME], fields[NUMBER]);
+    if (fields.size() < FIELDS || !hasDigit(fields[NUMBER])) continue;
+    const CRMContactVO caller = contactOf(fields[NAME], fields[NUMBER]);
+    if (seen.contains(caller.tel)) continue;
+    seen += caller.tel;
+    callers += caller;
     callers.last().lastCall = {QDateTime::fromString(fields[START], u"yyyy-MM-dd HH:mm:ss"), fields[TYPE].toInt()};
   }
   return callers;

@@ -1,5 +1,6 @@
 #include "crm/tab/CRMPhonePages.h"
 
+#include "runtime/PhoneNumber.h"
 #include "runtime/Stage.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -46,7 +47,7 @@ void CRMPhonePage::match() {
 
 CRMPage::Rows CRMPhonePage::rowsFor(const CustomerCards& cards) const {
   QHash<QString, CardPtr> byNumber;
-  for (const CardPtr& card : cards) byNumber[card->cTel] = card;
+  for (const CardPtr& card : cards) byNumber[asDialled(card->cTel)] = card;
   Rows rows;
   for (const CRMContactVO& contact : crmContactData_) {
     CRMCustomerContactVO& row = *rows.emplace_back(std::make_shared<CRMCustomerContactVO>());

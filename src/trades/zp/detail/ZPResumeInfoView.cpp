@@ -5,6 +5,7 @@
 #include "screens/web/PageFrame.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
+#include "utils/SmsManager.h"
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/stream/Stream.h"
@@ -69,7 +70,7 @@ void ZPResumeInfoView::addBottomBar() {
   numberAlone_ = addBarButton(*numberGroup_, NUMBER, {}, [this] { call(); });
   number_ = addBarButton(*phoneGroup, NUMBER, {}, [this] { call(); });
   addBarButton(*phoneGroup, styles::WhiteButton_34_icon, "发短信", [this] {
-    PlatformManager::instance().systemManager().sendSMS(resumeVO->Phone, "");
+    PlatformManager::instance().systemManager().sendSMS(SmsManager::recipient(resumeVO->Phone), "");
   })->setWidth(PHONE_BUTTON_WIDTH);
   addBarButton(*phoneGroup, styles::YellowButton_34, "打电话", [this] { call(); })->setWidth(PHONE_BUTTON_WIDTH);
 

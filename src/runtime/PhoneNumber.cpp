@@ -1,0 +1,23 @@
+#include "runtime/PhoneNumber.h"
+
+#include <QtCore/QRegularExpression>
+
+namespace velmora {
+
+bool isUnseen(QChar character) {
+  constexpr QChar JOINER(0x200D);  // makes one picture of several
+  return character.isSpace() || (character.category() == QChar::Other_Format && character != JOINER);
+}
+
+QString asDialled(const QString& text) {
+  constexpr int LONGEST = 40;
+  static const QRegularExpression mobile(R"(\A(?:(?:\+|00)?86)?(1[3-9]\d{9})\z)"),
+      fixedLine(R"(\A0\d{2,3}-?[2-9]\d{6,7}\z)");
+  if (text.size() > LONGEST) return text;
+  QString number = text.normalized(QString::NormalizationForm_KC);
+  number.removeIf(isUnseen);
+  if (const auto found = mobile.match(QString(number).remove('-')); found.hasMatch()) return found.captured(1);
+  return fixedLine.match(number).hasMatch() ? number : text;
+}
+
+}  // namespace velmora
