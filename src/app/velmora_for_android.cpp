@@ -9,8 +9,10 @@
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Device.h"
+#include "runtime/TextField.h"
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
+#include "ui/alerts/Hints.h"
 #include "ui/component/Leaving.h"
 
 namespace velmora {
@@ -55,6 +57,10 @@ void velmora_for_android::creationComplete() {
   }
   MainVerticalTab::create();
   navigator = ViewNavigator::create();
+  stage_->addEventListener(TextField::CUT, [](EventObject& event) {
+    const int most = static_cast<TextField*>(event.target())->rules().maxChars;
+    showWarning(QString("最多%1个字，多出的没有填入").arg(most));
+  });
   stage_->addEventListener(Stage::ACTIVATE, listener(this, &velmora_for_android::onActivate));
   stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));
   if (const auto& arguments = Settings::instance().launchArguments; !arguments.empty()) Invocation::tell(arguments);

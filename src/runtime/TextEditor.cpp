@@ -56,6 +56,7 @@ class Input : public Base {
   std::function<void(bool forward)> onTab;
   std::function<void(bool composing)> onComposing;
   std::function<void()> onPress;
+  std::function<void()> onUndo;  // the widget itself has nothing left to undo
   // A finger that strokes up or down moves the form, and selects nothing: the stage gets its touches.
   std::function<void(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop)> onStroke;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
@@ -71,6 +72,7 @@ class Input : public Base {
 
  protected:
   void keyPressEvent(QKeyEvent* event) override {
+    if (event->matches(QKeySequence::Undo) && !canUndo()) return onUndo();
     const bool breaksLine = std::is_same_v<Base, QTextEdit> && event->modifiers() & Qt::ShiftModifier;
     if (!onEnter || breaksLine || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
       return Base::keyPressEvent(event);
@@ -120,6 +122,13 @@ class Input : public Base {
 
  private:
   static constexpr qint64 REST_TO_SELECT_MS = 500;
+
+  bool canUndo() const {
+    if constexpr (std::is_same_v<Base, QTextEdit>)
+      return Base::document()->isUndoAvailable();
+    else
+      return Base::isUndoAvailable();
+  }
 
   enum { UNDECIDED, SELECTING, STROKING } touch_ = SELECTING;  // a double tap selects from the start
   QPointF downAt_;
@@ -213,6 +222,7 @@ class AreaEditor : public TextEditor {
     if (input_->toPlainText() != entry.text) {
       input_->setPlainText(entry.text);
       setLineHeight();
+      input_->document()->clearUndoRedoStacks();
     }
     QTextCursor cursor = input_->textCursor();
     cursor.setPosition(entry.anchor);
@@ -269,6 +279,7 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   look->setParent(laid);
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
+  laid->onUndo = bound([this] { undo(); });
   laid->onPress = bound([this] { pressed_ = entry(); });
   laid->onStroke = bound([this](auto touch, const QPointF& onDesktop) { onStroke(touch, onDesktop); });
   laid->onComposing = bound([this](bool composing) { composing_ = composing; });
@@ -295,6 +306,19 @@ void TextEditor::adaptWidget(Widget& widget) const {
 
 void TextEditor::commit() {
   QGuiApplication::inputMethod()->commit();
+}
+
+void TextEditor::correct(const TextEntry& entry) {
+  former_.push_back(entry.text);
+  show(entry);
+}
+
+void TextEditor::undo() {
+  while (!former_.empty() && former_.back() == entry().text) former_.pop_back();
+  if (former_.empty()) return;
+  const int end = int(former_.back().size());
+  show({former_.back(), end, end});
+  onTyped();
 }
 
 void TextEditor::onTyped() {

@@ -15,6 +15,8 @@ class TextEditor : public Owner {
 
   virtual TextEntry entry() const = 0;
   virtual void show(const TextEntry& entry) = 0;
+  // The same for what was typed otherwise. The platform's own undo ends there, and undo() leads on.
+  void correct(const TextEntry& entry);
   // Takes over the field's style and rules.
   virtual void adapt() = 0;
   virtual double scrolled() const { return 0; }
@@ -28,12 +30,13 @@ class TextEditor : public Owner {
   bool seen() const { return native_->seen(); }
 
  protected:
-  explicit TextEditor(TextField& field) : field_(field) {}
+  explicit TextEditor(TextField& field) : field_(field), former_{field.text()} {}
   template <class Widget>
   Widget* lay(std::unique_ptr<Widget> widget);
   template <class Widget>
   void adaptWidget(Widget& widget) const;
   void onTyped();
+  void undo();
   void onLeft();
   void onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop);
 
@@ -41,7 +44,8 @@ class TextEditor : public Owner {
 
  private:
   std::unique_ptr<NativeWidget> native_;
-  TextEntry pressed_;  // as it was when the finger came down
+  std::vector<QString> former_;  // the text that it found, and the corrected ones
+  TextEntry pressed_;            // as it was when the finger came down
   bool composing_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "runtime/Composition.h"
+#include "runtime/PhoneNumber.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "runtime/TextEditor.h"
@@ -42,6 +43,27 @@ QChar inAscii(QChar character) {
   return character >= u'！' && character <= u'～' ? QChar(character.unicode() - u'！' + u'!') : character;
 }
 
+bool isFigure(QChar character) {
+  return character >= u'0' && character <= u'9';
+}
+
+// In one line figures are figures, and marks that nobody sees mean nothing.
+QString inPlainSigns(QString text) {
+  text.removeIf([](QChar character) { return isUnseen(character) && !character.isSpace(); });
+  for (QChar& character : text)
+    if (isFigure(inAscii(character))) character = inAscii(character);
+  return text;
+}
+
+// Without the sign the figures on both sides would be another number. What follows one that is typed by itself is not
+// known yet.
+bool partsFigures(QStringView before, QChar sign, QStringView behind) {
+  if (before.isEmpty() || !isFigure(before.back()) || isUnseen(sign) || inAscii(sign) == u',') return false;
+  if (isFigure(sign)) return true;
+  const auto next = std::ranges::find_if_not(behind, isUnseen);
+  return next != behind.end() ? isFigure(*next) : sign.isPunct() || sign.category() == QChar::Symbol_Math;
+}
+
 // What stood on two lines stays apart.
 QString inOneLine(QString text) {
   static const QRegularExpression BREAKS("[\\n\\r\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
@@ -70,19 +92,34 @@ bool withinReach(const Element& element) {
 }  // namespace
 
 TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneLine) const {
-  // What was typed stands before the cursor, behind what both texts begin with.
-  const qsizetype most = std::min<qsizetype>(entry.cursor, former.size());
+  const bool isPlain = oneLine && !displayPassword;
+  if (const QString number = isPlain ? asDialled(entry.text) : entry.text; number != entry.text)
+    entry = {number, int(number.size()), int(number.size())};
+  // What was typed stands before the cursor, between what both texts begin and end with.
+  const qsizetype behind = entry.text.size() - entry.cursor;
+  const qsizetype most = std::clamp<qsizetype>(former.size() - behind, 0, entry.cursor);
   qsizetype start = 0;
   while (start < most && former[start] == entry.text[start]) ++start;
   const QString given = entry.text.mid(start, entry.cursor - start);
-  QString typed = oneLine ? inOneLine(given) : given;
-  for (QChar& character : typed)
-    if (!allows(restrict, character)) character = inAscii(character);
-  typed.removeIf([&](QChar character) { return !allows(restrict, character); });
+  const QString meant = isPlain ? inPlainSigns(inOneLine(given)) : oneLine ? inOneLine(given) : given;
+  QString typed = entry.text.left(start);
+  for (qsizetype i = 0; i < meant.size(); ++i) {
+    const QChar sign = allows(restrict, meant[i]) ? meant[i] : inAscii(meant[i]);
+    if (allows(restrict, sign) || partsFigures(typed, sign, QStringView(meant).mid(i + 1))) typed += sign;
+  }
+  typed.remove(0, start);
   if (maxChars > 0) {
-    const qsizetype room = maxChars - (entry.text.size() - (entry.cursor - start));
-    if (typed.size() > room) typed.truncate(std::max<qsizetype>(0, room));
-    if (!typed.isEmpty() && typed.back().isHighSurrogate()) typed.chop(1);
+    // What stays although it is not allowed takes no room: it may yet go, as the dashes of a mobile do.
+    const auto length = [this](QStringView text) {
+      return std::ranges::count_if(text, [this](QChar sign) { return allows(restrict, sign); });
+    };
+    const QStringView whole(entry.text);
+    auto excess = length(whole.first(start)) + length(typed) + length(whole.last(behind)) - maxChars;
+    while (!typed.isEmpty() && (excess > 0 || typed.back().isHighSurrogate())) {
+      excess -= allows(restrict, typed.back());
+      typed.chop(1);
+      entry.isCut = true;
+    }
   }
   if (typed == given) return entry;
   entry.text.replace(start, entry.cursor - start, typed);
@@ -202,10 +239,20 @@ void TextField::typed(TextEntry entry) {
   const auto held = weak_from_this().lock();
   const QString former = entry_.text;
   entry_ = rules_.permitted(former, std::move(entry), oneLine());
-  if (editor_ && editor_->entry().text != entry_.text) editor_->show(entry_);
-  if (entry_.text == former) return;
-  cursorMoved_ = true;
-  changed();
+  if (editor_ && editor_->entry().text != entry_.text) editor_->correct(entry_);
+  const bool isCut = std::exchange(entry_.isCut, false);
+  if (entry_.text != former) {
+    cursorMoved_ = true;
+    changed();
+    dispatchEvent(EventObject(EventObject::CHANGE));
+  }
+  if (isCut) dispatchEvent(EventObject(CUT, true));
+}
+
+void TextField::tidyUp() {
+  const QString seen = text().trimmed();
+  if (text() == found_ || rules_.displayPassword || seen == text() || (!oneLine() && !seen.isEmpty())) return;
+  setText(seen);
   dispatchEvent(EventObject(EventObject::CHANGE));
 }
 
@@ -226,6 +273,7 @@ void TextField::insertText(const QString& text) {
 void TextField::pressKey(Qt::Key key) {
   if (key == Qt::Key_Return || key == Qt::Key_Enter) {
     if (!oneLine() && !rules_.returnEnters) return insertText("\n");
+    tidyUp();
     dispatchEvent(EventObject(ENTER));
   } else if (key == Qt::Key_Backspace && rules_.editable) {
     readEditor();
@@ -302,6 +350,7 @@ void TextField::onTouchElsewhere(TouchEvent& event) {
 
 void TextField::onFocusIn(EventObject&) {
   stage()->addEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
+  found_ = text();
   if (!stage()->host() || !rules_.editable) return;
   editor_ = TextEditor::open(*this);
   editor_->place(textArea());
@@ -311,12 +360,14 @@ void TextField::onFocusIn(EventObject&) {
 
 void TextField::onFocusOut(EventObject&) {
   if (stage()) stage()->removeEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
-  if (!editor_) return;
-  editor_->commit();
-  readEditor();
-  scroll_.setPosition(editor_->scrolled());
-  editor_ = nullptr;
-  repaint();
+  if (editor_) {
+    editor_->commit();
+    readEditor();
+    scroll_.setPosition(editor_->scrolled());
+    editor_ = nullptr;
+    repaint();
+  }
+  tidyUp();
 }
 
 }  // namespace velmora

@@ -12,6 +12,7 @@ class TextEditor;
 struct TextEntry {
   QString text;
   int anchor = 0, cursor = 0;
+  bool isCut = false;  // there was no room for all that was typed
 };
 
 // What may be typed into a text field, and what the device's keyboard should offer for it.
@@ -20,7 +21,9 @@ struct TextRules {
   bool returnEnters = false;     // the return key sends ENTER on many lines too; with Shift it begins a new one
   bool displayPassword = false;  // dots instead of the characters
   int maxChars = 0;              // 0: no limit
-  QString restrict;  // the characters that may be typed, as in "0-9a-z." or "^ " (all but these); empty: all
+  // The characters that may be typed, as in "0-9a-z." or "^ " (all but these); empty: all. Another one stays where it
+  // makes two numbers of one, so that whoever reads the field judges what was meant.
+  QString restrict;
   QString softKeyboardType = "default";  // or "number", "punctuation"
   QString returnKeyLabel = "default";    // or "done", "go", "next", "search", "send"
   QString autoCapitalize = "none";
@@ -33,12 +36,17 @@ struct TextRules {
 // A text that people write, on one line or on many. It draws itself; while it has the stage's focus in a window, the
 // platform's own text input lies over it. The rules hold for what is typed, not for setText().
 //
+// What it holds is seen: marks that nobody sees do not get into one line, a mobile stands there as it is dialled, and
+// when the focus or the return key leaves it, the blanks around one line are gone, and blanks alone are nothing.
+//
 // A tap gives it the focus, a touch elsewhere takes the focus away.
 class TextField : public Element {
  public:
   enum Lines { ONE_LINE, MANY_LINES };
   // The return key of a field of one line. Each edit by the user sends CHANGE; setText() sends nothing.
   static constexpr char ENTER[] = "enter";
+  // What was typed is longer than maxChars, and its end is missing. It bubbles.
+  static constexpr char CUT[] = "cut";
 
   explicit TextField(Lines lines = ONE_LINE);
   ~TextField() override;
@@ -101,6 +109,7 @@ class TextField : public Element {
   }
   void changed();
   void typed(TextEntry entry);
+  void tidyUp();
   void readEditor();
   QRectF textArea() const;
   void showCursor();
@@ -111,6 +120,7 @@ class TextField : public Element {
 
   const Lines lines_;
   TextEntry entry_;
+  QString found_;  // the text when it took the focus
   QString prompt_;
   TextStyle style_;
   QRgb promptColor_ = 0x97928E;

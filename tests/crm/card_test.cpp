@@ -118,7 +118,7 @@ TEST_F(CardScreen, TwoNumbersStayTwoHoweverTheyAreSetApart) {
     edit();
     type(shown, pasted);
     tap("保存");
-    shown = QString(pasted).replace('\n', ' ');
+    shown = QString(pasted).replace('\n', ' ').replace("０１０", "010");
     see(shown);
     tap(icon("callImage.png"));
   }

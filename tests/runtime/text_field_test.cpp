@@ -77,8 +77,16 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
     QString restrict, after;
   };
   const Case cases[] = {
-      {"", "010-8888 转 6", 0, "0-9", "01088886"},
+      {"", "010-8888 转 6", 0, "0-9", "010-8888转6"},  // not another number
+      {"", "89.5", 7, "0-9", "89.5"},
+      {"30", "～", 0, "0-9", "30~"},
+      {"", "10-5", 0, "1-9", "10-5"},
+      {"", " 2，930 元/月", 0, "0-9", "2930"},
       {"", "3.5万", 0, "0-9.", "3.5"},
+      {"", "１２", 0, "", "12"},
+      {"", "\u202d+86 138-0013 8000\u202c", 11, "0-9", "13800138000"},
+      {"", "021 5888 1234", 0, "", "02158881234"},
+      {"138", " 0013 8000", 0, "", "13800138000"},
       {"", "０。５，", 0, "0-9.", "0.5"},
       {"", "a b c", 0, "^ ", "abc"},
       {"", "a-b^c", 0, "a\\-\\^", "a-^"},
@@ -98,6 +106,38 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
     field->insertText(one.typed);
     EXPECT_EQ(field->text(), one.after) << qPrintable(one.typed);
     EXPECT_EQ(changes, one.after == one.before ? 0 : 1) << qPrintable(one.typed);
+  }
+}
+
+TEST_F(TextFieldTest, what_finds_no_room_is_told) {
+  int cuts = 0;
+  stage->addEventListener(TextField::CUT, Listener([&](EventObject&) { ++cuts; }));
+  const auto field = addField();
+  field->setRule(&TextRules::maxChars, 7);
+  field->insertText("2930000");
+  EXPECT_EQ(cuts, 0);
+  field->selectRange(5, 5);
+  field->insertText("00");  // like what stands there
+  EXPECT_EQ(field->text(), "2930000");
+  EXPECT_EQ(cuts, 1);
+}
+
+TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus) {
+  struct Case {
+    TextField::Lines lines;
+    const char *found, *typed, *left;
+  };
+  for (const Case& one : std::initializer_list<Case>{{TextField::ONE_LINE, "", " VLM1234 ", "VLM1234"},
+                                                     {TextField::ONE_LINE, "张三 ", "张三 ", "张三 "},  // not his
+                                                     {TextField::MANY_LINES, "", " 好的\n", " 好的\n"},
+                                                     {TextField::MANY_LINES, "", " \n ", ""}}) {
+    const auto field = addField(one.lines);
+    field->setText(one.found);
+    field->setFocus();
+    field->selectAll();
+    field->insertText(one.typed);
+    stage->setFocus(nullptr);
+    EXPECT_EQ(field->text(), one.left);
   }
 }
 
@@ -173,6 +213,31 @@ TEST_F(TextFieldTest, in_a_window_the_platform_edits) {
   EXPECT_FALSE(field->focused());
   EXPECT_EQ(input<QLineEdit>(), nullptr);
   EXPECT_EQ(field->text(), typed);
+}
+
+TEST_F(TextFieldTest, undo_leads_back_over_what_was_corrected) {
+  openWindow();
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
+    const auto field = addField(lines);
+    field->setText("8");
+    field->setRule(&TextRules::restrict, "0-9");
+    field->setFocus();
+    QWidget* const widget =
+        lines == TextField::ONE_LINE ? static_cast<QWidget*>(input<QLineEdit>()) : input<QTextEdit>();
+    ASSERT_TRUE(widget);
+    const auto undo = [&] {
+      QKeyEvent down(QEvent::KeyPress, Qt::Key_Z, Qt::ControlModifier);
+      QApplication::sendEvent(widget, &down);
+      return field->text();
+    };
+    type(widget, "12a34b56");
+    ASSERT_EQ(field->text(), "8123456");
+    EXPECT_EQ(undo(), "81234");
+    EXPECT_EQ(undo(), "812");
+    EXPECT_EQ(undo(), "8");
+    EXPECT_EQ(undo(), "8");
+    field->removeFromParent();
+  }
 }
 
 TEST_F(TextFieldTest, the_platform_input_follows_its_field_and_leaves_while_it_is_covered_or_slides) {

@@ -43,14 +43,14 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
   wait(1);
   EXPECT_EQ(screen(), "InvitePhoneVew");
   numbers.release();
-  EXPECT_EQ(numbers.values("tel").last(), "138%200000%201005");
+  EXPECT_EQ(numbers.values("tel").last(), "13800001005");
 
   tap("复制内容");
   see("邀请内容已复制！");
   EXPECT_EQ(QGuiApplication::clipboard()->text(),
             "给你推荐一个应用，叫“OrvaneVelmora”， "
             "是Orvane商家专属营销平台，手机上免费做生意，客户上门如此简单！现在下载安装，"
-            "在里面输入我的手机号138 0000 1005，我们都能领10元话费，下载地址：" +
+            "在里面输入我的手机号13800001005，我们都能领10元话费，下载地址：" +
                 server.webAddress() + "/wx/hyyq.htm?from=fzyq");
   back();
   back();

@@ -52,7 +52,7 @@ TEST_F(Verification, RunsTheOperationThatWaitedLastAgain) {
     submit(" 42");
     EXPECT_EQ(screen(), "GuardedScreen");
   }
-  EXPECT_EQ(promotion->deeds, QStringList({"upload: 42", "delete: 42", "toggle: 42", "toggle: 42"}));
+  EXPECT_EQ(promotion->deeds, QStringList({"upload:42", "delete:42", "toggle:42", "toggle:42"}));
 }
 
 TEST_F(Verification, CanBeLeftOfflineAndItsCodeEndsWithTheMerchant) {

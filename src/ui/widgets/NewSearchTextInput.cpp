@@ -1,8 +1,15 @@
 #include "ui/widgets/NewSearchTextInput.h"
 
+#include <QtCore/QRegularExpression>
+
 #include "ui/styles/views/InputStyles.h"
 
 namespace velmora {
+
+QString NewSearchTextInput::text() const {
+  static const QRegularExpression around(R"(\A\s+|[\s。，！？]+\z)");
+  return textInput ? QString(textInput->text()).remove(around) : QString("");
+}
 
 void NewSearchTextInput::setText(const QString& text) {
   newText_ = text;

@@ -10,8 +10,9 @@ namespace velmora {
 // SearchInputEvent::CHANGE that bubbles. It needs a size.
 class NewSearchTextInput : public Component {
  public:
-  // What the input shows now; setText() replaces it in the next commit pass.
-  QString text() const { return textInput ? textInput->text() : QString(""); }
+  // What the input shows now, without the blanks and the full stop of a dictated sentence; setText() replaces it in the
+  // next commit pass.
+  QString text() const;
   void setText(const QString& text);
   const QString& prompt() const { return prompt_; }
   void setPrompt(const QString& prompt);

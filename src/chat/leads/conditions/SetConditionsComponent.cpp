@@ -24,6 +24,12 @@ Category categoryOf(int usertype) {
   return {};
 }
 
+bool isWhole(const QString& price) {
+  bool isNumber = false;
+  price.toInt(&isNumber);
+  return isNumber;
+}
+
 }  // namespace
 
 SetConditionsComponent::SetConditionsComponent(const BrokerParam& stored, const std::function<void()>& changed)
@@ -84,6 +90,8 @@ int SetConditionsComponent::maxPrice() const {
 
 QString SetConditionsComponent::complaint() const {
   if (!checkBox_->selected()) return {};
+  for (const auto& price : {moneyOne_, moneyTwo_})
+    if (!price->text().isEmpty() && !isWhole(price->text())) return title_ + "的价格请填写整数";
   if (maxPrice() == 0) return title_ + "的最高价格为零系统将不会为您推荐数据";
   if (maxPrice() <= minPrice()) return title_ + "的最高价格应该大于起始价格";
   return {};

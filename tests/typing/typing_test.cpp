@@ -1,0 +1,187 @@
+// What a merchant types is what goes out. The fields find themselves: each one that the Tab key reaches on a screen
+// that has a road gets the same values, and what is sent of them is held against what he sees.
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "driver/deeds/Deeds.h"
+#include "driver/deeds/Road.h"
+#include "runtime/TextField.h"
+#include "ui/component/ViewNavigator.h"
+
+namespace velmora {
+namespace {
+
+constexpr char REFUSAL[] = "今天不行", MOBILE[] = "13800001009", NUMBER[] = "37";
+// What sends a form, where no deed says it.
+const QStringList SENDERS{"提交", "保存", "发布", "保存修改", "完成修改", "我要招人", "开始计算", "发送"};
+// Nobody sees the difference, or means one.
+const std::vector<std::pair<QString, QStringList>> SAME{
+    {"", {"   ", "\u3000"}},
+    {NUMBER, {"３７", " 37\u00a0", "\u202d37\u202c"}},
+    {MOBILE, {" 138 0000 1009", "+86 138 0000 1009", "\u202d138-0000-1009\u202c"}},
+};
+const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万5", QString("很长的一段话").repeated(400)};
+
+class Typist : public Traveller {
+ public:
+  explicit Typist(const Journey& journey) : Traveller(journey, true) {
+    for (const QString& change : server.calls.changes) server[change].refuse(0, REFUSAL);
+    album = QStringList(MOST_PHOTOS, folder.filePath("photo.png"));
+    QImage photo(320, 240, QImage::Format_RGB32);
+    photo.fill(Qt::gray);
+    EXPECT_TRUE(photo.save(album[0]));
+  }
+
+  // Into each field of the screen to which that goes. An empty sender is the one in sight.
+  void examine(const std::function<void()>& go, const QString& sender) {
+    go_ = go;
+    sender_ = sender;
+    arrive();
+    for (const QString& one : SENDERS)
+      if (sender_.isEmpty() && Sight(stage()).reached(one).size() == 1) sender_ = one;
+    QString look = screen() + sender_;
+    for (const auto& field : fields_) look += '|' + field->prompt();
+    if (sender_.isEmpty() || !seen_.insert(look).second) return;
+    for (at_ = 0; at_ < fields_.size(); ++at_) {
+      const QString stood = fields_[at_]->text();
+      SCOPED_TRACE((screen() + ": " + (stood.isEmpty() ? fields_[at_]->prompt() : stood)).toStdString());
+      judge(fields_[at_]->oneLine());
+      reach()->setText(stood);
+      ++numFields;
+    }
+  }
+
+  int numFields = 0, numRuns = 0;
+
+ private:
+  static constexpr int MOST_PHOTOS = 500;
+
+  // What he sees when he goes on from the field, and what that leads to.
+  struct End {
+    QString shown;
+    bool isTold = false;  // that the text is too long
+    bool isSent = false;
+    QMap<QString, QString> values = {};  // of all calls
+  };
+
+  // The fields are in the order of the Tab key.
+  void arrive() {
+    goHome();
+    go_();
+    form_ = screens().currentView();
+    fields_.clear();
+    stage().setFocus(nullptr);
+    while (TextField::moveFocus(stage(), true)) {
+      const auto field = std::static_pointer_cast<TextField>(stage().focus()->shared_from_this());
+      if (std::ranges::find(fields_, field) != fields_.end()) break;
+      fields_.push_back(field);
+    }
+    stage().setFocus(nullptr);
+  }
+  std::shared_ptr<TextField> reach() {
+    bool isThere = screens().currentView() == form_ && fields_.at(at_)->stage();
+    for (const Element* one = fields_[at_].get(); one; one = one->parent()) isThere &= one->visible();
+    if (!isThere) arrive();
+    return fields_.at(at_);
+  }
+
+  End type(const QString& text) {
+    ++numRuns;
+    const auto field = reach();
+    waitUntil([this] { return hint().isEmpty(); }, READING);
+    field->setFocus();
+    field->selectAll();
+    text.isEmpty() ? field->pressKey(Qt::Key_Backspace) : field->insertText(text);
+    End end{.isTold = hint().contains("最多")};
+    stage().setFocus(nullptr);
+    end.shown = field->text();
+    const size_t before = server.calls.asked().size();
+    takeStep(*this, sender_);
+    end.isSent = popUp().join(' ').contains("确定再次");
+    for (size_t i = before; i < server.calls.asked().size(); ++i) {
+      const localserver::Call& call = server.calls.asked()[i];
+      end.isSent |= server.calls.isChange(call);
+      for (auto one = call.values.begin(); one != call.values.end(); ++one)
+        end.values[call.name + ' ' + one.key()] = QUrl::fromPercentEncoding(one->toUtf8());
+    }
+    clear();
+    return end;
+  }
+
+  // In yuan, or in fen.
+  static bool isSame(const QString& sent, const QString& shown) {
+    bool isNumber = false;
+    const double number = shown.toDouble(&isNumber);
+    return sent == shown || (isNumber && (sent.toDouble() == number || sent.toDouble() == std::round(number * 100)));
+  }
+
+  void judge(bool oneLine) {
+    QStringList keys;  // under which the field goes out
+    for (const auto& [usual, others] : SAME) {
+      const End wanted = type(usual);
+      if (usual == NUMBER && wanted.shown == NUMBER)
+        for (auto one = wanted.values.begin(); one != wanted.values.end(); ++one)
+          if (isSame(*one, wanted.shown)) keys += one.key();
+      if (!oneLine && !usual.isEmpty()) continue;
+      for (const QString& other : others) {
+        const End end = type(other);
+        EXPECT_EQ(end.shown, wanted.shown) << "of \"" << other.toStdString() << '"';
+        EXPECT_EQ(end.isSent, wanted.isSent) << '"' << other.toStdString() << '"';
+      }
+    }
+    for (const QString& text : OTHERS) {
+      const End end = type(text);
+      const std::string what = text.left(20).toStdString() + " -> " + end.shown.left(20).toStdString();
+      // Whole, or cut before his eyes, or nothing that the field takes.
+      static const QRegularExpression figures("\\d+");
+      if (text.contains(figures) ? end.shown.contains(figures) : !end.shown.isEmpty()) {
+        EXPECT_TRUE(end.shown == text || (end.isTold && text.startsWith(end.shown))) << what;
+      }
+      for (const QString& key : keys)
+        if (end.values.contains(key) && !end.shown.isEmpty()) {
+          EXPECT_TRUE(isSame(end.values[key], end.shown)) << what << " -> " << end.values[key].toStdString();
+        }
+    }
+  }
+
+  std::function<void()> go_;
+  QString sender_;
+  std::shared_ptr<View> form_;
+  std::vector<std::shared_ptr<TextField>> fields_;
+  size_t at_ = 0;
+  std::set<QString> seen_;
+};
+
+class Typing : public testing::TestWithParam<Journey> {};
+
+TEST_P(Typing, SendsWhatIsShown) {
+  Typist merchant(GetParam());
+  const auto examine = [&](const QString& road, const std::function<void()>& go, const QString& sender) {
+    SCOPED_TRACE(road.toStdString());
+    try {
+      merchant.examine(go, sender);
+    } catch (const Driver::Stuck& stuck) {
+      ADD_FAILURE() << stuck.what();
+    }
+  };
+  for (const Deed& deed : DEEDS)
+    if (deed.merchant.uid == GetParam().merchant.uid && deed.manner != Deed::MESSAGE &&
+        QString(deed.road).contains(" = "))
+      examine(
+          deed.road, [&] { followRoad(merchant, restOf(deed.road)); }, lastOf(deed.road));
+  for (const QString& road : GetParam().roads)
+    examine(road,
+            [&] {
+              const QStringList taps = road.split(" > ");
+              merchant.walk(taps);
+              merchant.tapOn(taps.last());
+              merchant.clear();
+            },
+            {});
+  std::printf("%d fields, %d runs\n", merchant.numFields, merchant.numRuns);
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Typing, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),
+                         [](const auto& one) { return one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
