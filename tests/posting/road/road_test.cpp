@@ -161,9 +161,9 @@ TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
   search("富力");
   back();
   EXPECT_EQ(server[SUGGEST].last().value("cityid"), "2");
-  EXPECT_THAT(named, ElementsAre("望京9区", "光华里", " 新盘&1 "));
+  EXPECT_THAT(named, ElementsAre("望京9区", "光华里", "新盘&1"));
   EXPECT_EQ(server["vip.get_near_dic"].count(), 1);
-  EXPECT_THAT(server[SUGGEST].values("inputbox"), testing::Contains(" 新盘&1 "));
+  EXPECT_THAT(server[SUGGEST].values("inputbox"), testing::Contains("新盘&1"));
 }
 
 TEST_F(RoadToTheForm, OnlyTheAnswerToTheNewestTextSuggests) {
