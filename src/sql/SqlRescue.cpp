@@ -14,8 +14,8 @@
 namespace velmora {
 namespace {
 
-// No table of ours gets that far.
-constexpr int64_t LAST_ROWID = int64_t(1) << 32;
+// No table of ours gets that far, though each message that came live may have left room for a million earlier ones.
+constexpr int64_t LAST_ROWID = int64_t(1) << 48;
 
 // SQLite reads the statement of each table at each start, and takes seconds for thousands of rules. Ours have some
 // hundred characters.

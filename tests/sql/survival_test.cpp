@@ -237,6 +237,7 @@ TEST_F(Survival, OfTheNumbersOfDeletedRows) {
   qint64 last = 0;
   for (int i = 0; i < 3; ++i) last = requests.insert_friendrequest({{"fromuid", "7"}});
   requests.delete_friendrequest({last - 2, last - 1, last});
+  run("UPDATE msglog SET id = id + 5000000000");  // as after years: some messages leave room for earlier ones
   openWith(closedFile().replace(0, 100, QByteArray(100, '\xee')), 1002);
   expectBoth();
   EXPECT_EQ(requests.insert_friendrequest({{"fromuid", "7"}}), last + 1);
