@@ -180,7 +180,8 @@ class QtWebEngine : public WebEngine {
   bool eventFilter(QObject* watched, QEvent* event) override {
     if (watched == &view_ && event->type() == QEvent::ChildAdded)
       static_cast<QChildEvent*>(event)->child()->installEventFilter(this);
-    if (event->type() == QEvent::MouseButtonPress) page().touched();
+    for (const auto touch : {QEvent::MouseButtonPress, QEvent::TouchBegin, QEvent::KeyPress})
+      if (event->type() == touch) page().touched();
     if (event->type() != QEvent::KeyPress || isWindow()) return false;
     const int key = static_cast<QKeyEvent*>(event)->key();
     if (key != Qt::Key_Escape && key != Qt::Key_Back && key != Qt::Key_F1 && key != Qt::Key_Menu) return false;

@@ -122,15 +122,25 @@ TEST_F(RealEngine, AQuestionWaitsForItsAnswerOrTheEndOfThePage) {
   EXPECT_TRUE(reports("yes")) << address.toString().toStdString();
   EXPECT_EQ(said, QStringList({"您好", "支付?"}));
 
-  said.clear();
   html = "<script>for (let i = 0; i < 9; ++i) alert(i); location.hash = 'end'</script>";
-  engine->load(QUrl(http.address() + "/chatter"));
-  EXPECT_TRUE(reports("end")) << address.toString().toStdString();
-  EXPECT_EQ(said.size(), 1) << "he has not touched the page since it asked twice";
-  for (auto* const part : engine->findChildren<QWidget*>()) {
-    QMouseEvent press(QEvent::MouseButtonPress, {9, 9}, {9, 9}, Qt::LeftButton, Qt::LeftButton, {});
-    QCoreApplication::sendEvent(part, &press);
+  const auto alerts = [&] {
+    said.clear();
+    address.clear();
+    engine->load(QUrl(http.address() + "/chatter"));
+    EXPECT_TRUE(reports("end")) << address.toString().toStdString();
+    return said.size();
+  };
+  EXPECT_EQ(alerts(), 1) << "he has not touched the page since it asked twice";
+  const QPointingDevice screen("screen", 1, QInputDevice::DeviceType::TouchScreen, QPointingDevice::PointerType::Finger,
+                               QInputDevice::Capability::Position, 1, 0);
+  QMouseEvent click(QEvent::MouseButtonPress, {9, 9}, {9, 9}, Qt::LeftButton, Qt::LeftButton, {});
+  QTouchEvent finger(QEvent::TouchBegin, &screen);
+  QKeyEvent key(QEvent::KeyPress, Qt::Key_Return, {});
+  for (QEvent* const touch : std::initializer_list<QEvent*>{&click, &finger, &key}) {
+    for (auto* const part : engine->findChildren<QWidget*>()) QCoreApplication::sendEvent(part, touch);
+    EXPECT_EQ(alerts(), 3) << touch->type();
   }
+  QCoreApplication::sendEvent(engine->findChildren<QWidget*>().constLast(), &click);
 
   const QPointer<WebEngine> left = engine.get();
   hear = [&](const auto&) { QTimer::singleShot(0, [&] { engine.reset(); }); };
