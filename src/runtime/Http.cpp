@@ -13,6 +13,7 @@ constexpr qint64 SLOWEST_LINE = 5;  // bytes a millisecond
 
 // Each manager has a thread of its own, and lines of its own that it keeps open. A header without an end holds the
 // thread for as long as its server sends: after a silence the next one takes over, until the former has given a sign.
+// Since such a thread works all the time, there are few.
 class Managers {
  public:
   QNetworkAccessManager& current() {
@@ -20,18 +21,23 @@ class Managers {
     return *alive_.back();
   }
   void doubt(QNetworkAccessManager* one) {
-    if (std::erase(alive_, one) == 0) return;
     one->setParent(nullptr);  // the end of the app would wait for it
+    if (inDoubt_ == MOST_IN_DOUBT || std::erase(alive_, one) == 0) return;
+    ++inDoubt_;
     QNetworkReply* const sign = one->get(QNetworkRequest(QUrl("http://127.0.0.1:1")));  // nobody is there
     QObject::connect(sign, &QNetworkReply::finished, sign, [this, one, sign] {
       sign->deleteLater();
+      --inDoubt_;
       one->setParent(QCoreApplication::instance());
       alive_.insert(alive_.begin(), one);
     });
   }
 
  private:
+  static constexpr int MOST_IN_DOUBT = 3;
+
   std::vector<QNetworkAccessManager*> alive_;
+  int inDoubt_ = 0;
 };
 
 Managers& network(Lane lane, bool isAgain) {

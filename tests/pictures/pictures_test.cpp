@@ -377,10 +377,14 @@ TEST_F(Pictures, ThatNeverComeHoldUpNoCallOfTheMerchants) {
 TEST_F(Pictures, ComeAfterAnAnswerWhoseHeaderNeverEnded) {
   QTcpServer site;
   ASSERT_TRUE(site.listen(QHostAddress::LocalHost));
-  QTcpSocket* line = nullptr;
+  std::vector<QTcpSocket*> lines;
   const auto goOn = [&] {
-    if (!line && (line = site.nextPendingConnection())) line->write("HTTP/1.1 200 OK\r\nA: ");
-    if (line && line->bytesToWrite() == 0) line->write(QByteArray(1'000'000, 'a'));
+    while (QTcpSocket* const line = site.nextPendingConnection()) {
+      line->write("HTTP/1.1 200 OK\r\nA: ");
+      lines.push_back(line);
+    }
+    for (QTcpSocket* const line : lines)
+      if (line->bytesToWrite() == 0) line->write(QByteArray(1'000'000, 'a'));
     return false;
   };
   const auto load = [](const QString& address) {
@@ -388,14 +392,21 @@ TEST_F(Pictures, ComeAfterAnAnswerWhoseHeaderNeverEnded) {
     picture->start();
     return picture;
   };
-  const auto endless = load(QString("http://127.0.0.1:%1/").arg(site.serverPort()));
-  waitFor(goOn, 500);
-  ASSERT_TRUE(line);
-  Clock::instance().advance(60'000);
-  EXPECT_EQ(endless->state(), PictureLoad::FAILED);
+  const auto loadEndless = [&] {
+    const auto endless = load(QString("http://127.0.0.1:%1/").arg(site.serverPort()));
+    waitFor(goOn, 500);
+    Clock::instance().advance(60'000);
+    EXPECT_EQ(endless->state(), PictureLoad::FAILED);
+  };
+  loadEndless();
+  ASSERT_EQ(lines.size(), 1u);
   web.http.on("/good", [](const auto&) { return localserver::HttpResponse{200, jpeg(0xff0000), "image/jpeg"}; });
   const auto good = load(web.http.address() + "/good");
   EXPECT_TRUE(waitFor([&] { return goOn() || good->state() == PictureLoad::COMPLETE; }, 10'000));
+
+  // Each keeps a thread at work.
+  for (int i = 0; i < 5; ++i) loadEndless();
+  EXPECT_LE(lines.size(), 4u);
 }
 
 TEST_F(Pictures, FromStrangersAreOfTheFormatsThatPhonesMake) {
