@@ -120,6 +120,9 @@ void SqlDatabase::open() {
                                 "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
                                 "PRAGMA synchronous = FULL;"
                                 "SELECT count(*) FROM sqlite_master");
+    // So it refuses a later format, and takes another one for reading only. A flipped letter names them, too.
+    const bool isReadOnly = sqlite3_db_readonly(connection_->getHandle(), "main") == 1;
+    if (code == SQLITE_ERROR || (isReadOnly && QFileInfo(file_).isWritable())) code = SQLITE_CORRUPT;
     if (code == SQLITE_OK) return;
     if (isDamage(code)) break;
   }

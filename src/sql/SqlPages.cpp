@@ -83,7 +83,6 @@ SqlPages::SqlPages(QByteArray file) : file_(std::move(file)), unread_(4 * uint64
     usable_ = pageSize_ - std::min<size_t>(reserved, 32);
   }
   isKnown_.resize(size_t(file_.size()) / pageSize_ + 1);
-  if (hasHeader) setFreePagesAside();
 }
 
 std::string_view SqlPages::page(uint32_t number) const {
@@ -95,8 +94,9 @@ SqlPages::Reader SqlPages::header(uint32_t number) const {
   return Reader(page(number), number == 1 ? FILE_HEADER : 0);
 }
 
-// They may still hold rows that were deleted.
+// They may still hold rows that were deleted. What a tree leads to is none of them, whatever the list says.
 void SqlPages::setFreePagesAside() {
+  if (!page(1).starts_with(FILE_MARK)) return;
   Reader header(page(1), 32);
   for (auto next = uint32_t(header.number(4)); !page(next).empty() && !isKnown_[next];) {
     isKnown_[next] = true;
@@ -133,7 +133,8 @@ SqlPages::Tree SqlPages::tree(uint32_t root) {
   return tree;
 }
 
-std::vector<uint32_t> SqlPages::orphans() const {
+std::vector<uint32_t> SqlPages::orphans() {
+  setFreePagesAside();
   std::vector<uint32_t> found;
   for (uint32_t number = 1; number < isKnown_.size(); ++number)
     if (!isKnown_[number] && header(number).number(1) == LEAF) found.push_back(number);

@@ -29,7 +29,7 @@ class SqlPages {
   // The table whose tree begins on that page. The first page's holds the names of all tables.
   Tree tree(uint32_t root);
   // Pages with rows to which none of the trees leads that were asked for.
-  std::vector<uint32_t> orphans() const;
+  std::vector<uint32_t> orphans();
   // Those of a page that are whole, with all that they hold elsewhere.
   std::vector<Row> rows(uint32_t leaf);
   // Whether all that was asked for could be read.

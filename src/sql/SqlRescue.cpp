@@ -61,13 +61,14 @@ class RescuedTable {
   }
   bool hasAsMany(const SqlPages::Row& row) const { return row.cells.size() == columns_.size(); }
 
-  void add(const SqlPages::Row& row) {
+  // Whether it is there now: a garbled row may have the key of another one.
+  bool add(const SqlPages::Row& row) {
     for (size_t at = hasNumberAsKey_; at < std::min(row.cells.size(), columns_.size()); ++at) {
       const int mark = int(at + 2 - hasNumberAsKey_);
       if (const auto* number = std::get_if<int64_t>(&row.cells[at])) insert_->bind(mark, *number);
       if (const auto* text = std::get_if<std::string>(&row.cells[at])) insert_->bind(mark, *text);
     }
-    insert(row.rowid);
+    return insert(row.rowid);
   }
 
   const std::string name;
@@ -79,8 +80,8 @@ class RescuedTable {
     bool isText, isKey;
   };
 
-  void insert(int64_t rowid) {
-    int code = SQLITE_DONE;
+  bool insert(int64_t rowid) {
+    int code = SQLITE_MISMATCH;
     if (rowid >= 0 && rowid < LAST_ROWID) {
       insert_->bind(1, rowid);
       code = insert_->tryExecuteStep();
@@ -90,6 +91,7 @@ class RescuedTable {
     // A garbled row may hold what its table does not take.
     if (code != SQLITE_DONE && code != SQLITE_MISMATCH)
       throw SQLite::Exception("a rescued row cannot be written", code);
+    return code == SQLITE_DONE && insert_->getChanges() > 0;
   }
 
   std::vector<Column> columns_;
@@ -122,9 +124,10 @@ Content contentOf(const QString& file) {
   const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
   if (std::ranges::find(PASSING, code) != std::end(PASSING)) throw SQLite::Exception(database.getHandle(), code);
   if (code != SQLITE_OK) return {};
-  // A log may say that there is far more than was ever written.
+  // A log may say that there is far more than was ever written, and a flipped letter that there is less.
   const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-  if (size > 4 * (QFileInfo(file).size() + QFileInfo(file + "-wal").size())) return {};
+  const int64_t written = QFileInfo(file).size();
+  if (size < written || size > 4 * (written + QFileInfo(file + "-wal").size())) return {};
   Content content;
   content.bytes.reset(sqlite3_serialize(database.getHandle(), "main", &content.size, 0));
   return content;
@@ -217,23 +220,27 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
                      ? QByteArray::fromRawData(reinterpret_cast<const char*>(content.bytes.get()), content.size)
                      : bytesOf(file));
   findTrees(pages, tables, to);
+  bool hasAll = true;
   for (const auto& table : tables)
     for (const uint32_t leaf : table->tree.leaves)
-      for (const SqlPages::Row& row : pages.rows(leaf))
-        if (RescuedTable* const owner = ownerOf(row, tables, table.get())) owner->add(row);
+      for (const SqlPages::Row& row : pages.rows(leaf)) {
+        RescuedTable* const owner = ownerOf(row, tables, table.get());
+        hasAll = owner && owner->add(row) && hasAll;
+      }
   const std::vector<uint32_t> orphans = pages.orphans();
   for (const uint32_t leaf : orphans)
     for (const SqlPages::Row& row : pages.rows(leaf))
       if (RescuedTable* const owner = ownerOf(row, tables)) owner->add(row);
-  return content.bytes && pages.areWhole() && orphans.empty();
+  return hasAll && content.bytes && pages.areWhole() && orphans.empty();
 }
 
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
   SQLite::Database sound(":memory:", SQLite::OPEN_READWRITE);
   for (const char* const table : tables) sound.exec(table);
-  // A view or a trigger would run. Of two tables that begin on the same page one has lost its own.
+  // A view or a trigger would run. Of two tables that begin on the same page one has lost its own. And SQLite would
+  // write over rows in a file that it takes for one that compacts itself.
   constexpr char IS_NOT_OURS[] =
-      "SELECT count(DISTINCT rootpage) < count(*) OR "
+      "SELECT count(DISTINCT rootpage) < count(*) OR (SELECT auto_vacuum FROM pragma_auto_vacuum) OR "
       "NOT min(substr(sql, 1, 13) IN ('CREATE TABLE ', 'CREATE INDEX ', 'CREATE UNIQUE')) FROM sqlite_master";
   if (file.execAndGet(IS_NOT_OURS).getInt()) return false;
   const auto found = columnsOf(file);

@@ -82,6 +82,15 @@ class Restore : public testing::Test {
     sql.initSQLDB(message.merchant);
     EXPECT_TRUE(sql.msglog_insert(message.content));
   }
+  // In the backup, with something else in place of one page of them.
+  void storeHundredAndSpoil(const std::function<QByteArray(const QByteArray& file)>& page) {
+    useFolder(backup);
+    for (int id = 0; id < 100; ++id)
+      store({"7", {"21", QString::number(id), QString("<m>第%1条</m>").arg(id), false, 1'700'000'000'000}});
+    useFolder(storage);
+    const QByteArray file = read(backup + "/7");
+    write(backup + "/7", QByteArray(file).replace(file.indexOf("第50条") / PAGE * PAGE, PAGE, page(file)));
+  }
   void expectStored(const Message& message) {
     sql.initSQLDB(message.merchant);
     const auto& [merchant, wanted] = message;
@@ -101,6 +110,7 @@ class Restore : public testing::Test {
     expectStored(HERS);
   }
 
+  static constexpr int PAGE = 1024;
   // No merchant is there yet.
   const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
   const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
@@ -220,29 +230,32 @@ TEST_F(Restore, BeginsOnlyInAStorageWhereNobodyHasLoggedIn) {
 }
 
 TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) {
-  useFolder(backup);
-  for (int id = 0; id < 100; ++id)
-    store({"7", {"21", QString::number(id), QString("<m>第%1条</m>").arg(id), false, 1'700'000'000'000}});
-  useFolder(storage);
-  constexpr int PAGE = 1024;
-  QByteArray damaged = read(backup + "/7");
-  damaged.replace(damaged.indexOf("第50条") / PAGE * PAGE, PAGE, QByteArray(PAGE, '\xee'));
-  write(backup + "/7", damaged);
+  storeHundredAndSpoil([](const QByteArray&) { return QByteArray(PAGE, '\xee'); });
   // Of a later SQLite, which this one refuses without calling it damaged.
   constexpr int FORMAT_OF_THE_TABLES = 47;
   write(backup + "/9", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
+  write(backup + "/10", "?" + read(backup + "/8").mid(1));
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "QUELT", "orvanevelmora"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "QUELT", "orvanevelmora"));
   expectStored(HERS);
   expectStored({"9", HERS.content});
+  expectStored({"10", HERS.content});
   EXPECT_EQ(namesIn(backup), all);
   sql.initSQLDB("7");
   const size_t left = MsglogProxy::getInstance().check_msglog().size();
   EXPECT_GT(left, 70u);
   EXPECT_LT(left, 101u);
+}
+
+// Each page is sound, and yet some of his messages are not there.
+TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
+  storeHundredAndSpoil([](const QByteArray& file) { return file.mid(file.indexOf("第20条") / PAGE * PAGE, PAGE); });
+  const QStringList all = namesIn(backup);
+  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_EQ(namesIn(backup), all);
 }
 
 // Every other app of the phone can write there.

@@ -262,6 +262,24 @@ TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
     }
 }
 
+// SQLite believes what stands there: that it may not write, or that the file ends much earlier.
+TEST_F(Survival, OfAFlippedLetterInTheHeadOfTheFile) {
+  constexpr int MESSAGES = 300, HEAD = 60;
+  length = 50;
+  storeBoth();
+  ASSERT_TRUE(storeTogether("9", MESSAGES));
+  const QByteArray whole = closedFile();
+  for (int at = 0; at < HEAD; ++at) {
+    SCOPED_TRACE(at);
+    QByteArray flipped = whole;
+    flipped[at] = char(flipped[at] ^ 1);
+    openWith(flipped, 4000 + at);
+    EXPECT_TRUE(store("9", MESSAGES));
+    EXPECT_EQ(stored("9"), MESSAGES + 1);
+    expectBoth();
+  }
+}
+
 TEST_F(Survival, OfASoundFileOfAnotherVersionAsItIs) {
   storeBoth();
   for (const char* change :

@@ -36,7 +36,9 @@ QStringList databasesIn(const QDir& folder) {
   for (const QFileInfo& entry : entriesOf(folder)) {
     if (!databaseName().match(entry.fileName()).hasMatch() || !entry.isFile()) continue;
     QFile file(entry.filePath());
-    if (!file.open(QIODevice::ReadOnly) || file.read(16).startsWith("SQLite format 3")) names += entry.fileName();
+    const QByteArray head = file.open(QIODevice::ReadOnly) ? file.read(24) : "SQLite format 3";
+    // All have these signs, and one may be damaged.
+    if (head.startsWith("SQLite format 3") || head.endsWith("\x40\x20\x20")) names += entry.fileName();
   }
   return names;
 }
