@@ -106,8 +106,12 @@ SQLite::Database& SqlDatabase::connection() {
 }
 
 void SqlDatabase::open() {
-  // The app ended between putting a damaged file aside and putting its rescue in its place.
-  if (!file_.isEmpty() && !QFile::exists(file_)) moveDatabase(file_ + RESCUED, file_);
+  // The app ended between putting a damaged file aside and putting its rescue in its place. SQLite would write what is
+  // left of the damaged one's log into that.
+  if (!file_.isEmpty() && !QFile::exists(file_) && QFile::exists(file_ + RESCUED)) {
+    removeDatabase(file_);
+    moveDatabase(file_ + RESCUED, file_);
+  }
   int code = SQLITE_OK;
   // A full disk has no room for the file by which several processes agree. Alone, the database does without.
   for (const char* locking : {"NORMAL", "EXCLUSIVE"}) {

@@ -337,10 +337,14 @@ TEST_F(Survival, OfAPowerCut) {
 TEST_F(Survival, OfAnEndJustBeforeTheRescueTakesItsPlace) {
   sql.initSQLDB("2100");
   ASSERT_TRUE(store("7", 0));
+  // The damaged file's log is still there, and knows nothing of what follows.
+  ASSERT_TRUE(QFile::copy(path("2100-wal"), path("log")));
+  ASSERT_TRUE(store("7", 1));
   SQLConnect::getInstance().closeSQLConnect();
   ASSERT_TRUE(QFile::rename(path("2100"), path("2100.rescued")));
+  ASSERT_TRUE(QFile::rename(path("log"), path("2100-wal")));
   sql.initSQLDB("2100");
-  EXPECT_EQ(stored("7"), 1);
+  EXPECT_EQ(stored("7"), 2);
 }
 
 TEST_F(Survival, OfABatchIsAllOrNothing) {
