@@ -60,7 +60,10 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
  protected:
   // Gives what the form shows.
   QStringList open() {
-    for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) back();
+    for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) {
+      back();
+      if (screen() == GetParam().view && !popUp().isEmpty()) tap(shows("不保存") ? "不保存" : "确定");
+    }
     followRoad(*this, GetParam().road);
     wait(1);
     EXPECT_EQ(screen(), GetParam().view);
@@ -74,6 +77,24 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
     EXPECT_NE(screen(), GetParam().view) << hint().toStdString() << alert().toStdString();
     const auto& all = server.calls.asked();
     return {all.begin() + qsizetype(before), all.end()};
+  }
+  // What is read when the form opens, and again when it is saved.
+  QStringList readings() {
+    const auto namesSince = [this](size_t before) {
+      std::set<QString> names;
+      for (size_t i = before; i < server.calls.asked().size(); ++i) names.insert(server.calls.asked()[i].name);
+      return names;
+    };
+    size_t before = server.calls.asked().size();
+    open();
+    const auto opening = namesSince(before);
+    before = server.calls.asked().size();
+    save();
+    QStringList both;
+    for (const QString& name : namesSince(before))
+      if (opening.contains(name)) both += name;
+    EXPECT_FALSE(both.isEmpty());
+    return both;
   }
   static void doElsewhere(const std::vector<localserver::Call>& calls) {
     for (const localserver::Call& call : calls) call.again();
@@ -106,25 +127,35 @@ TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
 TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
   logIn(GetParam().merchant);
   server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
-  const size_t before = server.calls.asked().size();
+  const QStringList reads = readings();
   const QStringList original = open();
-  QSet<QString> reads;
-  for (size_t i = before; i < server.calls.asked().size(); ++i) reads += server.calls.asked()[i].name;
-  QSet<QString> readAgain;
-  for (const localserver::Call& call : save()) readAgain += call.name;
-  reads &= readAgain;
-  ASSERT_FALSE(reads.isEmpty());
+  for (const bool isEmpty : {false, true}) {
+    followRoad(*this, GetParam().here);
+    for (const QString& name : reads) {
+      if (!isEmpty)
+        server[name].fail();
+      else if (name.startsWith('/') || name.startsWith("hire."))
+        server[name].say(R"({"respCode":0,"respData":{},"resultcode":0,"result":{}})");
+      else
+        server[name].sayNothing();
+    }
+    followRoad(*this, GetParam().save);
+    EXPECT_THAT(hint().toStdString(), testing::ContainsRegex("失败|异常|不给力"));
+    EXPECT_EQ(screen(), GetParam().view) << "what he has changed is still there";
+    for (const QString& name : reads) server[name].mend();
+    EXPECT_EQ(open(), original);
+  }
+}
 
+TEST_P(TwoDevices, ASlowAnswerIsWaitedForBeforeItIsSaved) {
+  logIn(GetParam().merchant);
+  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  const QStringList reads = readings();
   open();
   followRoad(*this, GetParam().here);
-  for (const QString& name : reads) server[name].fail();
+  for (const QString& name : reads) server[name].late(8000);
   followRoad(*this, GetParam().save);
-  EXPECT_THAT(hint().toStdString(), testing::ContainsRegex("失败|异常|不给力"));
-  EXPECT_EQ(screen(), GetParam().view) << "what he has changed is still there";
-  for (const QString& name : reads) server[name].mend();
-  back();
-  if (!popUp().isEmpty()) tap(shows("不保存") ? "不保存" : "确定");
-  EXPECT_EQ(open(), original);
+  waitUntil([this] { return screen() != GetParam().view; }, 30);
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) { return one.param.view; });
@@ -146,6 +177,23 @@ TEST_P(Bidding, AClickNeverCostsMoreThanADay) {
   const QStringList both = open();
   EXPECT_TRUE(both.contains("3") && both.contains("20"))
       << "as he had them before him: " << both.join(' ').toStdString();
+}
+
+TEST_P(Bidding, TheVersionThatHeHasSavedLastCounts) {
+  logIn(GetParam().merchant);
+  const QStringList reads = readings();
+  open();
+  followRoad(*this, GetParam().here);
+  for (const QString& name : reads) server[name].hold();
+  followRoad(*this, GetParam().save);
+  for (const QString& name : reads) server[name].mend();
+  open();
+  followRoad(*this, QString(GetParam().here).replace("3", "2"));
+  save();
+  for (const QString& name : reads)
+    if (server[name].held() > 0) server[name].release();
+  wait(1);
+  EXPECT_TRUE(open().contains("2"));
 }
 
 Form bidding(const char* view, const char* bid) {

@@ -81,6 +81,29 @@ TEST_F(Conditions, KeepTheAreaThatHeHasChosenElsewhereMeanwhile) {
   EXPECT_THAT(saves.values("pricemax"), ElementsAre("9000", "1000000"));
 }
 
+TEST_F(Conditions, AreNotSaidToBeSavedWhereTheServerHasThemNoMore) {
+  tap("设置");
+  type("8000", "9000");
+  server.get<localserver::People>().find(BROKER)->conditions.clear();
+  tap("保存");
+  EXPECT_EQ(hint(), "保存设置失败");
+  EXPECT_EQ(screen(), "RecommendSettingView");
+}
+
+TEST_F(Conditions, StandAsTheyWereSavedLast) {
+  tap("设置");
+  type("8000", "9000");
+  server["user.query"].next().hold();
+  tap("保存");
+  back();
+  tap("设置");
+  type("8000", "7000");
+  tap("保存");
+  server["user.query"].release();
+  wait(1);
+  EXPECT_EQ(server.get<localserver::People>().find(BROKER)->conditions[0].pricemax(), 7000u);
+}
+
 TEST_F(Conditions, ComeBackAsTheyWereSaved) {
   tap("设置");
   tap(a<ToggleSwitch>().near("接收智能推荐"));

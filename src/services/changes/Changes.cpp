@@ -4,6 +4,7 @@
 
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "services/changes/Edited.h"
 #include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -416,6 +417,10 @@ void Changes::send(WorkPtr work) {
     if (!wish.provesAlone) work->proof = {};
   }
   work->state = Work::SENT;
+  const QScopedValueRollback sending(isReplaced, std::function([held = std::weak_ptr(work)] {
+                                       const WorkPtr work = held.lock();
+                                       return !work || work->isOvertaken;
+                                     }));
   wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
     // Which of two wishes came last shows only how things stand.
     const bool isOutdated = end.answer.has_value() && work->isOvertaken && work->isProvable();

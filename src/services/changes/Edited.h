@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QtCore/QScopedValueRollback>
 #include <algorithm>
 #include <functional>
 
@@ -76,11 +77,19 @@ class Edited {
   Record his_;
 };
 
+// Of what is being saved at this moment: whether a newer version has taken its place since.
+inline std::function<bool()> isReplaced;
+
+// So long that read may take: his screen waits a little longer.
+inline constexpr int BEFORE_SAVING_MS = 14'000;
+
 // For the read right before a record is saved. Where that fails nothing is sent, and he is told as of any saving that
-// has failed.
+// has failed. Nor is a version sent that he has replaced meanwhile.
 template <class Record, class Answered>
 Reply<Record> thenSave(const Reply<Answered>& reply, std::function<void(const Record& now)> save) {
-  return [reply, save = std::move(save)](const Outcome<Record>& now) {
+  return [reply, save = std::move(save), isReplaced = isReplaced](const Outcome<Record>& now) {
+    if (isReplaced && isReplaced()) return reply(Failure{ResultCode::FAIL_RECONNECT});
+    const QScopedValueRollback goesOn(velmora::isReplaced, isReplaced);
     if (now) return save(*now);
     Failure failure = now.failure();
     if (failure.code != ResultCode::FAIL_OFFLINE && failure.code != ResultCode::FAIL_OTHER_SERVER)

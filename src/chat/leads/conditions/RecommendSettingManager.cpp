@@ -16,8 +16,8 @@ namespace {
 QList<SetBrokerParamReq> conditionsOver(const RecommendSetting& now, const Edited<RecommendSetting>& wanted) {
   QList<SetBrokerParamReq> conditions = now.conditions;
   for (SetBrokerParamReq& one : conditions) {
-    const auto its = [&now, kind = one.usertype](auto part) {
-      return [=, &now](const RecommendSetting& setting) {
+    const auto its = [kind = one.usertype](auto part) {
+      return [=](const RecommendSetting& setting) {
         const auto found = std::ranges::find(setting.conditions, kind, &SetBrokerParamReq::usertype);
         return part(found == setting.conditions.end() ? SetBrokerParamReq() : *found);
       };
@@ -71,16 +71,21 @@ void RecommendSettingManager::readConditions(const Reply<QList<BrokerParam>>& re
 }
 
 void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {
+  const std::function<bool()> hasSavedSince = [this, save = ++saves_] { return save != saves_; };
   // The broker may have left the screen by then.
-  const Reply<Nothing> ended = [answer](const Outcome<Nothing>& outcome) {
-    if (!outcome) tellEnd("保存设置失败", false);
+  const Reply<Nothing> ended = [=](const Outcome<Nothing>& outcome) {
+    if (!outcome && !hasSavedSince()) tellEnd("保存设置失败", false);
     answer(outcome);
   };
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
+  const QScopedValueRollback saving(isReplaced, hasSavedSince);
   readSwitch(thenSave<bool>(ended, [=, this](bool isOn) {
     readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const QList<BrokerParam>& conditions) {
       RecommendSetting now{.isOn = isOn};
       for (const BrokerParam& condition : conditions) now.conditions += unchanged(condition);
+      for (const SetBrokerParamReq& one : setting.his().conditions)
+        if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
+          return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
       writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
         if (!saved) return ended(saved);
         broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);

@@ -21,9 +21,9 @@ SetBrokerParamReq unchanged(const BrokerParam& condition);
 namespace RecommendEvent {
 inline constexpr ReadRequest<Nothing, bool> GET_SWITCH_STATE{"GET_SWITCH_STATE"};
 inline constexpr ReadRequest<Nothing, QList<BrokerParam>> GET_SETTING{"GET_SETTING"};
-// Both are read again first. The switch is written only when the server has taken all the conditions. A failure is told
-// by the model.
-inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", 60'000};
+// Both are read again first, for as long as he waits. The switch is written only when the server has taken all the
+// conditions. A failure is told by the model.
+inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", UNTIL_HE_LEAVES};
 }  // namespace RecommendEvent
 
 // Reads and writes the setting, which the server alone keeps.
@@ -40,6 +40,7 @@ class RecommendSettingManager : public AbstractLogicModel {
   void writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply);
   void writeSwitch(bool isOn, const Reply<Nothing>& reply);
 
+  int saves_ = 0;  // the last one counts
   LineCalls line_;
 };
 

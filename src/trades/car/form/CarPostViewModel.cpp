@@ -30,7 +30,7 @@ UnitParaControlValues storedChoiceOf(const Json& entry) {
 }
 
 std::optional<StoredCarPost> storedPostOf(const Json& data) {
-  if (!data.isObject()) return std::nullopt;
+  if (data["params"].items().isEmpty()) return std::nullopt;
   const int city = data["dispCity"].toInt();
   return StoredCarPost{
       .pictures = data["pic"].text().split('|', Qt::SkipEmptyParts),

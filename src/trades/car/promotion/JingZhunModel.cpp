@@ -180,7 +180,9 @@ void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Repl
     creation.info_id = ids.postID;
     sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
   };
-  getCpcEntry(wanted.his().ids.postID, thenSave<CpcEntry>(reply, save));
+  line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry,
+                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID},
+                             asEntry(thenSave<CpcEntry>(reply, save)));
 }
 
 }  // namespace velmora

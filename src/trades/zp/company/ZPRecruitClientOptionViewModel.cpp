@@ -29,7 +29,7 @@ ZPWorkAreaVo companyPlaceOf(const Json& profile) {
 
 std::optional<ZPCompanyInfo> companyInfoOf(const Json& page) {
   const Outcome<Json> result = HIRE_ENVELOPE.open(page);
-  if (!result || !result->isObject()) return std::nullopt;
+  if (!result || result->value().toObject().isEmpty()) return std::nullopt;
   const Json& profile = *result;
   CompanyDraft draft;
   draft.selectedCompanyType = profile["typeid"].text();
@@ -95,7 +95,7 @@ std::optional<Choices> companyChoicesOf(const Json& rows) {
 ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   using namespace ZPRecruitClientOptionEvent;
   using namespace ZPInterfaceConfig;
-  serve(LOAD_CLIENT_SETTING_OPTION, &ZPRecruitClientOptionViewModel::read);
+  serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) { profile().readPage(companyInfoOf, answer); });
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
       .to([](auto&) { return Thing(); })  // he has one
@@ -123,18 +123,19 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   });
 }
 
-void ZPRecruitClientOptionViewModel::read(const Reply<ZPCompanyInfo>& reply) {
-  hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}}).readPage(companyInfoOf, reply);
+Call ZPRecruitClientOptionViewModel::profile() {
+  return hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}});
 }
 
 void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
-  read(thenSave<ZPCompanyInfo>(reply, [=, this](const ZPCompanyInfo& now) {
+  const auto save = [=, this](const ZPCompanyInfo& now) {
     const Parameters fields = company.fieldsOver(now.draft, companyFieldsOf, COMPANY_PARTS);
     hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
         .changing()
         .confirm(reply);
-  }));
+  };
+  profile().within(BEFORE_SAVING_MS).readPage(companyInfoOf, thenSave<ZPCompanyInfo>(reply, save));
   const auto& welfare = company.his().selectedWelfareData;
   if (welfare && welfare->syn && welfare->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);

@@ -16,7 +16,7 @@ class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
 
  private:
-  void read(const Reply<ZPCompanyInfo>& reply);
+  Call profile();
   void save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply);
   void getList(const QString& command, const Reply<Choices>& reply);
 

@@ -125,7 +125,7 @@ void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Repl
     now.jobcontent = JobValues::plainText(now.jobcontent);
     send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS})).confirm(wordless);
   };
-  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save));
+  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save), BEFORE_SAVING_MS);
 }
 
 Call ZPJobPublishViewModel::send(const QString& command, const Parameters& job) {

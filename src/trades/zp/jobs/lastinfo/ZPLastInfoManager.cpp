@@ -89,8 +89,8 @@ void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::opt
   lastData_->type = ZPPublishJobVO::PUBLISHED;
 }
 
-void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply) {
-  fetch(infoid).read(publishedJobOf, [reply](const Outcome<ZPPublishJobVO>& job) {
+void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply, qint64 deadlineMs) {
+  fetch(infoid).within(deadlineMs).read(publishedJobOf, [reply](const Outcome<ZPPublishJobVO>& job) {
     if (job && !job->infoid.isEmpty()) return reply(job);
     const QString words = job ? QString() : job.failure().text;
     reply(Failure{ResultCode::FAIL_OTHER_SERVER, words.isEmpty() ? "服务器处理失败" : words});

@@ -29,7 +29,7 @@ class ZPLastInfoManager : public AbstractModel {
   void updateLastData(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft);
 
   // One job, to be edited. Every failure has its text.
-  void getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply);
+  void getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply, qint64 deadlineMs = 0);
 
  private:
   Call fetch(const QString& infoid);
