@@ -31,6 +31,8 @@ const std::vector<Form> FORMS = {
      "完成修改"},
     {"JingZhunView", demo::DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改", "点击出价 = 0.9",
      "每日预算 = 30", "我已阅读并同意 > 确定推广"},
+    {"JingZhunView", demo::DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改", "点击出价 = 0.9",
+     "添加城市 > 成都", "我已阅读并同意 > 确定推广"},
     {"RecommendSettingView", demo::BROKER, "消息 > 智能推荐 > 设置", "起始价格 = 500", "8000 = 9000", "保存"},
 };
 
@@ -158,7 +160,9 @@ TEST_P(TwoDevices, ASlowAnswerIsWaitedForBeforeItIsSaved) {
   waitUntil([this] { return screen() != GetParam().view; }, 30);
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) { return one.param.view; });
+INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) {
+  return one.param.view + std::to_string(one.index);
+});
 
 class Bidding : public TwoDevices {};
 

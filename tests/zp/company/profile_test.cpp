@@ -139,6 +139,28 @@ TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {
   EXPECT_EQ(reports("companyinfo_regular_showk_station_1").size(), 1);
 }
 
+TEST_F(CompanyProfile, AStreetIsNotSavedWithTheDistrictThatHeHasChosenElsewhere) {
+  openSettings();
+  openProfile();
+  save();
+  openProfile();
+  const localserver::Call asItWas = server["hire.setcominfo"].last();
+  tap("公司地址");
+  pickArea("徐汇", "田林", "田林路200号3楼A座");
+  save();
+  const localserver::Call moved = server["hire.setcominfo"].last();
+  asItWas.again();
+  openProfile();
+  moved.again();
+  tap("公司地址");
+  type("地址", "浦东新区陆家嘴环路1000号5楼");
+  tap("确定");
+  waitUntil([this] { return screen() != "ZPWorkAreaView"; }, 20);
+  save();
+  EXPECT_EQ(saved().value("address"), "浦东新区陆家嘴环路1000号5楼");
+  EXPECT_EQ(saved().value("localid") + ' ' + saved().value("sqid"), "1411 1571");
+}
+
 TEST_F(CompanyProfile, ACityThatTheServerDoesNotKnowIsLeftOut) {
   openSettings();
   server["hire.getcompanyinfo"].say(
