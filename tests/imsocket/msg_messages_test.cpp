@@ -5,6 +5,7 @@
 namespace velmora {
 namespace {
 
+using testing::Each;
 using testing::ElementsAre;
 
 class MsgMessages : public OnTheWire {
@@ -110,8 +111,11 @@ TEST_F(MsgMessages, WhatWaitedIsHeardBeforeThePageIsAnswered) {
   EXPECT_THAT(other.notices, ElementsAre("news2"));
   EXPECT_EQ(first.count, 4u);
   EXPECT_EQ(first.lastMsgId + first.lastMsgTime, "98");
-  for (const auto& last : {fetch(""), fetch("", 500000), fetch("nonsense")})
+  heard.clear();
+  for (int i = 0; i < 2000; ++i) *page.add_msgs() = page.msgs(0);
+  for (const auto& last : {fetch(""), fetch("", 500000), fetch("nonsense"), fetch(page.SerializeAsString())})
     EXPECT_TRUE(last.count == 0 && last.lastMsgId.isNull() && last.lastMsgTime.isNull());
+  EXPECT_THAT(heard, Each("answer")) << "of a page with far more than was asked for";
   msg.removeListener(IMsg::MSG_NOTIFY, onMessage);
 }
 

@@ -7,6 +7,9 @@
 namespace velmora {
 namespace {
 
+// Messages in one page of the server's store, which are stored at one time. We ask for five.
+constexpr int MOST_IN_PAGE = 1000;
+
 std::any fromStranger(const Wire::Message& message, int code, QByteArrayView body) {
   auto item = Wire::read<MsgSendNotify>(message, code, body);
   item->isTmpMsg = true;
@@ -30,7 +33,8 @@ bool MsgManage::receive(const ReqContextItem& item) {
   SocketDataAgent agent = agentOf(item);
   MsgGetOffLineResp page;
   // Without a body, nothing is left.
-  if (const auto message = decode<proto::msg::CMsgGetOfflineMsgResp>(item.response().protocol_content())) {
+  const auto message = decode<proto::msg::CMsgGetOfflineMsgResp>(item.response().protocol_content());
+  if (message && message->msgs_size() <= MOST_IN_PAGE) {
     for (const auto& stored : message->msgs())
       if (stored.has_msg_data())
         receiveEmbedded(QByteArray::fromStdString(stored.msg_data()), SocketDataAgent::OFFLINE);
