@@ -148,6 +148,19 @@ TEST_F(Talk, AStoredMessageFindsRoomBeforeWhatCameLive) {
   EXPECT_EQ(log(LI)[3].id, live[1].id);
 }
 
+TEST_F(Talk, NotesOfEarlierVisitsMoveHisMessagesOnce) {
+  for (const char* text : {"一", "二"}) server.chat.customers.say(LI, BROKER, text);
+  ASSERT_TRUE(waitFor([&] { return log(LI).size() == 2; }));
+  const auto note = [&](const char* text) {
+    const ChatMsgData record{QString::number(LI), text, MsgXMLAnalysis::createMsgXml(text, ""), false, 1000};
+    std::ignore = manager->saveNewMsg(contact(LI), record, {.noRecent = true, .byTime = true});
+    return log(LI).back().id;
+  };
+  const qint64 moved = note("早上");
+  EXPECT_EQ(note("中午"), moved);
+  EXPECT_EQ(texts(LI), QStringList({"早上", "中午", "一", "二"}));
+}
+
 // An order has no number that tells its place.
 TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   tell(IMEvent::CHANGE_USER);

@@ -18,25 +18,21 @@ struct LogStep {
   SQL_ROW_AS("msglog", "id, isrecrived", id, isOutgoing)
 };
 
-// The newest row of the conversation goes into the room before this one. Where there is none, it takes its place, and
-// each from there on that of the next.
+// The newest row of the conversation goes into the room before this one. Where there is none, this one and those from
+// there on go behind the newest, and leave room for the next.
 LogOrder::Place moveBefore(const MsglogRow& later) {
-  const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id DESC", later.uid, later.id);
-  const LogOrder::Place place{later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
-  const auto free = userTable().number("SELECT ifnull(max(id), 0) + 1 FROM msglog WHERE id < ?", later.id);
-  if (free && *free < later.id) {
-    userTable().write("UPDATE msglog SET id = ? WHERE id = ?", *free, steps.front().id);
-    return place;
-  }
-  constexpr qint64 ASIDE = -1;
-  qint64 gap = ASIDE;
-  const auto move = [&gap](qint64 row) {
-    userTable().write("UPDATE msglog SET id = ? WHERE id = ?", gap, row);
-    gap = row;
+  const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id", later.uid, later.id);
+  const qint64 newest = steps.back().id;
+  const auto move = [](qint64 from, qint64 to) {
+    userTable().write("UPDATE msglog SET id = ? WHERE id = ?", to, from);
   };
-  for (const LogStep& step : steps) move(step.id);
-  move(ASIDE);
-  return place;
+  const auto free = userTable().number("SELECT ifnull(max(id), 0) + 1 FROM msglog WHERE id < ?", later.id);
+  if (free && *free < later.id)
+    move(newest, *free);
+  else
+    for (qint64 place = newest + ROOM; const LogStep& step : steps)
+      if (step.id != newest) move(step.id, place++);
+  return {later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
 }
 
 }  // namespace
