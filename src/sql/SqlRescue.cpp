@@ -124,10 +124,11 @@ Content contentOf(const QString& file) {
   const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
   if (std::ranges::find(PASSING, code) != std::end(PASSING)) throw SQLite::Exception(database.getHandle(), code);
   if (code != SQLITE_OK) return {};
-  // A log may say that there is far more than was ever written, and a flipped letter that there is less.
+  // A log may say that there is far more than was ever written, and a flipped letter that there are fewer pages.
   const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+  constexpr int64_t PAGE = 1024;
   const int64_t written = QFileInfo(file).size();
-  if (size < written || size > 4 * (written + QFileInfo(file + "-wal").size())) return {};
+  if (size + PAGE <= written || size > 4 * (written + QFileInfo(file + "-wal").size())) return {};
   Content content;
   content.bytes.reset(sqlite3_serialize(database.getHandle(), "main", &content.size, 0));
   return content;

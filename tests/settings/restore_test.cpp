@@ -269,6 +269,7 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
          "INSERT INTO userinfo(account, isrememberpassword) VALUES ('planted', 1)");
   change("7", "CREATE UNIQUE INDEX one ON msglog(isrecrived)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
+  write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
   EXPECT_TRUE(UpdateChangePakageName::restoreData());
   sql.initSQL();
   sql.guideinfo_save_version("3.0");
