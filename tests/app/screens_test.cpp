@@ -113,7 +113,7 @@ TEST_F(ScreensTest, WithoutASafeThePasswordCannotBeRemembered) {
   EXPECT_TRUE(view->savePassword->text().contains("密钥环"));
 }
 
-// The form is there at once, and what the safe tells late takes nothing from him.
+// The form is there a second later, and what the safe tells late takes nothing from him.
 TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
   struct SlowSafe : KeyStore {
     void read(const QString&, std::function<void(Answer, const QByteArray&)> done) override { answer = done; }
