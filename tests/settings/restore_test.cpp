@@ -234,7 +234,7 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   // Of a later SQLite, which this one refuses without calling it damaged.
   constexpr int FORMAT_OF_THE_TABLES = 47;
   write(backup + "/9", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
-  write(backup + "/10", "?" + read(backup + "/8").mid(1));
+  write(backup + "/10", QByteArray(PAGE, '\0') + read(backup + "/8").mid(PAGE));
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);

@@ -36,9 +36,10 @@ QStringList databasesIn(const QDir& folder) {
   for (const QFileInfo& entry : entriesOf(folder)) {
     if (!databaseName().match(entry.fileName()).hasMatch() || !entry.isFile()) continue;
     QFile file(entry.filePath());
-    const QByteArray head = file.open(QIODevice::ReadOnly) ? file.read(24) : "SQLite format 3";
-    // All have these signs, and one may be damaged.
-    if (head.startsWith("SQLite format 3") || head.endsWith("\x40\x20\x20")) names += entry.fileName();
+    // One that has lost its head still consists of pages.
+    const bool hasPages = entry.size() > 0 && entry.size() % 1024 == 0;
+    if (hasPages || !file.open(QIODevice::ReadOnly) || file.read(16).startsWith("SQLite format 3"))
+      names += entry.fileName();
   }
   return names;
 }
