@@ -1,5 +1,6 @@
 #include "screens/Pager.h"
 
+#include "events/NewDay.h"
 #include "mvc/Framework.h"
 #include "runtime/Finger.h"
 #include "screens/Placeholder.h"
@@ -13,7 +14,10 @@ Pager::Pager(const Paging& paging)
     : list(add<PullDropList>()),
       paging_(paging),
       placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })),
-      refused_(Framework::listen(CHANGE_REFUSED, [this] { followRefusal(); })) {
+      refused_(Framework::listen(CHANGE_REFUSED, [this] { followRefusal(); })),
+      newDay_(Framework::listen(NEW_DAY, [this] {
+        if (started_ && !destroyed()) refreshAtTop();
+      })) {
   for (Group* const part : std::initializer_list<Group*>{this, list.get()}) {
     part->setPercentWidth(100);
     part->setPercentHeight(100);
@@ -209,6 +213,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   std::vector<Seen> seen;
   for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
     seen.push_back({idOf(*data().item(at)), at, list->list->rowAt(at)->y()});
+  const std::shared_ptr<Item> selected = isUnasked_ ? list->list->selectedItem() : nullptr;
   list->removeLoading();
   Rows held;
   if (isFirst) {
@@ -231,6 +236,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     std::erase_if(seen, [this](const Seen& row) { return indexOf(row.id) < 0; });
     const auto kept =
         std::ranges::min_element(seen, {}, [this](const Seen& row) { return std::abs(indexOf(row.id) - row.index); });
+    if (selected) list->list->setSelectedIndex(indexOf(idOf(*selected)));
     kept == seen.end() ? list->list->scrollTo(position) : list->list->scrollToIndex(indexOf(kept->id), -kept->top);
   }
   // Where they overlap, the rows that were held go on from the new ones.

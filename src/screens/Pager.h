@@ -137,7 +137,7 @@ class Pager : public HandleGroup {
   std::optional<Place> returnTo_;  // that the rows do not reach yet
   Timer tapEnd_;                   // an answer waits for it
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });
-  const Subscription refused_;
+  const Subscription refused_, newDay_;
 };
 
 }  // namespace velmora

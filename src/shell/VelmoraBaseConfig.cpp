@@ -2,6 +2,7 @@
 
 #include "contacts/FriendTempInfoManager.h"
 #include "events/IMEvent.h"
+#include "events/NewDay.h"
 #include "model/UserInfo.h"
 #include "services/membership/MemberPosts.h"
 #include "services/membership/VipInfoManager.h"
@@ -73,7 +74,8 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MainInterfaceModel::loginManager, "loginManager")
       .with(&MainInterfaceModel::userInfo, "userInfo")
       .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData)
-      .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce);
+      .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce)
+      .on(NEW_DAY, &MainInterfaceModel::getRecommend);
   bean<LoginDataController>("loginDataController")
       .with(&LoginDataController::model, "mainInterfaceModel")
       .on(IMEvent::LOGIN_RECONNECT, &LoginDataController::reconnectHandler);
@@ -165,6 +167,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&BaseDeskViewController::vipBrokerManager, "vipBrokerManager")
       .with(&BaseDeskViewController::checkInOffer, "checkInOffer")
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
+      .on(NEW_DAY, &BaseDeskViewController::showBaseDeskView)
       .on(IMEvent::MAININTERFACE_ACTIVE, &BaseDeskViewController::mainInterfaceActive)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);

@@ -4,6 +4,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "events/IMEvent.h"
+#include "events/NewDay.h"
 #include "imsocket/friend/FriendItems.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -173,6 +174,7 @@ class Busy : public Traveller {
       server.get<localserver::ShopComments>().receive(uid_, 5, "很专业");
       server.get<localserver::Appointments>().book(uid_);
     }
+    Framework::getInstance().broadcast(NEW_DAY);
     tellEnd("“二手沙发”刷新成功", true);
     AlertView::say("新消息暂时无法保存");
     showWarning("网络不给力");

@@ -65,8 +65,8 @@ Notice noticeOf(const CarMarket::Offer& offer, int kind) {
   return notice;
 }
 
-QJsonObject noticeAsJson(const Notice& notice) {
-  const bool isToday = notice.posted.date() == QDate::currentDate();
+QJsonObject noticeAsJson(const Notice& notice, const QDate& today) {
+  const bool isToday = notice.posted.date() == today;
   return {{"infoId", qint64(notice.id)},
           {"userId", qint64(notice.poster)},
           {"name", notice.name},
@@ -84,7 +84,7 @@ const World::Member<UrgentBoard> urgentBoard;
 
 }  // namespace
 
-UrgentBoard::UrgentBoard(World& world) {
+UrgentBoard::UrgentBoard(World& world) : world_(world) {
   stock(world);
   WebServices& web = world.get<WebServices>();
   const auto serve = [&](const QString& path, std::function<QJsonObject(const HttpRequest&)> answer) {
@@ -152,7 +152,8 @@ QJsonObject UrgentBoard::page(const HttpRequest& request, const std::function<bo
       [&](const Notice& notice) { return notice.kind != request.value("type").toInt() || !belongs(notice); });
   const qsizetype size = request.value("size").toInt(), first = (request.value("page").toInt() - 1) * size;
   QJsonArray rows;
-  for (const Notice& notice : found.mid(first, size)) rows += noticeAsJson(notice);
+  const QDate today = QDateTime::fromMSecsSinceEpoch(world_.clock()).date();
+  for (const Notice& notice : found.mid(first, size)) rows += noticeAsJson(notice, today);
   return accepted(rows);
 }
 

@@ -43,6 +43,7 @@ class UrgentBoard {
   // Where the caller's post that the request names stands; -1 when he has none such.
   qsizetype placeOf(const HttpRequest& request) const;
 
+  const World& world_;
   quint64 lastId_ = ids::URGENT_OFFERS.first - 1;
 };
 

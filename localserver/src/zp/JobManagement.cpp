@@ -14,7 +14,7 @@ namespace {
 class JobManagement {
  public:
   explicit JobManagement(World& world)
-      : jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()), http_(world.get<WebServices>().http) {
+      : world_(world), jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()), http_(world.get<WebServices>().http) {
     HireService& hire = world.get<HireService>();
     hire.onCommand("getjoblist", std::bind_front(&JobManagement::list, this));
     hire.onCommand("jobselecttype", [](Person&, const Values&) {
@@ -97,7 +97,7 @@ class JobManagement {
     const auto unread = std::ranges::count_if(resumes_.filedBy(recruiter), [&](const FiledResume& one) {
       return one.job.id == job.id && !one.read && (!job.applicationsSeen.isValid() || one.time > job.applicationsSeen);
     });
-    const bool isOfToday = job.refreshed.date() == QDate::currentDate();
+    const bool isOfToday = job.refreshed.date() == QDateTime::fromMSecsSinceEpoch(world_.clock()).date();
     return {{"jobid", qint64(job.id)},
             {"jobtitle", job.title},
             {"jobtype", int(job.fullTime)},
@@ -126,6 +126,7 @@ class JobManagement {
                                       {"contact", recruiter.recruiter["contact"].toString()}});
   }
 
+  const World& world_;
   Jobs& jobs_;
   Resumes& resumes_;
   HttpServer& http_;

@@ -2,6 +2,7 @@
 
 #include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageEvents.h"
+#include "events/NewDay.h"
 #include "imsocket/friend/FriendItems.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/Picture.h"
@@ -51,7 +52,11 @@ void SystemMessageDetailView::fill() {
 void SystemMessageDetailView::show(const SystemMessageText& text) {
   headerBar->setTitle(text.heading);
   addText(SystemDetialTitleStyle, text.title);
-  addText(styles::GrayLabel_28_center_wrap, TimeShift::ShowTime(message_->recvTime));
+  const auto showTime = [this, time = addText(styles::GrayLabel_28_center_wrap, {})] {
+    time->setText(TimeShift::ShowTime(message_->recvTime));
+  };
+  showTime();
+  hear(NEW_DAY, showTime);
   addPicture();
   msgContentTxt_ = addText(CONTENT);
   msgContentTxt_->hasHtmlText = true;

@@ -1,15 +1,18 @@
 #pragma once
 
+#include "events/NewDay.h"
 #include "imsocket/IMSocket.h"
 #include "model/Config.h"
 #include "mvc/BeanBase.h"
 #include "platform/PlatformManager.h"
+#include "ui/component/ViewNavigator.h"
 #include "ui/core/ApplicationInfo.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 
 // Tells the IM server every half minute that we are still there, and sees whether it is. When he comes back to the app,
-// the line may have gone in his pocket without a word: that is seen at once.
+// the line may have gone in his pocket without a word: that is seen at once. So is that another day has begun.
 class KeepLive : public AbstractLogicModel {
  public:
   static constexpr qint64 ANSWER_MS = 5000;
@@ -29,12 +32,18 @@ class KeepLive : public AbstractLogicModel {
   void send() {
     IMSocket::keepLive();
     IMSocket::echo();
+    if (ViewNavigator::instance().appIsActivate) seeDay();
   }
   void onBack(EventObject&) {
     IMSocket::echo();
     missed_.start(ANSWER_MS, [] { IMSocket::echo(); });
+    seeDay();
+  }
+  void seeDay() {
+    if (const QDate former = std::exchange(day_, TimeShift::today()); former != day_) broadcast(NEW_DAY);
   }
 
+  QDate day_ = TimeShift::today();  // on which he last looked
   Timer missed_;
 };
 

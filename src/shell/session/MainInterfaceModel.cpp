@@ -79,6 +79,7 @@ void MainInterfaceModel::announce() {
 }
 
 void MainInterfaceModel::getRecommend() {
+  if (!run_) return;
   run_->line.ask<GetUserStateResp>(
       IMSocket::user(), &IUser::getVipUserStat, GetUserStateReq(), [this](const auto& reply) {
         if (!reply) return;

@@ -28,6 +28,8 @@ class MainInterfaceModel : public AbstractHandleModel {
   void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect);
   // The contacts are here.
   void announce();
+  // How many customers may be recommended to him, and how many were today.
+  void getRecommend();
 
  private:
   using Contacts = UserInfoManager::Contacts;
@@ -48,7 +50,6 @@ class MainInterfaceModel : public AbstractHandleModel {
 
   void load(const Answer<Nothing>& answer);
   void takeStored();
-  void getRecommend();
   void startLocation();
   void getLists();
   void getTeams();

@@ -2,6 +2,7 @@
 
 #include "chat/leads/list/LeadsModel.h"
 #include "events/ChatListEvent.h"
+#include "events/NewDay.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/LabelStyles.h"
@@ -43,6 +44,7 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   };
   list->addEventListener(ListBase::SCROLL, [this](EventObject&) { catchUp(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { loadInFront(); });
+  hear(NEW_DAY, [this] { loadInFront(); });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
     if (notice.type != kind_.feed) return;
     isBehind_ = true;

@@ -16,6 +16,7 @@ using namespace ChatListEvent;
 constexpr Style OPEN_STATUS{.color = 0xFFAF23, .size = 24, .fontName = fonts::MEDIUM};
 constexpr Style RECOMMENDED_STATUS{.color = 0x99928D, .size = 24, .fontName = fonts::LIGHT};
 constexpr Style EXPIRED_STATUS{.color = 0xCFC8BE, .size = 24, .fontName = fonts::LIGHT};
+constexpr char IN_TIME[] = "10分钟内推荐房源，即可与客户会话";
 constexpr QRgb AREA_BAR_GROUND = 0xFFF6E5;
 constexpr double AREA_BAR_HEIGHT = 112, AREA_BAR_EDGE = 24, AREA_BAR_GAP = 4, SETTINGS_ROOM = 120;
 
@@ -61,6 +62,8 @@ ZhiNengTuiJianView::ZhiNengTuiJianView()
   ask(GET_ZHINENGTUIJIAN_PEIZHI, {}, Cover::NONE, [this](const std::shared_ptr<RecommendState>& state) {
     if (state) showState(*state);
   });
+  hear(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE,
+       [this](const std::shared_ptr<RecommendState>& state) { showState(*state); });
   hear(IMEvent::RECOMMEND_SETTING_SUCCESS, [this] { askForArea(); });
   for (const auto& changed : {UPDATA_ZHINENGTUIJIAN, REFRESH_ZNTJ_LIST}) hear(changed, [this] { loadInFront(); });
 }
@@ -79,7 +82,7 @@ void ZhiNengTuiJianView::addAreaBar() {
   lines->setVerticalCenter(0);
   lines->setGap(AREA_BAR_GAP);
   businessAreaInfo_ = lines->add<Label>(styles::BlackLabel_30, "推荐商圈");
-  promptStr_ = lines->add<Label>(styles::GrayLabel_26, "10分钟内推荐房源，即可与客户会话");
+  promptStr_ = lines->add<Label>(styles::GrayLabel_26, IN_TIME);
   for (const auto& line : {businessAreaInfo_, promptStr_}) line->setPercentWidth(100);
   const auto settings = bar->add<Label>(styles::YellowLabel_30, "设置");
   settings->setRight(AREA_BAR_EDGE);
@@ -95,10 +98,10 @@ void ZhiNengTuiJianView::askForArea() {
 
 void ZhiNengTuiJianView::showState(const RecommendState& state) {
   advice->setVisible(state.brokerstate);
-  if (!state.brokerstate)
-    promptStr_->setText("智能推荐仅向房产经纪人开放");
-  else if (!state.vipstate && state.remaincounts >= state.maxcounts)
-    promptStr_->setText("今天的客户已经推荐完了，明天再来吧。");
+  const bool isUsedUp = !state.vipstate && state.remaincounts >= state.maxcounts;
+  promptStr_->setText(!state.brokerstate ? "智能推荐仅向房产经纪人开放"
+                      : isUsedUp         ? "今天的客户已经推荐完了，明天再来吧。"
+                                         : IN_TIME);
 }
 
 void ZhiNengTuiJianView::show(const Records& records) {

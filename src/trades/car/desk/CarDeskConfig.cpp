@@ -1,6 +1,7 @@
 #include "car/CarStartConfig.h"
 #include "car/desk/CarWorkbenchControl.h"
 #include "events/CarWorkbenchEvent.h"
+#include "events/NewDay.h"
 #include "ui/core/ViewClass.h"
 
 namespace velmora {
@@ -13,6 +14,7 @@ void CarStartConfig::declareDesk() {
       .with(&CarWorkbenchControl::vipBrokerManager, "vipBrokerManager")
       .with(&CarWorkbenchControl::carIMSocketManager, "carIMSocketManager")
       .on(CarWorkbenchEvent::SHOW_CAR_DEST_TAB, &CarWorkbenchControl::showCarDeskView)
+      .on(NEW_DAY, &CarWorkbenchControl::showCarDeskView)
       .on(CarPostEvent::POST_TAKEN, &CarWorkbenchControl::getInfoCount)
       .on(IMEvent::USER_STATUS_CHANGE, &CarWorkbenchControl::statusImgJudge);
 }

@@ -1,6 +1,7 @@
 #include "house/bidding/AuctionStageView.h"
 
 #include "events/IMEvent.h"
+#include "events/NewDay.h"
 #include "events/Reports.h"
 #include "house/listings/HousePostLstData.h"
 #include "model/VipBrokerData.h"
@@ -92,6 +93,9 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
   // His next offer adds to this one, also when it was taken late.
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
     if (!busy()) loadStage();
+  });
+  hear(NEW_DAY, [this] {
+    if (stage_) loadStage();
   });
   loadAnew();
   report(ReportLogData::AUCTIONVIEW_SHOW);

@@ -1,3 +1,4 @@
+#include "events/NewDay.h"
 #include "house/HouseStartConfig.h"
 #include "house/desk/HouseDeskViewController.h"
 #include "ui/core/ViewClass.h"
@@ -14,6 +15,7 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::checkInOffer, "checkInOffer")
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
+      .on(NEW_DAY, &HouseDeskViewController::beginDay)
       .on(IMEvent::MAININTERFACE_ACTIVE, &HouseDeskViewController::mainInterfaceActive)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
 }

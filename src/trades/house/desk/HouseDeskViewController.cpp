@@ -5,7 +5,6 @@
 #include "model/DictionaryKey.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
-#include "utils/TimeShift.h"
 
 namespace velmora {
 
@@ -24,8 +23,13 @@ void HouseDeskViewController::showDeskView() {
   askCheckInState();
 }
 
+void HouseDeskViewController::beginDay() {
+  showDeskView();
+  askQuotas();
+}
+
 void HouseDeskViewController::mainInterfaceActive(int) {
-  if (mayHaveSpent_ || askedOn_ != TimeShift::today()) askQuotas();
+  if (mayHaveSpent_) askQuotas();
 }
 
 void HouseDeskViewController::buildRows(HouseDeskView& desk) {
@@ -43,7 +47,6 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
 void HouseDeskViewController::askQuotas() {
   if (!view()) return;
   mayHaveSpent_ = false;
-  askedOn_ = TimeShift::today();
   for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
 }
 

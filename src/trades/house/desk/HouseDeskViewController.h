@@ -16,6 +16,8 @@ class HouseDeskViewController : public DeskController {
   std::shared_ptr<QFYHouseListDataModel> qfyHouseListDataModel;
 
   void showDeskView();
+  // Each day has figures and quotas of its own.
+  void beginDay();
   void mainInterfaceActive(int tab);
 
  private:
@@ -31,7 +33,6 @@ class HouseDeskViewController : public DeskController {
   OptionNumberGet numbers_;
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
   bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
-  QDate askedOn_;                           // for them: each day brings new ones
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
     if (isUp) askQuotas();
   });

@@ -1,6 +1,7 @@
 #include "shenghuo/desk/Deskview.h"
 
 #include "events/IMEvent.h"
+#include "events/NewDay.h"
 #include "services/changes/Changes.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
@@ -38,6 +39,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   effectGroup_ = add<EffectGroup>(FLIGHT_SECONDS);
 
   hear(IMEvent::SHOW_SH_DESK_TAB, [this] { init(); });
+  hear(NEW_DAY, [this] { init(); });
   hear(IMEvent::MAININTERFACE_ACTIVE, [this](int tabIndex) {
     if (tabIndex == DESK_TAB) init();
   });

@@ -42,6 +42,8 @@ void ZPJobListView::addList() {
       Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
     if (std::exchange(lacksMenus_, false)) loadMenus();
+    const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
+    if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
