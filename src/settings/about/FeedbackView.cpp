@@ -28,6 +28,7 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->im_FontColor(0x40352D);
   feedbackTextArea->setPrompt("请填写您的宝贵意见，让Orvane不断进步，谢谢!");
   feedbackTextArea->setRule(&TextRules::maxChars, MOST_CHARS);
+  feedbackTextArea->setText(kept_.take().value(0));
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/KeptWords.h"
 #include "screens/Unsaved.h"
 #include "settings/parts/SettingsScreen.h"
 #include "ui/imcomponents/IMTextArea.h"
@@ -12,6 +13,7 @@ class FeedbackView : public SettingsScreen {
   FeedbackView();
 
   QString leaveQuestion() const override { return questionIf(!comment().isEmpty() && comment() != sent_); }
+  bool keepUnsaved() override { return leaveQuestion().isEmpty() || kept_.keep({comment()}); }
 
  private:
   void showCount();
@@ -22,6 +24,7 @@ class FeedbackView : public SettingsScreen {
   std::shared_ptr<IMTextArea> feedbackTextArea;
   std::shared_ptr<Label> count_;
   QString sent_;
+  KeptWords kept_{"feedback"};
 };
 
 // Lets that screen rise from below.

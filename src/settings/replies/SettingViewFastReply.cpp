@@ -51,6 +51,7 @@ void SettingViewFastReply::load() {
     }
     listData->setItems(replies);
     placeAddRow();
+    for (const QString& text : kept_.take()) addNewRow(text);
   });
 }
 
@@ -70,10 +71,11 @@ void SettingViewFastReply::placeAddRow() {
   if (place >= FastReplyModel::MAX_ITEMS_NUMBER) listData->removeAt(place);
 }
 
-void SettingViewFastReply::addNewRow() {
+void SettingViewFastReply::addNewRow(const QString& text) {
   setEditing(true);
   const auto reply = std::make_shared<FastReplyListData>();
   reply->isNew = true;
+  reply->info = text;
   listData->insertAt(listData->count() - 1, reply);
   placeAddRow();
 }

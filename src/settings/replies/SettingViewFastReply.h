@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/RepliesAndGuides.h"
+#include "screens/KeptWords.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/lists/EditableList.h"
@@ -16,6 +17,7 @@ class SettingViewFastReply : public Screen {
 
   void leave() override;
   QString leaveQuestion() const override { return questionIf(!added().join(QString()).isEmpty()); }
+  bool keepUnsaved() override { return added().isEmpty() || kept_.keep(added()); }
 
  private:
   using Reply = std::shared_ptr<FastReplyListData>;
@@ -23,7 +25,7 @@ class SettingViewFastReply : public Screen {
   void load();
   void setEditing(bool editing);
   void placeAddRow();
-  void addNewRow();
+  void addNewRow(const QString& text = {});
   void remove(const Reply& reply);
   void drop(const Reply& reply);
   QStringList added() const;
@@ -31,6 +33,7 @@ class SettingViewFastReply : public Screen {
 
   const bool isForChat_;
   bool changed_ = false;
+  KeptWords kept_{"quick_replies"};
   const std::shared_ptr<ListOf<FastReplyListData>> listData = std::make_shared<ListOf<FastReplyListData>>();
   const Reply addRow_ = std::make_shared<FastReplyListData>();
   const std::shared_ptr<EditableList> fastReplayList = body->add<EditableList>();

@@ -3,6 +3,7 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
+#include "screens/KeptWords.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"
@@ -22,7 +23,7 @@ constexpr Style ANSWER_FIELD{
 // The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
  public:
-  explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment) {
+  explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment), kept_("answer_" + comment->commentid) {
     setPercentWidth(100);
     setPercentHeight(100);
     const auto column = addColumn(*body, HAIR_LINE);
@@ -31,6 +32,7 @@ class CommentTalkPanel : public Panel {
     addReplyBar(*column);
     ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
+      if (hasCustomersLastWord_) replyInput_->setText(kept_.take().value(0));
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
     hear(CommentEvent::COMMENT_ANSWERED,
@@ -41,6 +43,7 @@ class CommentTalkPanel : public Panel {
     const QString question = questionIf(!replyInput_->text().isEmpty()), deed = errands().goesOn();
     return question.isEmpty() || deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question;
   }
+  bool keepUnsaved() { return replyInput_->text().isEmpty() || kept_.keep({replyInput_->text()}); }
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -106,6 +109,7 @@ class CommentTalkPanel : public Panel {
   }
 
   const CommentPtr comment_;
+  KeptWords kept_;
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
@@ -129,6 +133,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
 
   const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
   question_ = [&talk = *talk] { return talk.leaveQuestion(); };
+  keep_ = [&talk = *talk] { return talk.keepUnsaved(); };
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

@@ -12,12 +12,14 @@ class CommentManagementDetailView : public Screen {
   explicit CommentManagementDetailView(const CommentPtr& commentItem);
 
   QString leaveQuestion() const override { return question_(); }
+  bool keepUnsaved() override { return keep_(); }
 
  private:
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
   std::function<QString()> question_;
+  std::function<bool()> keep_;
 };
 
 }  // namespace velmora

@@ -19,7 +19,8 @@ constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
 
 }  // namespace
 
-ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位") {
+ZPRecruitJobsView::ZPRecruitJobsView(int shopType)
+    : Screen("选择要招的职位"), kept_("ready_jobs_" + QString::number(shopType)) {
   setListeningBACKKey(false);
   body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
   buildTopBar();
@@ -36,6 +37,15 @@ void ZPRecruitJobsView::leave() {
     edited_.clear();
     ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
   });
+}
+
+bool ZPRecruitJobsView::keepUnsaved() {
+  QStringList words;
+  for (const JobPtr& proposed : edited_) {
+    const QuickJobVo& job = proposed->job;
+    words += {job.jobId, job.salId, job.sal, job.jobinfo};
+  }
+  return words.isEmpty() || kept_.keep(words);
 }
 
 void ZPRecruitJobsView::buildTopBar() {
@@ -68,6 +78,16 @@ void ZPRecruitJobsView::buildList() {
 void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs) {
   jobsArrC->setItems(jobs);
   showAllSelected();
+  const QStringList kept = kept_.take();
+  for (qsizetype at = 0; at + 3 < kept.size(); at += 4)
+    for (const JobPtr& proposed : jobs) {
+      QuickJobVo& job = proposed->job;
+      if (job.jobId != kept[at]) continue;
+      job.salId = kept[at + 1];
+      job.sal = kept[at + 2];
+      job.jobinfo = kept[at + 3];
+      takeEdited(proposed);
+    }
   if (jobs.empty()) body->add<Placeholder>([] {})->showReason("这类店铺暂时没有现成的职位");
 }
 

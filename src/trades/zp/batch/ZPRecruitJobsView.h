@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "screens/KeptWords.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "zp/batch/Batch.h"
@@ -18,6 +19,7 @@ class ZPRecruitJobsView : public Screen {
   // The header leads to the main screen; the back key only to the shop's details.
   void leave() override;
   QString leaveQuestion() const override { return questionIf(!edited_.empty()); }
+  bool keepUnsaved() override;
 
  private:
   using JobPtr = std::shared_ptr<ZPBatchPublishVo>;
@@ -38,6 +40,7 @@ class ZPRecruitJobsView : public Screen {
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
   std::set<JobPtr> edited_;
+  KeptWords kept_;
 };
 
 }  // namespace velmora

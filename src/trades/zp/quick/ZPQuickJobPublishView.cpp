@@ -48,6 +48,11 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job)
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
+  if (const QStringList kept = kept_.take(); kept.size() == 3) {
+    data.salId = kept[0];
+    data.sal = kept[1];
+    data.jobinfo = kept[2];
+  }
   showJob();
   hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
     if (published.jobs.contains(data)) stored_ = data;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/KeptWords.h"
 #include "screens/Unsaved.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
@@ -13,6 +14,7 @@ class ZPQuickJobPublishView : public ColumnScreen {
   explicit ZPQuickJobPublishView(const QuickJobVo& job);
 
   QString leaveQuestion() const override { return questionIf(data != stored_); }
+  bool keepUnsaved() override { return data == stored_ || kept_.keep({data.salId, data.sal, data.jobinfo}); }
 
  private:
   void addDescription(VGroup& section);
@@ -22,6 +24,7 @@ class ZPQuickJobPublishView : public ColumnScreen {
   void publish();
 
   QuickJobVo data, stored_;
+  KeptWords kept_{"ready_job_" + data.jobId};
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
 };

@@ -69,6 +69,10 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_->setSoftKeyboardType("punctuation");
   phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
   stored_ = written();
+  if (const QStringList kept = kept_.take(); kept.size() == 2) {
+    name_->setText(kept[0]);
+    phone_->setText(kept[1]);
+  }
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
   hear(ZPBatchEvent::SHOP_SAVED, [this](const ShopRecord& saved) {

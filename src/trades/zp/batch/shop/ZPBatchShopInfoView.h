@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/KeptWords.h"
 #include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
@@ -16,6 +17,9 @@ class ZPBatchShopInfoView : public ColumnScreen {
   ZPBatchShopInfoView(int type, std::optional<int> from);
 
   QString leaveQuestion() const override { return questionIf(written() != stored_); }
+  bool keepUnsaved() override {
+    return written() == stored_ || (kept_.keep({name_->text(), phone_->text()}) && !isPicked_);
+  }
 
  protected:
   void creationComplete() override;
@@ -33,6 +37,7 @@ class ZPBatchShopInfoView : public ColumnScreen {
   ZPWorkAreaVo place_;
   bool isPicked_ = false;
   QStringList stored_;
+  KeptWords kept_{"shop"};
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
 };

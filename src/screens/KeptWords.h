@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
+
+#include "runtime/Stage.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/core/ApplicationInfo.h"
+
+namespace velmora {
+
+// What he has written in a form that makes no draft. It is on the disk while the app is out of sight; if that ends
+// there, it stands in the form when he opens it again.
+class KeptWords : public Owner {
+ public:
+  // Of the form, and of what that is about.
+  explicit KeptWords(const QString& name) : key_("half_written_" + name) {
+    ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &KeptWords::onBack));
+  }
+
+  // For keepUnsaved().
+  bool keep(const QStringList& words) {
+    const QByteArray written = QJsonDocument(QJsonArray::fromStringList(words)).toJson(QJsonDocument::Compact);
+    return isKept_ = CustomKeyValueProxy::getInstance().insert(key_, written);
+  }
+  // For the new form; empty without any.
+  QStringList take() {
+    CustomKeyValueProxy& all = CustomKeyValueProxy::getInstance();
+    const QString kept = all.select(key_);
+    if (!kept.isNull()) all.deleteInfo(key_);
+    return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
+  }
+
+ private:
+  void onBack(EventObject&) {
+    if (std::exchange(isKept_, false)) CustomKeyValueProxy::getInstance().deleteInfo(key_);
+  }
+
+  const QString key_;
+  bool isKept_ = false;
+};
+
+}  // namespace velmora

@@ -1,0 +1,225 @@
+// The app is in his pocket over night, and the system may end it there. What he finds in the morning is what he left,
+// it speaks of this morning, and what has come meanwhile is told once. The cases find themselves: each screen that has
+// a road.
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "driver/Story.h"
+#include "forms/screen/BasePostView.h"
+#include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/people/People.h"
+#include "runtime/TextField.h"
+#include "services/changes/Changes.h"
+#include "sql/proxy/PublishProxy.h"
+#include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
+#include "zp/batch/Batch.h"
+
+namespace velmora {
+namespace {
+
+constexpr Change<QString> LATE{"late", "刷新"};
+const QStringList NOT_KEPT{
+    // Corrections of what the site has
+    "CarPostView", "IntelligentView", "JingZhunView", "RecommendSettingView", "ZPJobPublishEditView",
+    // Parts of another form
+    "CRMAddFollowupView", "ZPCommonInputVIew", "ZPWorkAreaView",
+    // Out of date within minutes
+    "AuctionStageView", "ZhiNengTuiJianDetailsView"};
+constexpr char REFUSED[] = "余额不足", GREETING[] = "明早见";
+
+class Sleeper : public Traveller {
+ public:
+  explicit Sleeper(const Journey& journey) : Traveller(journey), uid_(journey.merchant.uid) {
+    Changes::instance().define(LATE, [this](auto&, const Reply<Nothing>& reply) { late_ = reply; });
+  }
+
+  void examine(const QString& road) {
+    const QStringList taps = road.split(" > ");
+    open(taps);
+    if (writes() && screens().currentView()->leaveQuestion().isEmpty()) open(taps);  // it was a search
+    const std::shared_ptr<View> left = screens().currentView();
+    const bool isForm = !left->leaveQuestion().isEmpty();
+    const QStringList written = words();
+    Changes::instance().make(LATE, "一辆车");
+    settle();
+
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    server.get<localserver::ChatServer>().customers.say(demo::ZHANG_QING, uid_, GREETING);
+    std::exchange(late_, nullptr)(Failure{ResultCode::FAIL_OTHER_SERVER, REFUSED});
+    Clock::instance().stepByHand(Clock::instance().now() + 20 * HOUR_MS);
+    wait(A_MINUTE);
+    EXPECT_EQ(notifications().filter(GREETING).size(), 1);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    wait(1);
+    EXPECT_EQ(screens().currentView(), left);
+    EXPECT_TRUE(hint().contains(REFUSED)) << describe().toStdString();
+    wait(A_MINUTE);
+    EXPECT_FALSE(shows(REFUSED));
+    const QStringList found = words();
+    if (!isForm) open(taps);
+    compare(found, isForm ? written : words());
+    if (isForm) endThere(taps);
+  }
+
+ private:
+  static constexpr double A_MINUTE = 60;  // seconds
+  static constexpr qint64 HOUR_MS = 3'600'000;
+
+  void open(const QStringList& taps) {
+    walk(taps);
+    tapOn(taps.last());
+    clear();
+  }
+
+  // The system ends the app in the background. What he has written is a draft, or stands in the form again.
+  void endThere(const QStringList& taps) {
+    View& form = *screens().currentView();
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    if (!form.keepUnsaved()) {
+      EXPECT_TRUE(NOT_KEPT.contains(screen())) << screen().toStdString() << " lets go of what he has written";
+      return;
+    }
+    if (dynamic_cast<const BasePostView*>(&form)) {
+      EXPECT_FALSE(PublishProxy::getInstance().selectPublishMsgByUid(QString::number(uid_)).empty());
+      return;
+    }
+    restart();
+    wait(3);
+    walk(taps);
+    tapOn(taps.last());
+    wait(1);
+    if (isReached("继续编辑")) tap("继续编辑");
+    bool isThere = false;
+    for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>())) isThere |= field.text == typed_;
+    EXPECT_TRUE(isThere) << describe().toStdString();
+  }
+
+  // Into the first field that takes something; false without any.
+  bool writes() {
+    for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
+      auto& input = static_cast<TextField&>(*field.element);
+      if (!input.rules().editable) continue;
+      touch(field.middle());
+      if (stage().focus() != &input) continue;
+      const QString before = input.text();
+      for (const char* text : {"好的", "13912345678", "12"}) {
+        input.selectAll();
+        input.insertText(text);
+        rest();
+        if (input.text() == before || input.text().isEmpty()) continue;
+        typed_ = input.text();
+        return true;
+      }
+    }
+    return false;
+  }
+
+  QStringList words() {
+    static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时)");
+    QStringList texts;
+    for (const Sight::Thing& thing : Sight(stage()).texts())
+      if (!TinyAlertView::instance().contains(thing.element)) texts += QString(thing.text).remove(BY_CHANCE);
+    return texts;
+  }
+
+  static void compare(const QStringList& found, QStringList wanted) {
+    QStringList others;
+    for (const QString& text : found)
+      if (!wanted.removeOne(text)) others += text;
+    EXPECT_TRUE(others.isEmpty()) << "he reads " << others.join(" | ").toStdString() << "\nin place of "
+                                  << wanted.join(" | ").toStdString();
+  }
+
+  const quint64 uid_;
+  QString typed_;
+  Reply<Nothing> late_;
+};
+
+// Fields that no road reaches.
+class Ended : public Story {
+ protected:
+  static constexpr char WORDS[] = "早晚两班";
+  struct Form {
+    Merchant merchant;
+    std::function<void()> open;
+    const char* way;  // to the field
+    bool isRow = false;
+  };
+
+  void rewrite(const Form& form) {
+    tap(form.way);
+    if (form.isRow) return dynamic_cast<TextField&>(*stage().focus()).insertText(WORDS);
+    type(form.way, WORDS);
+    tap("确定");
+  }
+};
+
+TEST_F(Ended, WhatHeHasWrittenStandsThereAgainUntilHeThrowsItAway) {
+  const auto quickJob = [this] {
+    for (const char* step : {"管理", "发布", "面点师"}) tap(step);
+  };
+  const auto jobsOfAShop = [this] {
+    Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, int(ZPShopType::cg));
+    rest();
+  };
+  const auto replies = [this] {
+    for (const char* step : {"设置", "快捷回复"}) tap(step);
+  };
+  const auto begin = [this](const Form& form) {
+    wait(3);
+    if (shows("收下了")) tap("收下了");
+    form.open();
+  };
+  for (const Form& form : {Form{demo::RECRUITER, quickJob, "制作包子"},
+                           {demo::RECRUITER, jobsOfAShop, "管理后厨"},
+                           {demo::OTHER, replies, "添加新回复", true}}) {
+    SCOPED_TRACE(form.way);
+    logIn(form.merchant);
+    begin(form);
+    rewrite(form);
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    restart();
+    begin(form);
+    see(WORDS);
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    back();
+    tap("确定");
+    restart();
+    begin(form);
+    EXPECT_FALSE(shows(WORDS));
+  }
+}
+
+class LateEvening : public Story {
+ protected:
+  LateEvening() : Story({.now = QDateTime(QDate::currentDate(), QTime(23, 58)).toMSecsSinceEpoch()}) {}
+};
+
+TEST_F(LateEvening, WhoIsToComeAgainTomorrowReadsAtMidnightThatItIsTomorrow) {
+  auto& state = server.get<localserver::People>().find(demo::BROKER.uid)->state;
+  state.set_vipstate(false);
+  state.set_remaincounts(state.maxcounts());
+  logIn(demo::BROKER);
+  tap("推荐");
+  see("今天的客户已经推荐完了，明天再来吧。");
+  state.set_remaincounts(0);
+  wait(150);
+  EXPECT_TRUE(shows("10分钟内推荐房源，即可与客户会话"));
+}
+
+class Away : public testing::TestWithParam<Journey> {};
+
+TEST_P(Away, InTheMorningHeFindsWhatHeLeftAndItSpeaksOfThisMorning) {
+  for (const QString& road : GetParam().roads) {
+    SCOPED_TRACE(road.toStdString());
+    Sleeper(GetParam()).examine(road);  // what is of today on one phone is not on the next day's
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Away, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),
+                         [](const auto& one) { return one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
