@@ -30,11 +30,13 @@ class KeptWords : public Owner {
     if (!kept.isNull()) all.deleteInfo(key_);
     return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
   }
-
- private:
-  void onBack(EventObject&) {
+  // They have arrived, or stand in the form.
+  void forget() {
     if (std::exchange(isKept_, false)) CustomKeyValueProxy::getInstance().deleteInfo(key_);
   }
+
+ private:
+  void onBack(EventObject&) { forget(); }
 
   const QString key_;
   bool isKept_ = false;

@@ -32,7 +32,10 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
-  hear(FeedbackEvent::FEEDBACK_SENT, [this](const QString& text) { sent_ = text; });
+  hear(FeedbackEvent::FEEDBACK_SENT, [this](const QString& text) {
+    sent_ = text;
+    if (leaveQuestion().isEmpty()) kept_.forget();
+  });
 }
 
 void FeedbackView::showCount() {
