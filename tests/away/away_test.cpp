@@ -7,6 +7,7 @@
 #include "forms/screen/BasePostView.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "runtime/TextField.h"
 #include "services/changes/Changes.h"
@@ -207,6 +208,68 @@ TEST_F(LateEvening, WhoIsToComeAgainTomorrowReadsAtMidnightThatItIsTomorrow) {
   state.set_remaincounts(0);
   wait(150);
   EXPECT_TRUE(shows("10分钟内推荐房源，即可与客户会话"));
+}
+
+TEST_F(LateEvening, WhatHeHasOpenedStaysOpenAtMidnight) {
+  struct Menu {
+    Merchant merchant;
+    QStringList way;
+  };
+  for (const Menu& menu : {Menu{demo::SHOP, {"管理", "[搬家]景田"}}, {demo::RECRUITER, {"管理", "职位管理"}}}) {
+    SCOPED_TRACE(menu.merchant.account);
+    Clock::instance().stepByHand(QDateTime(today(), QTime(23, 58)).toMSecsSinceEpoch());
+    logIn(menu.merchant);
+    wait(3);
+    if (shows("收下了")) tap("收下了");
+    for (const QString& step : menu.way) tap(step);
+    see("查看");
+    wait(150);
+    EXPECT_TRUE(shows("查看")) << describe().toStdString();
+  }
+}
+
+TEST_F(LateEvening, TheDeskTellsOfTheMorningAlsoWhenTheLineHasDiedInHisPocket) {
+  const auto ownersListings = [this](const char* count) {
+    server["/house/gethousecount"].say(QString(R"({"respCode":0,"houseCount":"%1","time":1})").arg(count).toUtf8());
+  };
+  auto& counts = server.get<localserver::People>().find(demo::BROKER.uid)->counts;
+  bool& isDead = server.get<localserver::IMServer>().temper.silent;
+  ownersListings("7");
+  counts.set_recommend_count(6);
+  logIn(demo::BROKER);
+  see("7套新上业主房源");
+  see("6位");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  ownersListings("3");
+  counts.set_recommend_count(2);
+  isDead = true;
+  Clock::instance().stepByHand(Clock::instance().now() + 8 * 3'600'000);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  wait(20);
+  isDead = false;
+  wait(60);
+  EXPECT_TRUE(shows("2位")) << describe().toStdString();
+  EXPECT_TRUE(shows("3套新上业主房源"));
+  server.calls.complaints.clear();  // the night was a jump of the clock
+}
+
+TEST_F(Ended, FeedbackThatHasGoneOutIsNotOfferedAgain) {
+  const QString words = "希望聊天里可以直接搜索以前发过的房源";
+  const auto open = [this] {
+    for (const char* step : {"设置", "意见反馈"}) tap(step);
+  };
+  logIn(demo::OTHER);
+  open();
+  type(a<TextField>(), words);
+  server["/leavewordsubmit/"].hold();
+  tap("提交");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  server["/leavewordsubmit/"].release();
+  wait(3);
+  restart();
+  wait(3);
+  open();
+  EXPECT_FALSE(shows(words));
 }
 
 class Away : public testing::TestWithParam<Journey> {};

@@ -44,7 +44,10 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   };
   list->addEventListener(ListBase::SCROLL, [this](EventObject&) { catchUp(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { loadInFront(); });
-  hear(NEW_DAY, [this] { loadInFront(); });
+  hear(NEW_DAY, [this] {
+    isBehind_ = true;
+    catchUp();
+  });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
     if (notice.type != kind_.feed) return;
     isBehind_ = true;

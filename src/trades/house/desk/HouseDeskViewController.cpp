@@ -26,6 +26,7 @@ void HouseDeskViewController::showDeskView() {
 void HouseDeskViewController::beginDay() {
   showDeskView();
   askQuotas();
+  askOwnersListings();
 }
 
 void HouseDeskViewController::mainInterfaceActive(int) {
@@ -55,10 +56,17 @@ void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
     if (!mayGrab || !*mayGrab) return;
     const auto row = desk.addOperateGroupQFY();
     row->addEventListener(TouchEvent::CLICK, listener(this, &HouseDeskViewController::qfyItemOnClick));
-    qfyHouseListDataModel->getHouseCount(row->bound([&row = *row](const Outcome<int>& count) {
-      row.houseCount(count ? *count : 0);
-      row.showLoadIcon(false);
-    }));
+    ownersRow_ = row;
+    askOwnersListings();
+  }));
+}
+
+void HouseDeskViewController::askOwnersListings() {
+  const auto row = ownersRow_.lock();
+  if (!row) return;
+  qfyHouseListDataModel->getHouseCount(row->bound([&row = *row](const Outcome<int>& count) {
+    row.houseCount(count ? *count : 0);
+    row.showLoadIcon(false);
   }));
 }
 

@@ -27,12 +27,14 @@ class HouseDeskViewController : public DeskController {
   void buildRows(HouseDeskView& desk);
   void askQuotas();
   void onGetQFYAbility(HouseDeskView& desk);
+  void askOwnersListings();
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
   void qfyItemOnClick(EventObject& event);
 
   OptionNumberGet numbers_;
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
   bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
+  std::weak_ptr<HouseOperateGroupQFY> ownersRow_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
     if (isUp) askQuotas();
   });

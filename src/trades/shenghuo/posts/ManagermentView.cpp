@@ -22,12 +22,17 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
       ManagementEvent::GET_MANAGEMENT_NEW_INFO, ManagementEvent::GET_MANAGEMENT_LIST_INFO,
       Paging{.pageSize = POSTS_A_PAGE, .empty = "您还没有发布过信息哦~", .loadsAtOnce = false});
   postlist_->onTap = [this](const ShopPostPtr& post) { toggleMenu(post); };
+  postlist_->onPage = [this](const auto&) {
+    const ShopPostPtr again = open_ ? postlist_->find(open_->id) : nullptr;
+    if (again && again != open_) toggleMenu(again);
+  };
   on(Row::ITEM_REFRESH, ReportLogKey::SH_BUTTON_REFRESH_POST, &ManagermentView::refresh);
   on(Row::ITEM_DELETE, ReportLogKey::SH_BUTTON_DELETE_POST, &ManagermentView::askToDelete);
   on(Row::ITEM_CLICK, ReportLogKey::SH_BUTTON_DETAIL_POST, &ManagermentView::view);
   on(Row::ITEM_SHARE, ReportLogKey::SH_BUTTON_SHARE_POST, &ManagermentView::share);
   hear(IMEvent::SHOW_SH_MANAGER_TAB, [this] {
     ReportLog::report(ReportLogKey::SH_SHOW_TAB_MANAGERMENT);
+    open_.reset();
     postlist_->reload();
   });
   // It is paid for: an old date would have him do it twice.
