@@ -14,6 +14,7 @@
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/lists/PullDropList.h"
 #include "zp/batch/Batch.h"
 
 namespace velmora {
@@ -206,8 +207,37 @@ TEST_F(LateEvening, WhoIsToComeAgainTomorrowReadsAtMidnightThatItIsTomorrow) {
   tap("推荐");
   see("今天的客户已经推荐完了，明天再来吧。");
   state.set_remaincounts(0);
+  server["/refreshcount"].say("21");
   wait(150);
   EXPECT_TRUE(shows("10分钟内推荐房源，即可与客户会话"));
+  back();
+  EXPECT_TRUE(shows("剩余刷新21次")) << describe().toStdString();
+}
+
+TEST_F(LateEvening, WhoReadsFurtherDownAtMidnightStaysThere) {
+  logIn(demo::RECRUITER);
+  wait(3);
+  if (shows("收下了")) tap("收下了");
+  for (const char* step : {"管理", "职位管理"}) tap(step);
+  scrollToEnd();
+  const ListBase& rows = *get<PullDropList>().list;
+  const double position = rows.scrollPosition();
+  ASSERT_GT(position, 0);
+  wait(150);
+  EXPECT_EQ(rows.scrollPosition(), position);
+}
+
+TEST_F(LateEvening, ThePostThatHeHasPickedForACustomerStaysPickedAtMidnight) {
+  logIn(demo::BROKER);
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+  wait(1);
+  for (const char* step : {"消息", "小林找房"}) tap(step);
+  tap(icon("more.png"));
+  for (const char* step : {"帖子", "双井富力城 两居室"}) tap(step);
+  const ListBase& rows = *get<PullDropList>().list;
+  ASSERT_TRUE(rows.selectedItem());
+  wait(150);
+  EXPECT_TRUE(rows.selectedItem());
 }
 
 TEST_F(LateEvening, WhatHeHasOpenedStaysOpenAtMidnight) {
