@@ -167,10 +167,13 @@ TEST_F(MsgMessages, NotificationsBecomeEvents) {
   tell("cm_notify", "20012A04060568 69");                               // a value
   tell("cm_notify", "20012A020605");                                    // half of one
   tell("cm_notify", "20042A904E" + QByteArray("61").repeated(10'000));  // a sign is short
+  const QByteArray longText = "2AA09C01" + QByteArray("61").repeated(20'000);
+  for (const char* const kind : {"tmp_notify", "notify"}) tell(kind, longText);  // one of a stranger is shorter
   tell("push_notify", "2802300A3A0478 6D6C21");
   for (const auto& [event, callback] : listeners) msg.removeListener(event, callback);
 
-  ASSERT_EQ(messages.size(), 2u);
+  ASSERT_EQ(messages.size(), 3u);
+  EXPECT_FALSE(messages[2].isTmpMsg);
   EXPECT_EQ(messages[0].fromUid, "18446744073709551615");
   EXPECT_EQ(messages[0].toUid + messages[0].time + messages[0].msgId + messages[0].msgData, "234你");
   EXPECT_EQ(messages[0].time2, 5);
