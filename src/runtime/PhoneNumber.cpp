@@ -11,12 +11,14 @@ bool isUnseen(QChar character) {
 
 QString asDialled(const QString& text) {
   constexpr int LONGEST = 40;
-  static const QRegularExpression mobile(R"(\A(?:(?:\+|00)?86)?(1[3-9]\d{9})\z)"),
+  // A dash elsewhere parts two numbers, such as prices.
+  static const QRegularExpression mobile(
+      R"(\A(?:(?:\+|00)?86-?)?(1[3-9]\d-?\d{4}-?\d{4}|1-[3-9]\d\d-\d{3}-\d{4})\z)"),
       fixedLine(R"(\A0\d{2,3}-?[2-9]\d{6,7}\z)");
   if (text.size() > LONGEST) return text;
   QString number = text.normalized(QString::NormalizationForm_KC);
   number.removeIf(isUnseen);
-  if (const auto found = mobile.match(QString(number).remove('-')); found.hasMatch()) return found.captured(1);
+  if (const auto found = mobile.match(number); found.hasMatch()) return found.captured(1).remove('-');
   return fixedLine.match(number).hasMatch() ? number : text;
 }
 

@@ -55,19 +55,21 @@ QString inPlainSigns(QString text) {
   return text;
 }
 
+constexpr QChar BREAK('\n');
+
 // Without the sign the figures on both sides would be another number. What follows one that is typed by itself is not
-// known yet.
-bool partsFigures(QStringView before, QChar sign, QStringView behind) {
-  if (before.isEmpty() || !isFigure(before.back()) || isUnseen(sign) || inAscii(sign) == u',') return false;
-  if (isFigure(sign)) return true;
+// known yet, but a letter is a slip of the finger.
+bool partsFigures(QStringView before, QChar sign, QStringView behind, bool isKey) {
+  if (before.isEmpty() || !isFigure(before.back()) || inAscii(sign) == u',' || sign.isSurrogate()) return false;
+  if ((isUnseen(sign) && sign != BREAK) || (isKey && (sign.isLower() || sign.isUpper()))) return false;
   const auto next = std::ranges::find_if_not(behind, isUnseen);
-  return next != behind.end() ? isFigure(*next) : sign.isPunct() || sign.category() == QChar::Symbol_Math;
+  return isFigure(sign) || (next == behind.end() ? isKey : isFigure(*next));
 }
 
-// What stood on two lines stays apart.
-QString inOneLine(QString text) {
-  static const QRegularExpression BREAKS("[\\n\\r\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
-  return text.remove(LAST).replace(BREAKS, " ");
+// What stood on two lines, or in two cells of a sheet, stays apart.
+QString withoutLastBreak(QString text) {
+  static const QRegularExpression BREAKS("[\\n\\r\\t\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
+  return text.remove(LAST).replace(BREAKS, BREAK);
 }
 
 QPointF middleOf(const Element& element) {
@@ -101,11 +103,13 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   qsizetype start = 0;
   while (start < most && former[start] == entry.text[start]) ++start;
   const QString given = entry.text.mid(start, entry.cursor - start);
-  const QString meant = isPlain ? inPlainSigns(inOneLine(given)) : oneLine ? inOneLine(given) : given;
+  const QString meant = isPlain ? inPlainSigns(withoutLastBreak(given)) : oneLine ? withoutLastBreak(given) : given;
+  const QString ahead = meant + entry.text.last(behind);
   QString typed = entry.text.left(start);
   for (qsizetype i = 0; i < meant.size(); ++i) {
     const QChar sign = allows(restrict, meant[i]) ? meant[i] : inAscii(meant[i]);
-    if (allows(restrict, sign) || partsFigures(typed, sign, QStringView(meant).mid(i + 1))) typed += sign;
+    if (allows(restrict, sign) || partsFigures(typed, sign, QStringView(ahead).mid(i + 1), meant.size() == 1))
+      typed += oneLine && sign == BREAK ? u' ' : sign;
   }
   typed.remove(0, start);
   if (maxChars > 0) {
@@ -250,7 +254,9 @@ void TextField::typed(TextEntry entry) {
 }
 
 void TextField::tidyUp() {
-  const QString seen = text().trimmed();
+  QString seen = text().trimmed();
+  // Behind the last figure a sign parts nothing.
+  if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !allows(rules_.restrict, seen.back())) seen.chop(1);
   if (text() == found_ || rules_.displayPassword || seen == text() || (!oneLine() && !seen.isEmpty())) return;
   setText(seen);
   dispatchEvent(EventObject(EventObject::CHANGE));

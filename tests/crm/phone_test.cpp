@@ -47,7 +47,7 @@ TEST_F(PhonePages, OnIosAContactIsFoundCalledAndMadeACard) {
   openBook();
   EXPECT_TRUE(shows("老张")) << "however the book writes his number";
   tap("搜索");
-  type("搜索姓名", "Wei");
+  type("搜索姓名", "Wei ");  // a keyboard adds the blank
   EXPECT_FALSE(shows("老张"));
   tap("boss");
   EXPECT_THAT(links(), ElementsAre("tel:13800000001"));

@@ -86,6 +86,11 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
       {"", "１２", 0, "", "12"},
       {"", "\u202d+86 138-0013 8000\u202c", 11, "0-9", "13800138000"},
       {"", "021 5888 1234", 0, "", "02158881234"},
+      {"", "+86-138-0013-8000", 0, "", "13800138000"},
+      {"", "1-380-013-8000", 0, "", "13800138000"},
+      {"", "15000-200000", 0, "", "15000-200000"},  // no mobile
+      {"", "29\n30\t31\n", 0, "0-9", "29 30 31"},   // cells of a sheet
+      {"", "1😀2", 0, "0-9", "12"},
       {"138", " 0013 8000", 0, "", "13800138000"},
       {"", "０。５，", 0, "0-9.", "0.5"},
       {"", "a b c", 0, "^ ", "abc"},
@@ -120,6 +125,29 @@ TEST_F(TextFieldTest, what_finds_no_room_is_told) {
   field->insertText("00");  // like what stands there
   EXPECT_EQ(field->text(), "2930000");
   EXPECT_EQ(cuts, 1);
+}
+
+TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
+  const std::pair<QString, QString> cases[] = {
+      {"89.5", "89.5"}, {"3万5", "3万5"}, {"30～50", "30~50"},    {"3000。", "3000"},
+      {"3000元", "3000"}, {"2,930", "2930"}, {"138-0000-1003", "13800001003"}, {"010-87654321转801", "010-87654321转801"}};
+  for (const auto& [text, meant] : cases)
+    for (const bool isPasted : {true, false}) {
+      const auto field = addField();
+      field->setRule(&TextRules::restrict, "0-9");
+      field->setFocus();
+      if (isPasted) field->insertText(text);
+      else
+        for (const QChar key : text) field->insertText(key);
+      stage->setFocus(nullptr);
+      EXPECT_EQ(field->text(), meant) << qPrintable(text) << (isPasted ? " pasted" : " typed");
+    }
+  const auto field = addField();
+  field->setRule(&TextRules::restrict, "0-9");
+  field->setText("34");
+  field->selectRange(0, 0);
+  field->insertText("12元");
+  EXPECT_EQ(field->text(), "12元34");
 }
 
 TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus) {

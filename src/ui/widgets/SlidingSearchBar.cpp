@@ -107,14 +107,18 @@ void SlidingSearchBar::slide(bool open, double seconds) {
 
 void SlidingSearchBar::forgetSearch() {
   if (stage() && contains(stage()->focus())) stage()->setFocus(nullptr);
-  if (searchInput->text().isEmpty()) return;
   searchInput->textInput->setText({});
-  if (onSearch) onSearch({});
+  search({});
 }
 
 void SlidingSearchBar::onEdit(EventObject& event) {
   event.stopPropagation();
-  if (onSearch) onSearch(searchInput->text());
+  search(searchInput->text());
+}
+
+// Each text once: what is found does not move when only a blank goes.
+void SlidingSearchBar::search(const QString& text) {
+  if (std::exchange(sought_, text) != text && onSearch) onSearch(text);
 }
 
 void SlidingSearchBar::onFocusChange(EventObject& event) {

@@ -20,6 +20,7 @@ class SlidingSearchBar : public Group {
   bool isOpen() const { return open_; }
   // For a list without tools: the field stays in view, and cannot be cancelled. Either way the search begins anew.
   void setSearchOnly(bool only);
+  void forgetSearch();
 
   std::function<bool()> canSearch;  // such as: there are rows
   std::function<void(const QString&)> onSearch;
@@ -39,13 +40,14 @@ class SlidingSearchBar : public Group {
  private:
   std::shared_ptr<HGroup> addFace();
   void slide(bool open, double seconds);
-  void forgetSearch();
+  void search(const QString& text);
   void searchBtnClickHandler(EventObject&) { open(); }
   void exitSearchBtnClickHandler(EventObject&) { close(); }
   void onEdit(EventObject& event);
   void onFocusChange(EventObject& event);
 
   std::shared_ptr<HGroup> toolFace_, searchGroup_;
+  QString sought_;
   bool open_ = false, searchOnly_ = false;
   double slid_ = 0;  // 1: the search face is in view
   Tween slide_;

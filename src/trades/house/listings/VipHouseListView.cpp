@@ -77,10 +77,7 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
   const auto panel = lists_->add<ListingPanel>(ListingSource{channelData_, &kind});
   panel->onOpen = [this](const Listing& listing) { vipHouseListItemClickHandler(listing); };
   panel->onChange = [this] { update(); };
-  panel->onSearchLeft = [this] {
-    tools_->searchInput->textInput->setText({});
-    searchInputChangeHandler({});
-  };
+  panel->onSearchLeft = [this] { tools_->forgetSearch(); };
   panel->onPushed = [this](const Listing& listing) { tickPushed(listing); };
   panel->onOperate = [this, &kind] {
     if (!kind.batch->makes(MemberPostChange::PUSH)) return runBatch();
