@@ -120,6 +120,10 @@ TEST_F(Conditions, ComeBackAsTheyWereSaved) {
 
 TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   tap("设置");
+  type("3000", "30-50");
+  tap("保存");
+  EXPECT_EQ(hint(), "租房的价格请填写整数");
+  type("30-50", "3000");
   type("8000", "0");
   tap("保存");
   EXPECT_EQ(hint(), "租房的最高价格为零系统将不会为您推荐数据");

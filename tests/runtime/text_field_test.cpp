@@ -150,7 +150,7 @@ TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
   EXPECT_EQ(field->text(), "12元34");
 }
 
-TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus) {
+TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus_or_the_return_key) {
   struct Case {
     TextField::Lines lines;
     const char *found, *typed, *left;
@@ -164,7 +164,7 @@ TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus) {
     field->setFocus();
     field->selectAll();
     field->insertText(one.typed);
-    stage->setFocus(nullptr);
+    one.lines == TextField::ONE_LINE ? field->pressKey(Qt::Key_Return) : void(stage->setFocus(nullptr));
     EXPECT_EQ(field->text(), one.left);
   }
 }
