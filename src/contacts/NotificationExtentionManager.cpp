@@ -81,10 +81,23 @@ NotificationExtentionManager::Alert NotificationExtentionManager::alertFor(int t
 void NotificationExtentionManager::clearAllNotification(int type, std::optional<bool> flag) {
   DLogger::log(QString("clearAllNotification type:%1").arg(type));
   if (!flag.value_or(true)) return cancel();
-  if (type != NONE && type != last_.type) return;  // it tells of something else
+  // Of one that stands there since another run of the app nothing is known.
+  const bool isAnother = last_.type != NONE && (type != last_.type || isNews(last_));
+  if (type != NONE && isAnother) return;
   callLater(CLEAR_MS, bound([this, shown = shown_] {
               if (shown == shown_) cancel();
             }));
+}
+
+// He has not seen that yet, although others of its kind.
+bool NotificationExtentionManager::isNews(const Subject& subject) const {
+  if (subject.type == SYSTEM_MESSAGE) return subject.subType == -1 && UnReadNews::getInstance().systemNewsNum > 0;
+  const auto writer = writerOf(subject);
+  return writer && writer->msgNum > 0;
+}
+
+std::shared_ptr<Friend> NotificationExtentionManager::writerOf(const Subject& subject) const {
+  return userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1));
 }
 
 void NotificationExtentionManager::cancel() {
@@ -111,7 +124,7 @@ void NotificationExtentionManager::open(const Subject& subject) {
   const QString customers = "myClientTab";
   switch (subject.type) {
     case CHAT_MESSAGE:
-      return broadcast(IMEvent::SHOW_CHAT_VIEW, userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1)));
+      return broadcast(IMEvent::SHOW_CHAT_VIEW, writerOf(subject));
     case FOOTPRINT:
       return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 2, true);
     case RECOMMENDATION:

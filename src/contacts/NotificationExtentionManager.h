@@ -53,6 +53,8 @@ class NotificationExtentionManager : public AbstractLogicModel {
     int subType = -1;
   };
   Alert alertFor(int type) const;
+  bool isNews(const Subject& subject) const;
+  std::shared_ptr<Friend> writerOf(const Subject& subject) const;
   void cancel();
   void onTap(NotificationEvent& event);
   void open(const Subject& subject);

@@ -310,6 +310,20 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
   EXPECT_EQ(group->msgNum, 0);
 }
 
+TEST_F(Talk, TheNotificationOfOneCustomerStaysWhileHeReadsAnother) {
+  server.chat.customers.say(WANG, BROKER, "我到门口了");
+  ASSERT_TRUE(waitFor([&] { return texts(WANG).size() == 1; }));
+  tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
+  seconds(1);
+  server.chat.customers.say(LI, BROKER, "在吗？");
+  ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 1; }));
+  seconds(6);
+  EXPECT_EQ(driver.notifications().filter("我到门口了").size(), 1);
+  tell(IMEvent::SHOW_CHAT_VIEW, contact(WANG));
+  seconds(7);
+  EXPECT_EQ(driver.notifications().filter("我到门口了").size(), 0);
+}
+
 TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
   tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
   seconds(1);
