@@ -151,12 +151,15 @@ TEST(Ends, LeaveACardThatHeSendsAgainInTheChat) {
     };
     app.server["msg.send"].fail();
     send();
+    app.wait(3);
     app.server["msg.send"].mend();
     if (!app.endsAt(step, send)) break;
     app.startAnew();
+    const bool isTold = app.reads("发给小林找房的消息没有发送成功");
     PopUpManager::getInstance().cleanPool();
     app.go("消息 > 小林找房");
     EXPECT_TRUE(app.shows("双井富力城 两居室"));
+    EXPECT_EQ(isTold, step > 0 && app.shows("消息发送失败"));  // nothing is left of a tap alone
   }
 }
 

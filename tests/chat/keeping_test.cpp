@@ -1,4 +1,5 @@
 #include "Mishaps.h"
+#include "chat/cards/ChatCards.h"
 #include "contacts/NoticeKeeper.h"
 #include "sql/SqlHealth.h"
 #include "sql/proxy/FriendProxy.h"
@@ -29,6 +30,20 @@ TEST_F(Mishaps, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce
   EXPECT_EQ(unread(), 21);
   EXPECT_EQ(onServer(), 0);
   server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+}
+
+TEST_F(Mishaps, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
+  openChat();
+  const PostCardVo card{contact(LI), QString::number(demo::TWO_ROOMS_TO_LET), PostChatVo::FROM_LIST,
+                        Concession::NOT_CHOSEN};
+  server["msg.send"].fail();
+  HandleToken::make(ChatEvent::SEND_POST_CARD, card)
+      ->req(Framework::getInstance().getControllerById(ChatController::ID));
+  ASSERT_TRUE(waitFor([&] { return lines().contains(FAILED); }));
+  const QStringList before = lines();
+  const FullDisk disk;
+  EXPECT_FALSE(manager->sendMessage(log(LI).back().content, contact(LI)));
+  EXPECT_EQ(lines(), before);
 }
 
 // Not every server keeps what it has told once.

@@ -245,6 +245,7 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
       sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview, contact->msgNum + talk.unread);
   });
   if (!stored) return nullptr;
+  if (record.isOutgoing) broadcast(ChatEvent::TAKEN_OUT, contact->uid, record.msgid);
   return showNewMsg(talk, how);
 }
 

@@ -31,9 +31,7 @@ QString ChatManager::idFor(const QString& body, const Friend& contact) {
   for (const MsglogRow& row : userTable().rows<MsglogRow>(
            "WHERE uid = ? AND isrecrived = 1 AND reserve2 = ? AND time_msg > ? AND content = ? ORDER BY id DESC",
            contact.uid, int(Unsent::MESSAGE), Clock::instance().now() - SAME_CARD_MS, body)) {
-    if (unsentOf(row) != Unsent::MESSAGE) continue;
-    broadcast(ChatEvent::TAKEN_OUT, contact.uid, row.msgid);
-    return row.msgid;
+    if (unsentOf(row) == Unsent::MESSAGE) return row.msgid;
   }
   return newMsgId();
 }
@@ -154,7 +152,8 @@ void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent
   broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
   if (unsent == Unsent::NOTHING) return;
   if (!contact->isUse) tellOfFailure(*contact);
-  noteTold(msgid);
+  // One that is sent again has another row.
+  noteTold(userTable().number("SELECT id FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid).value_or(0));
 }
 
 // Of what was on its way when the app ended, or he left, he reads at his next login.
@@ -164,15 +163,15 @@ void ChatManager::tellOfThoseLeft() {
   if (!told.first().isEmpty())
     for (const MsglogRow& row : userTable().rows<MsglogRow>("WHERE id > ? AND isrecrived = 1 AND reserve2 IS NOT NULL",
                                                             told.first().toLongLong()))
-      if (!told.contains(row.msgid) && !people.contains(row.uid)) people += row.uid;
+      if (!told.contains(QString::number(row.id)) && !people.contains(row.uid)) people += row.uid;
   for (const QString& uid : people)
     if (const Contact contact = userInfoManager->getFriend(uid)) tellOfFailure(*contact);
   told_.clear();
-  noteTold(QString::number(userTable().number("SELECT max(id) FROM msglog").value_or(0)));
+  noteTold(userTable().number("SELECT max(id) FROM msglog").value_or(0));
 }
 
-void ChatManager::noteTold(const QString& msgid) {
-  told_ += msgid;
+void ChatManager::noteTold(qint64 row) {
+  told_ += QString::number(row);
   onceRead(UserSession::instance().bound(
       bound([this] { CustomKeyValueProxy::getInstance().insert(TOLD, told_.join(' ')); })));
 }
