@@ -43,6 +43,7 @@ bool Ending::lets() {
   left_ -= 2;
   if (!isBefore && !isAfter) return true;
   hasCome_ = true;
+  if (onCome) onCome();
   server_.get<localserver::IMServer>().gone();
   server_.get<localserver::HttpServer>().close();
   return isAfter;

@@ -16,6 +16,7 @@ class Ending {
   // Before the writing with that number, from now on, or right after it: each takes two steps.
   void comeAtStep(int step);
   bool hasCome() const { return hasCome_; }
+  std::function<void()> onCome;  // what the app does in the moment after that nobody sees
 
  private:
   friend struct EveryDatabase;

@@ -16,6 +16,7 @@
 #include "model/UserInfo.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -25,7 +26,12 @@ const bool TRIES_ALL = qEnvironmentVariable("ENDS") == "all";
 
 class Mortal : public Doer {
  public:
-  explicit Mortal(const Merchant& merchant) : merchant_(merchant) {}
+  explicit Mortal(const Merchant& merchant) : merchant_(merchant) {
+    ending_.onCome = [this] {
+      lastRead_ = heard + PassingHint::instance().texts();
+      for (const Sight::Thing& one : Sight(stage()).texts()) *lastRead_ += one.text;
+    };
+  }
 
   void TestBody() override {}
   using Doer::backToTheTabs;
@@ -49,6 +55,7 @@ class Mortal : public Doer {
   }
   void startAnew() {
     heard.clear();
+    lastRead_.reset();
     log.errors.clear();
     eye.takeWrong();
     restart();
@@ -58,7 +65,7 @@ class Mortal : public Doer {
   }
   bool reads(const QString& words) {
     const QRegularExpression expression(words, QRegularExpression::MultilineOption);
-    return !(heard + texts()).filter(expression).isEmpty();
+    return !lastRead_.value_or(heard + texts()).filter(expression).isEmpty();
   }
   // The messages, whatever the time.
   QStringList messages() {
@@ -74,6 +81,7 @@ class Mortal : public Doer {
  private:
   const Merchant merchant_;
   Ending ending_{server};
+  std::optional<QStringList> lastRead_;
 };
 
 class EachDeed : public testing::TestWithParam<int> {};
