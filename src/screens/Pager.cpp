@@ -102,15 +102,18 @@ void Pager::reload() {
 }
 
 void Pager::reloadInPlace() {
-  readInPlace(&Pager::reload);
+  const std::optional<Place> there = place();
+  reload();
+  returnTo_ = there;
 }
 
-void Pager::readInPlace(void (Pager::*read)()) {
+// Where he reads, also while the rows are still on their way back to it.
+std::optional<Pager::Place> Pager::place() const {
+  if (returnTo_) return returnTo_;
   const ListBase& shown = *list->list;
   const int row = shown.firstIndex() - firstRow();
-  const Place place{row, shown.firstAway(), row + shown.numRows()};
-  (this->*read)();
-  if (row > 0 || place.away > 0) returnTo_ = place;
+  if (row <= 0 && shown.firstAway() <= 0) return {};
+  return Place{row, shown.firstAway(), row + shown.numRows()};
 }
 
 void Pager::refreshAtTop() {
@@ -124,7 +127,7 @@ void Pager::refreshAtTop() {
 void Pager::refresh() {
   if (destroyed()) return;
   started_ = true;
-  isBehind_ = false;
+  isBehind_ = isAnew_ = false;
   returnTo_.reset();
   removed_.clear();
   list->removeLoading();
@@ -186,8 +189,12 @@ void Pager::lineChanged(bool isUp) {
 
 void Pager::followRefusal() {
   if (destroyed() || count() == 0) return;
-  if (wanted_ == FIRST_PAGE) return outdate();
-  paging_.refresh == Paging::FIRST_PAGE ? readInPlace(&Pager::refresh) : refresh();
+  if (wanted_ == FIRST_PAGE)
+    outdate();
+  else
+    returnTo_ ? request(FIRST_PAGE, 0) : refresh();
+  isUnasked_ = false;
+  isAnew_ = true;
 }
 
 // Between the two ends of a tap on the list its records stay the same.
@@ -203,6 +210,8 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;
   const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
+  const bool isAnew = isFirst && std::exchange(isAnew_, false);
+  if (isAnew && !staysInPlace) returnTo_ = place();
   const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
   // What comes and goes elsewhere moves none of the rows that he reads.
   struct Seen {
@@ -218,7 +227,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   Rows held;
   if (isFirst) {
     list->removeRefresh(!arrived.rows.empty());
-    if (paging_.refresh == Paging::MERGED) held = rows();
+    if (paging_.refresh == Paging::MERGED && !isAnew) held = rows();
     removeRows();
   }
   const Rows unseen = unseenAmong(arrived.rows);
@@ -283,7 +292,7 @@ bool Pager::leavesRoom() {
 
 void Pager::fail(const Failure& failure) {
   wanted_ = NOTHING;
-  const bool isHis = !std::exchange(isUnasked_, false);
+  const bool isHis = !std::exchange(isUnasked_, false) && !std::exchange(isAnew_, false);
   isBehind_ = isBehind_ || !isHis;
   returnTo_.reset();
   failure_ = failure;

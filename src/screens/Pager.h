@@ -89,6 +89,11 @@ class Pager : public HandleGroup {
 
  private:
   enum Wanted { NOTHING, FIRST_PAGE, NEXT_PAGE };
+  struct Place {
+    int row;
+    double away;
+    int rowsNeeded;
+  };
 
   QString idOf(const Item& record) const { return list->list->idOf(record); }
   bool isPrompt(int index) const;
@@ -101,7 +106,7 @@ class Pager : public HandleGroup {
   void dropRequest();
   void lineChanged(bool isUp);
   void followRefusal();
-  void readInPlace(void (Pager::*read)());
+  std::optional<Place> place() const;
   void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
@@ -129,11 +134,7 @@ class Pager : public HandleGroup {
   double position_ = 0;
   bool isBehind_ = false;   // a refresh waits for the top
   bool isUnasked_ = false;  // the refresh that runs is none of his
-  struct Place {
-    int row;
-    double away;
-    int rowsNeeded;
-  };
+  bool isAnew_ = false;     // nor is this one: it holds no row that is gone, and leaves him where he reads
   std::optional<Place> returnTo_;  // that the rows do not reach yet
   Timer tapEnd_;                   // an answer waits for it
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

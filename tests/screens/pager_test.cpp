@@ -1,6 +1,7 @@
 #include "ScreenTest.h"
 #include "screens/PagedList.h"
 #include "screens/RecordRow.h"
+#include "services/changes/Refusals.h"
 
 namespace velmora {
 namespace {
@@ -257,6 +258,28 @@ TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "2", "1"}));
 }
 
+TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
+  const auto refuse = [] { Framework::getInstance().broadcast(CHANGE_REFUSED); };
+  const auto place = [this] { return cars->list->list->scrollPosition(); };
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  answer(11, 20);
+  cars->list->list->scrollTo(2000);
+  refuse();
+  cars->list->list->scrollTo(1800);  // he reads on
+  answer(1, 10);
+  refuse();  // another one, while the rows come back
+  answer(2, 11);
+  answer(12, 21);
+  EXPECT_EQ(place(), 1800);
+  EXPECT_EQ(listed(), range(2, 21));
+  refuse();
+  fail();
+  EXPECT_EQ(takeHint(), "") << "he has not asked for it";
+  EXPECT_EQ(place(), 1800);
+}
+
 TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
   show();
   answer(1, 10);
@@ -338,6 +361,9 @@ TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
   scrollToEnd();
   answer(-10, -1);
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "3", "1", "2"}));
+  Framework::getInstance().broadcast(CHANGE_REFUSED);
+  answer(-20, -12);
+  EXPECT_EQ(listed(), range(-20, -12)) << "what is gone is not held";
 }
 
 TEST_F(Paged, AShortPageIsTheLastOnlyWhereTheListSaysSo) {
