@@ -59,6 +59,17 @@ TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {
   see("13900009009");
 }
 
+TEST_F(ShownHere, AFormDoesNotWaitForHisPhoneNumber) {
+  logIn(demo::BROKER);
+  person(demo::BROKER).profile[proto::user::USER_FIELD_MOBILE] = "13900009009";
+  server["vip.get_user_info"].hold();
+  tap("发布");
+  tap("整租");
+  see("13800001001");
+  server["vip.get_user_info"].release();
+  see("13900009009");
+}
+
 TEST_F(ShownHere, AMarkThatWasRemovedCanBeSetAgain) {
   logIn(demo::BROKER);
   const auto isMarked = [this] { return get<ToggleSwitch>(a<ToggleSwitch>().near("诚信房源")).selected(); };

@@ -29,7 +29,9 @@ bool ListingForm::setUp(const PostFormPlan& plan) {
 
 // A member's posts carry the phone of his membership. Any other he can correct.
 void ListingForm::offer(const PostContact& contact) {
-  if (getValueByKey("phone").isEmpty()) setValueByKey("phone", contact.phone);
+  const QString shown = getValueByKey("phone");
+  if (!contact.phone.isEmpty() && (shown.isEmpty() || shown == offeredPhone_))
+    setValueByKey("phone", offeredPhone_ = contact.phone);
   FormPart* const phone = getItemByKey("phone");
   if (phone && isVipPost_ && contact.isMembers && getValueByKey("phone") == contact.phone)
     phone->setProperty("isCanEdit", "false");

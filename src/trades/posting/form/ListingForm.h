@@ -14,7 +14,7 @@ class ListingForm : public TemplateForm {
 
   // False for a template that is broken.
   [[nodiscard]] bool setUp(const PostFormPlan& plan);
-  // Into those of its two fields that are empty.
+  // Into those of its two fields that are empty. A newer phone number also takes the place of the one offered before.
   void offer(const PostContact& contact);
 
   // A key that the category lacks is empty, and takes nothing.
@@ -50,6 +50,7 @@ class ListingForm : public TemplateForm {
 
   const int cateID_;
   const bool isVipPost_;
+  QString offeredPhone_;
   PostArea area_;
 };
 

@@ -54,11 +54,10 @@ PostFormModel::PostFormModel() {
   using namespace PostFormEvent;
   serve(GET_PLAN, [this](const std::shared_ptr<PublicationTypeData>& type, const Answer<PostFormPlan>& answer) {
     loadPlan(type, [this, answer](const Outcome<FormPlan>& plan) {
-      if (!plan) return answer(plan.failure());
-      vipInfoManager->ask([this, answer, plan = *plan] { answer(PostFormPlan{plan, contact()}); });
+      answer(plan ? Outcome(PostFormPlan{*plan, contact()}) : plan.failure());
     });
   });
-  serve(GET_CONTACT, &PostFormModel::loadContact);
+  serve(GET_CONTACT, [this](auto answer) { vipInfoManager->ask([=, this] { loadContact(answer); }); });
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
