@@ -2,6 +2,7 @@
 #include "localserver/posts/Elsewhere.h"
 #include "driver/Story.h"
 #include "driver/deeds/Road.h"
+#include "house/desk/HouseDeskView.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "runtime/Stage.h"
@@ -41,6 +42,9 @@ TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen)
   stage().touchUp(title);
   see("租房管理");
   see("抢房源");
+  const auto desk = get<HouseDeskView>().weak_from_this();
+  doThere([&] { his.mutable_vip_infos()->SwapElements(0, 1); });
+  EXPECT_FALSE(desk.expired()) << "he has the same ones";
   tap("租房管理");
   const QString listings = screen();
   doThere([&] { his.clear_vip_infos(); });

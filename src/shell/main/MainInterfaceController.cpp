@@ -36,6 +36,7 @@ QList<int> kindsOf(const VipUserInfo& memberships) {
     kinds += one.qrn_type;
     for (const CateInfo& category : one.cateInfos) kinds += category.cateID;
   }
+  std::ranges::sort(kinds);  // the server may tell the same ones in another order
   return kinds;
 }
 
