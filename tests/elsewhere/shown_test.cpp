@@ -103,6 +103,29 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   EXPECT_EQ(hint(), "信息不存在或已删除");
 }
 
+TEST_F(ShownHere, ALateRefusalLeavesTheButtonsThatHeHasOpenedMeanwhile) {
+  constexpr struct {
+    const Merchant& merchant;
+    const char *call, *road, *other, *button;
+  } LISTS[] = {
+      {demo::OTHER, "/external/velmorarefresh/", "desk/post.png > 八成新实木书桌 > 刷新 # 0 > 确定", "1.4米办公桌",
+       "删除"},
+      {demo::SHOP, "/external/velmorarefresh/", "管理 > [搬家]景田 > 刷新", "[保姆月嫂]梅林", "删除"},
+      {demo::RECRUITER, "hire.dooptimized", "管理 > 职位管理 > 陆家嘴店 服务员 > 刷新", "总部 采购专员", "设置精品"}};
+  for (const auto& [merchant, call, road, other, button] : LISTS) {
+    logIn(merchant);
+    server[call].refuse(-1, "今天不行");
+    server[call].hold();
+    followRoad(*this, road);
+    wait(100);  // until he may do something else
+    tap(other);
+    see(button);
+    server[call].release();
+    wait(2);
+    EXPECT_TRUE(shows(button)) << merchant;
+  }
+}
+
 TEST_F(ShownHere, FreeResumesThatWereTakenAreOfferedNoMore) {
   logIn(demo::RECRUITER);
   tap("收下了");

@@ -22,6 +22,13 @@ HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int 
                                                                                      .end = Paging::EMPTY_PAGE});
   normalList_->setFilter(channel ? channel->vid : QString());
   normalList_->onTap = [this](const Post& post) { toggle(post); };
+  // Read anew it is another record, and its actions stay.
+  normalList_->onPage = [this](const auto&) {
+    const Post post = open_ ? normalList_->find(open_->tid) : nullptr;
+    if (!post || post == open_) return;
+    (open_ = post)->showsActions = true;
+    normalList_->redraw(*post);
+  };
   addEventListener(OwnPostAction::TAPPED, listener(this, &HouseListView::onAction));
   addAction("发布", [this] { beginPost(std::nullopt); });
   hear(POST_DELETED, [this](const QString& id) { normalList_->remove(id); });
