@@ -42,12 +42,10 @@ void ZPJobListView::addList() {
       Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
     if (std::exchange(lacksMenus_, false)) loadMenus();
+    // Read anew it is another record, and its menu stays open.
     const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
-    // Read anew it is another record, and its menu stays open.
-    const JobPointer job = selected_ ? jobList->find(selected_->jobid) : nullptr;
-    if (job && job != selected_) showMenu(*job, std::exchange(selected_, job)->isShowMenu);
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
   jobList->addEventListener(ZPObjectEvent::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
