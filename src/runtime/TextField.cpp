@@ -57,19 +57,25 @@ QString inPlainSigns(QString text) {
 
 constexpr QChar BREAK('\n');
 
-// Without the sign the figures on both sides would be another number. What follows one that is typed by itself is not
-// known yet, but a letter is a slip of the finger.
-bool partsFigures(QStringView before, QChar sign, QStringView behind, bool isKey) {
+// 3万 is no 3.
+bool multiplies(QChar sign) {
+  return QStringView(u"百千万亿kKwW").contains(sign);
+}
+
+// Without the sign the figures beside it would be another number. What follows the last one is not known yet.
+bool partsFigures(QStringView before, QChar sign, QStringView behind) {
   if (before.isEmpty() || !isFigure(before.back()) || inAscii(sign) == u',' || sign.isSurrogate()) return false;
-  if ((isUnseen(sign) && sign != BREAK) || (isKey && (sign.isLower() || sign.isUpper()))) return false;
+  if (isUnseen(sign) && sign != BREAK) return false;
   const auto next = std::ranges::find_if_not(behind, isUnseen);
-  return isFigure(sign) || (next == behind.end() ? isKey : isFigure(*next));
+  return isFigure(sign) || multiplies(sign) || next == behind.end() || isFigure(*next);
 }
 
 // What stood on two lines, or in two cells of a sheet, stays apart.
 QString withoutLastBreak(QString text) {
-  static const QRegularExpression BREAKS("[\\n\\r\\t\\x{2028}\\x{2029}]+"), LAST(BREAKS.pattern() + "$");
-  return text.remove(LAST).replace(BREAKS, BREAK);
+  static const QRegularExpression BREAKS("[\\n\\r\\t\\x{2028}\\x{2029}]\\s*+");
+  text.replace(BREAKS, BREAK);
+  if (text.endsWith(BREAK)) text.chop(1);
+  return text;
 }
 
 QPointF middleOf(const Element& element) {
@@ -95,8 +101,12 @@ bool withinReach(const Element& element) {
 
 TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneLine) const {
   const bool isPlain = oneLine && !displayPassword;
-  if (const QString number = isPlain ? asDialled(entry.text) : entry.text; number != entry.text)
-    entry = {number, int(number.size()), int(number.size())};
+  if (const QString number = isPlain ? asDialled(entry.text) : entry.text; number != entry.text) {
+    auto figures = std::ranges::count_if(QStringView(entry.text).mid(entry.cursor), isFigure, inAscii);
+    int cursor = int(number.size());
+    while (figures > 0 && cursor > 0) figures -= isFigure(number[--cursor]);
+    entry = {number, cursor, cursor};
+  }
   // What was typed stands before the cursor, between what both texts begin and end with.
   const qsizetype behind = entry.text.size() - entry.cursor;
   const qsizetype most = std::clamp<qsizetype>(former.size() - behind, 0, entry.cursor);
@@ -108,7 +118,7 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   QString typed = entry.text.left(start);
   for (qsizetype i = 0; i < meant.size(); ++i) {
     const QChar sign = allows(restrict, meant[i]) ? meant[i] : inAscii(meant[i]);
-    if (allows(restrict, sign) || partsFigures(typed, sign, QStringView(ahead).mid(i + 1), meant.size() == 1))
+    if (allows(restrict, sign) || partsFigures(typed, sign, QStringView(ahead).mid(i + 1)))
       typed += oneLine && sign == BREAK ? u' ' : sign;
   }
   typed.remove(0, start);
@@ -255,8 +265,10 @@ void TextField::typed(TextEntry entry) {
 
 void TextField::tidyUp() {
   QString seen = text().trimmed();
-  // Behind the last figure a sign parts nothing.
-  if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !allows(rules_.restrict, seen.back())) seen.chop(1);
+  // Behind the last figure a unit parts nothing, nor does the full stop of a dictated number.
+  if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !multiplies(seen.back()) &&
+      !allows(rules_.restrict, seen.back() == u'.' ? u'。' : seen.back()))
+    seen.chop(1);
   if (text() == found_ || rules_.displayPassword || seen == text() || (!oneLine() && !seen.isEmpty())) return;
   setText(seen);
   dispatchEvent(EventObject(EventObject::CHANGE));

@@ -81,8 +81,8 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
       {"", "89.5", 7, "0-9", "89.5"},
       {"30", "～", 0, "0-9", "30~"},
       {"", "10-5", 0, "1-9", "10-5"},
-      {"", " 2，930 元/月", 0, "0-9", "2930"},
-      {"", "3.5万", 0, "0-9.", "3.5"},
+      {"", " 2，930", 0, "0-9", "2930"},
+      {"", "3.5万元", 0, "0-9.", "3.5万"},  // no 3.5
       {"", "１２", 0, "", "12"},
       {"", "\u202d+86 138-0013 8000\u202c", 11, "0-9", "13800138000"},
       {"", "021 5888 1234", 0, "", "02158881234"},
@@ -129,8 +129,9 @@ TEST_F(TextFieldTest, what_finds_no_room_is_told) {
 
 TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
   const std::pair<QString, QString> cases[] = {
-      {"89.5", "89.5"}, {"3万5", "3万5"}, {"30～50", "30~50"},    {"3000。", "3000"},
-      {"3000元", "3000"}, {"2,930", "2930"}, {"138-0000-1003", "13800001003"}, {"010-87654321转801", "010-87654321转801"}};
+      {"89.5", "89.5"}, {"3万5", "3万5"},  {"3万", "3万"},     {"1k5", "1k5"},      {"30～50", "30~50"},
+      {"3000。", "3000"}, {"3000元", "3000"}, {"2930元/月", "2930"}, {"2,930", "2930"}, {"138-0000-1003", "13800001003"},
+      {"010-87654321转801", "010-87654321转801"}};
   for (const auto& [text, meant] : cases)
     for (const bool isPasted : {true, false}) {
       const auto field = addField();
@@ -148,6 +149,25 @@ TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
   field->selectRange(0, 0);
   field->insertText("12元");
   EXPECT_EQ(field->text(), "12元34");
+  field->setText("30");
+  for (const char* key : {"——", "50"}) field->insertText(key);  // a Chinese keyboard's dash is two signs
+  EXPECT_EQ(field->text(), "30—50");
+
+  field->setRule(&TextRules::restrict, "0-9.");
+  field->setFocus();
+  field->selectAll();
+  field->insertText("3000。");
+  stage->setFocus(nullptr);
+  EXPECT_EQ(field->text(), "3000");
+}
+
+TEST_F(TextFieldTest, the_cursor_stays_where_a_number_is_mended) {
+  const auto field = addField();
+  field->setText("138 0000 103");
+  field->selectRange(10, 10);
+  field->insertText("0");
+  field->insertText("5");
+  EXPECT_EQ(field->text(), "138000010503");
 }
 
 TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus_or_the_return_key) {
@@ -218,7 +238,7 @@ TEST_F(TextFieldTest, in_a_window_the_platform_edits) {
   stage->tap({30, 120});
   auto* const line = input<QLineEdit>();
   ASSERT_TRUE(line);
-  type(line, "138a0013-8000");
+  type(line, "a138-0013-8000");
   EXPECT_EQ(field->text(), "13800138000");
   EXPECT_EQ(line->text(), "13800138000");
   press(line, Qt::Key_Return);
@@ -258,7 +278,7 @@ TEST_F(TextFieldTest, undo_leads_back_over_what_was_corrected) {
       QApplication::sendEvent(widget, &down);
       return field->text();
     };
-    type(widget, "12a34b56");
+    type(widget, "12,34,56");
     ASSERT_EQ(field->text(), "8123456");
     EXPECT_EQ(undo(), "81234");
     EXPECT_EQ(undo(), "812");
