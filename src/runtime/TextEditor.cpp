@@ -56,7 +56,7 @@ class Input : public Base {
   std::function<void(bool forward)> onTab;
   std::function<void(bool composing)> onComposing;
   std::function<void()> onPress;
-  std::function<void()> onUndo;  // the widget itself has nothing left to undo
+  std::function<void()> onUndo, onRedo;  // the widget itself has nothing left to undo, or to redo
   // A finger that strokes up or down moves the form, and selects nothing: the stage gets its touches.
   std::function<void(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop)> onStroke;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
@@ -73,6 +73,7 @@ class Input : public Base {
  protected:
   void keyPressEvent(QKeyEvent* event) override {
     if (event->matches(QKeySequence::Undo) && !canUndo()) return onUndo();
+    if (event->matches(QKeySequence::Redo) && !canRedo()) return onRedo();
     const bool breaksLine = std::is_same_v<Base, QTextEdit> && event->modifiers() & Qt::ShiftModifier;
     if (!onEnter || breaksLine || (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter))
       return Base::keyPressEvent(event);
@@ -128,6 +129,12 @@ class Input : public Base {
       return Base::document()->isUndoAvailable();
     else
       return Base::isUndoAvailable();
+  }
+  bool canRedo() const {
+    if constexpr (std::is_same_v<Base, QTextEdit>)
+      return Base::document()->isRedoAvailable();
+    else
+      return Base::isRedoAvailable();
   }
 
   enum { UNDECIDED, SELECTING, STROKING } touch_ = SELECTING;  // a double tap selects from the start
@@ -280,6 +287,7 @@ Widget* TextEditor::lay(std::unique_ptr<Widget> widget) {
   laid->setStyle(look);
   laid->onLeft = bound([this] { onLeft(); });
   laid->onUndo = bound([this] { undo(); });
+  laid->onRedo = bound([this] { redo(); });
   laid->onPress = bound([this] { pressed_ = entry(); });
   laid->onStroke = bound([this](auto touch, const QPointF& onDesktop) { onStroke(touch, onDesktop); });
   laid->onComposing = bound([this](bool composing) { composing_ = composing; });
@@ -316,12 +324,25 @@ void TextEditor::correct(const TextEntry& entry) {
 void TextEditor::undo() {
   while (!former_.empty() && former_.back() == entry().text) former_.pop_back();
   if (former_.empty()) return;
+  if (undone_.isEmpty()) undone_ = entry().text;
   const int end = int(former_.back().size());
   show({former_.back(), end, end});
-  onTyped();
+  tell();
+}
+
+void TextEditor::redo() {
+  if (undone_.isEmpty()) return;
+  const int end = int(undone_.size());
+  correct({std::exchange(undone_, {}), end, end});
+  tell();
 }
 
 void TextEditor::onTyped() {
+  undone_.clear();
+  tell();
+}
+
+void TextEditor::tell() {
   guarded("typing", [this] { field_.typed(entry()); });
 }
 

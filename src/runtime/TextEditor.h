@@ -37,14 +37,18 @@ class TextEditor : public Owner {
   void adaptWidget(Widget& widget) const;
   void onTyped();
   void undo();
+  void redo();
   void onLeft();
   void onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop);
 
   TextField& field_;
 
  private:
+  void tell();
+
   std::unique_ptr<NativeWidget> native_;
   std::vector<QString> former_;  // the text that it found, and the corrected ones
+  QString undone_;               // what stood there before undo() led back
   TextEntry pressed_;            // as it was when the finger came down
   bool composing_ = false;
 };

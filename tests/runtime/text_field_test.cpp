@@ -284,6 +284,12 @@ TEST_F(TextFieldTest, undo_leads_back_over_what_was_corrected) {
     EXPECT_EQ(undo(), "812");
     EXPECT_EQ(undo(), "8");
     EXPECT_EQ(undo(), "8");
+    QKeyEvent redo(QEvent::KeyPress, Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier);
+    QApplication::sendEvent(widget, &redo);
+    EXPECT_EQ(field->text(), "81234") << "nothing is lost by a slip";
+    type(widget, "5");
+    QApplication::sendEvent(widget, &redo);
+    EXPECT_EQ(field->text(), "812345") << "nor what he has typed since";
     field->removeFromParent();
   }
 }
