@@ -166,21 +166,23 @@ INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const au
 
 class Bidding : public TwoDevices {};
 
-TEST_P(Bidding, AClickNeverCostsMoreThanADay) {
+TEST_P(Bidding, AClickThatCostsMoreThanTheDayThatHeHasLoweredElsewhereIsNotSaved) {
   logIn(GetParam().merchant);
   const QStringList original = open();
   const auto asItWas = save();
   open();
   followRoad(*this, GetParam().there);
   const auto lowered = save();
+  const QStringList low = open();
   doElsewhere(asItWas);
   ASSERT_EQ(open(), original);
   doElsewhere(lowered);
   followRoad(*this, GetParam().here);
-  save();
-  const QStringList both = open();
-  EXPECT_TRUE(both.contains("3") && both.contains("20"))
-      << "as he had them before him: " << both.join(' ').toStdString();
+  followRoad(*this, GetParam().save);
+  EXPECT_THAT(hint(), testing::AnyOf(QString("出价不能高于预算"), QString("单次点击出价不能大于每日预算")));
+  EXPECT_EQ(screen(), GetParam().view);
+  EXPECT_TRUE(texts().contains("3")) << "what he has typed is still there";
+  EXPECT_EQ(open(), low);
 }
 
 TEST_P(Bidding, TheVersionThatHeHasSavedLastCounts) {

@@ -43,13 +43,6 @@ Outcome<QString> wordsOf(const Json& page) {
   return data ? Outcome(page["errMsg"].text().trimmed()) : data.failure();
 }
 
-std::optional<Money> bidOf(const IntelligentEntry& entry) {
-  return Money::fromYuan(entry.bid.text);
-}
-std::optional<Money> budgetOf(const IntelligentEntry& entry) {
-  return Money::fromYuan(entry.budget.text);
-}
-
 Parameters termsOf(const IntelligentEntry& entry) {
   return {{"buget", entry.budget.text},
           {"bid", entry.bid.text},
@@ -60,17 +53,15 @@ Parameters termsOf(const IntelligentEntry& entry) {
 
 // Their worth, however they are written.
 Parameters worthOf(IntelligentEntry entry) {
-  entry.budget.text = budgetOf(entry).value_or(Money()).text();
-  entry.bid.text = bidOf(entry).value_or(Money()).text();
+  for (BoundedAmount* const amount : {&entry.budget, &entry.bid})
+    amount->text = Money::fromYuan(amount->text).value_or(Money()).text();
   return termsOf(entry);
 }
 
-// What goes out for a promotion that stands like this. A click never costs more than a day: then both amounts are his.
+// What goes out for a promotion that stands like this.
 template <class FieldsOf>
 Parameters termsOver(const IntelligentEntry& known, const Edited<IntelligentEntry>& wanted, FieldsOf termsOf) {
-  if (known.isNew()) return termsOf(wanted.his());
-  const bool fits = wanted.over(known, bidOf) <= wanted.over(known, budgetOf);
-  return wanted.fieldsOver(known, termsOf, fits ? QList<QStringList>() : QList<QStringList>{{"buget", "bid"}});
+  return known.isNew() ? termsOf(wanted.his()) : wanted.fieldsOver(known, termsOf);
 }
 
 // Whether the server has what was sent.
@@ -154,6 +145,9 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
 void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
   const auto save = [=, this](const IntelligentEntry& known) {
+    const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
+    if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
+      return reply(Failure{ResultCode::FAIL_CLIENT, IntelligentEvent::BID_ABOVE_BUDGET});
     const IntelligentEntry& one = current.entry.his().isNew() ? known : current.entry.his();
     const Parameters order{{"userId", userInfo->selfUid},  {"infoId", current.post.id()},
                            {"campaignId", one.campaignId}, {"subscribeId", one.subscribeId},

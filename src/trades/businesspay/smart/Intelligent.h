@@ -52,6 +52,7 @@ struct PromotionSwitch {
 };
 
 namespace IntelligentEvent {
+inline constexpr char BID_ABOVE_BUDGET[] = "出价不能高于预算";
 inline constexpr ReadRequest<Promoted, IntelligentEntry> REQ_INTELLIGENTINFO{" req_intelligentinfo"};
 // Both answer the server's words, which may be empty.
 inline constexpr Change<IntelligentOrder, QString> INTELLIGENT_INFO_SUBMIT{"intelligent_info_submit", "设置推广"};

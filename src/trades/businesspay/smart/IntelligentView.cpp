@@ -150,7 +150,7 @@ QString IntelligentView::checkAmounts() {
   for (const auto& row : rows) fits ? row->accept() : row->recover();
   intelligendata.bid.text = onePriceInput->text();
   intelligendata.budget.text = dayBudgetInput->text();
-  return fits ? "" : "出价不能高于预算";
+  return fits ? "" : IntelligentEvent::BID_ABOVE_BUDGET;
 }
 
 QString IntelligentView::checkPhoto() {

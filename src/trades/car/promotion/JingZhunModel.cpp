@@ -37,16 +37,15 @@ ClickPromotionStatus statusOf(const CpcEntry& entry) {
   return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
 }
 
-// What goes out for a promotion that stands like this. A click never costs more than a day: then both amounts are his.
+// What goes out for a promotion that stands like this.
 ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
   ClickPromotionTerms terms = wanted.his();
   if (entry.subscribe_id == 0) return terms;
   ClickPromotionTerms now{{}, {}, Money::fromFen(entry.bid), Money::fromFen(entry.budget)};
   for (const CpcCityInfo& city : entry.city_info_list) now.cities += city.displocal_id;
   terms.cities = wanted.over(now, &ClickPromotionTerms::cities);
-  const Money bid = wanted.over(now, &ClickPromotionTerms::bid),
-              budget = wanted.over(now, &ClickPromotionTerms::budget);
-  if (bid <= budget) std::tie(terms.bid, terms.budget) = std::tie(bid, budget);
+  terms.bid = wanted.over(now, &ClickPromotionTerms::bid);
+  terms.budget = wanted.over(now, &ClickPromotionTerms::budget);
   return terms;
 }
 
@@ -171,6 +170,7 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Reply<Nothing>& reply) {
   const auto save = [=, this](const CpcEntry& entry) {
     const ClickPromotionTerms terms = termsOver(entry, wanted);
+    if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});
     ClickPromotionIds ids = terms.ids;
     if (ids.subscribe_id == 0) ids.subscribe_id = entry.subscribe_id;
     if (ids.subscribe_id != 0)

@@ -100,7 +100,7 @@ QString JingZhunView::judge() {
     dayPriceInput_->fillIfEmpty();
     return "每日预算仅可设置0.01~9999.99数字";
   }
-  return onePriceInput_->amount() > dayPriceInput_->amount() ? "单次点击出价不能大于每日预算" : "";
+  return onePriceInput_->amount() > dayPriceInput_->amount() ? JingZhunEvent::BID_ABOVE_BUDGET : "";
 }
 
 void JingZhunView::uploadJingZhunHandler() {
