@@ -104,6 +104,19 @@ TEST_F(Conditions, StandAsTheyWereSavedLast) {
   EXPECT_EQ(server.get<localserver::People>().find(BROKER)->conditions[0].pricemax(), 7000u);
 }
 
+TEST_F(Conditions, TheSwitchStandsAsItWasSavedLast) {
+  tap("设置");
+  saves.next().hold();
+  tap("保存");
+  back();
+  tap("设置");
+  tap(a<ToggleSwitch>().near("接收智能推荐"));
+  tap("保存");
+  saves.release();
+  wait(1);
+  EXPECT_THAT(switchWrites(), ElementsAre("0"));
+}
+
 TEST_F(Conditions, ComeBackAsTheyWereSaved) {
   tap("设置");
   tap(a<ToggleSwitch>().near("接收智能推荐"));

@@ -87,7 +87,7 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
         if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
           return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
       writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
-        if (!saved) return ended(saved);
+        if (!saved || hasSavedSince()) return ended(saved);
         broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
         writeSwitch(setting.over(now, &RecommendSetting::isOn), ended);
       });
