@@ -110,6 +110,37 @@ class Restore : public testing::Test {
     expectStored(HERS);
   }
 
+  // Each time with the same backup and storage.
+  void killAtEachStep(const std::function<void()>& work, const std::function<void()>& lookAfterTheNextStart) {
+    namespace fs = std::filesystem;
+    const std::pair<fs::path, const char*> places[] = {{backup.toStdString(), "backup"},
+                                                       {storage.toStdString(), "storage"}};
+    const fs::path states = fs::path(folder.path().toStdString()) / "states";
+    const auto keep = [&](int step) {
+      fs::create_directories(states / std::to_string(step));
+      for (const auto& [place, name] : places)
+        if (fs::exists(place)) fs::copy(place, states / std::to_string(step) / name, fs::copy_options::recursive);
+    };
+    const auto putBack = [&](int step) {
+      useFolder(storage);
+      for (const auto& [place, name] : places) {
+        fs::remove_all(place);
+        const fs::path kept = states / std::to_string(step) / name;
+        if (fs::exists(kept)) fs::copy(kept, place, fs::copy_options::recursive);
+      }
+    };
+    int steps = 0;
+    stopAtEachStep(work, [&] { keep(steps++); });
+    EXPECT_GT(steps, 30);
+    for (int step = 0; step < steps && !HasFailure(); ++step) {
+      SCOPED_TRACE(step);
+      putBack(step);
+      lookAfterTheNextStart();
+    }
+    putBack(0);
+    fs::remove_all(states);
+  }
+
   static constexpr int PAGE = 1024;
   // No merchant is there yet.
   const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
@@ -123,43 +154,36 @@ class Restore : public testing::Test {
 };
 
 TEST_F(Restore, IsWholeOrGoesOnWhereverTheAppIsKilled) {
-  namespace fs = std::filesystem;
-  const std::pair<fs::path, const char*> places[] = {{backup.toStdString(), "backup"},
-                                                     {storage.toStdString(), "storage"}};
-  const auto left = [this](int step) { return fs::path(folder.path().toStdString()) / std::to_string(step); };
-  int steps = 0;
-  stopAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); },
-                 [&] {
-                   fs::create_directory(left(steps));
-                   for (const auto& [place, name] : places)
-                     if (fs::exists(place)) fs::copy(place, left(steps) / name, fs::copy_options::recursive);
-                   ++steps;
-                 });
-  EXPECT_GT(steps, 30);
-  const auto whole = contentOf(storage);
-  expectAllTakenOver();
-  useFolder(storage);
-  for (int step = 0; step < steps && !HasFailure(); ++step) {
-    SCOPED_TRACE(step);
-    for (const auto& [place, name] : places) {
-      fs::remove_all(place);
-      if (fs::exists(left(step) / name)) fs::copy(left(step) / name, place, fs::copy_options::recursive);
-    }
+  const auto finish = [this] {
     EXPECT_TRUE(UpdateChangePakageName::restoreData());
-    EXPECT_THAT(namesIn(backup), UnorderedElementsAre("holiday.jpg"));
-    EXPECT_TRUE(contentOf(storage) == whole);
-  }
+    expectAllTakenOver();
+  };
+  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, finish);
+  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
+  killAtEachStep(
+      [] {
+        const FullDisk disk(1 << 19);
+        std::ignore = UpdateChangePakageName::restoreData();
+      },
+      [&] {
+        std::ignore = UpdateChangePakageName::restoreData();  // it may only end what had room
+        finish();
+      });
 }
 
 TEST_F(Restore, GoesOnOnceThereIsRoom) {
   write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
   const QStringList all = namesIn(backup);
-  for (const int size : {0, 1 << 14, 1 << 19}) {
+  const QStringList nothing{".restoring"}, databases{".restoring", "7", "8", "QUELT"};
+  // Pictures can be had again, so messages come first.
+  for (const auto& [size, there] : {std::pair(0, nothing), {1 << 14, nothing}, {1 << 19, databases}, {0, databases}}) {
     const FullDisk disk(size);
     EXPECT_FALSE(UpdateChangePakageName::restoreData()) << size;
     EXPECT_EQ(namesIn(backup), all);
-    EXPECT_THAT(namesIn(storage), UnorderedElementsAre(".restoring"));
+    EXPECT_EQ(namesIn(storage), there);
   }
+  expectStored(HIS);
+  useFolder(storage);
   EXPECT_TRUE(UpdateChangePakageName::restoreData());
   expectAllTakenOver();
 }
@@ -187,21 +211,47 @@ TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
   EXPECT_EQ(MsglogProxy::getInstance().check_msglog_from_uid("30").size(), size_t(MESSAGES));
 }
 
-TEST_F(Restore, LeavesWhatIsNewer) {
-  const Message newer{"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
+// He has logged in before there was room for his earlier messages.
+TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
+  const auto storeCard = [this](const char* tel, const char* name) {
+    sql.initSQLDB("7");
+    EXPECT_TRUE(userTable().write("INSERT INTO customers(tel, name) VALUES (?, ?)", QString(tel), QString(name)));
+  };
+  const auto idsIn = [](const std::vector<MsglogRow>& rows) {
+    QStringList ids;
+    for (const MsglogRow& row : rows) ids += row.msgid;
+    return ids;
+  };
+  const Message last{"7", {"21", "502", "<m>还在吗？</m>", false, 1'700'000'000'124}};
+  useFolder(backup);
+  store(last);
+  storeCard("139", "张先生");
+  storeCard("138", "李");
+  useFolder(storage);
   {
     const FullDisk disk(1 << 14);
     EXPECT_FALSE(UpdateChangePakageName::restoreData());
   }
-  store(newer);
+  store(last);  // it has come once more
+  store({"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}});
+  storeCard("138", "李女士");
   write(storage + "/orvanevelmora/image/a.jpg", "a newer picture");
-  SQLConnect::getInstance().closeSQLConnect();
+  useFolder(storage);
   const QStringList all = namesIn(backup);
+  const auto look = [&] {
+    std::ignore = UpdateChangePakageName::restoreData();
+    EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "a newer picture");
+    expectStored(HERS);
+    sql.initSQLDB("7");
+    EXPECT_EQ(idsIn(sql.msglog_getByUid("21")), QStringList({"501", "502", "900"}));
+    EXPECT_EQ(userTable().number("SELECT count(*) FROM customers WHERE name IN ('张先生', '李女士')"), 2);
+    EXPECT_EQ(userTable().number("SELECT count(*) FROM customers"), 2);
+    EXPECT_EQ(namesIn(backup), all);
+  };
+  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, look);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
-  EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "a newer picture");
-  expectStored(newer);
-  expectStored(HERS);
-  EXPECT_EQ(namesIn(backup), all);
+  look();
+  useFolder(storage);
   // That was the end of it.
   EXPECT_TRUE(UpdateChangePakageName::restoreData());
   EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());

@@ -15,6 +15,8 @@ namespace {
 constexpr const char* COMPANIONS[] = {"-journal", "-wal", "-shm", ".rescued"};
 // In the folder of the copies, beside entries that could not be copied. It has no place in the storage.
 constexpr char LEFT_OUT[] = "left-out";
+// The same for pictures that found no room. A later start takes them over.
+constexpr char LEFT_FOR_LATER[] = "left-for-later";
 // Nobody has written that much, and all of it is in memory while it is read.
 constexpr qint64 MOST_OF_A_DATABASE = 256 << 20;
 // Of the public one, what concerns neither accounts nor servers.
@@ -109,6 +111,41 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
   }
 }
 
+// His earlier messages go before the present ones. Lists that the server keeps stay as they are, and so do notices and
+// settings: by the numbers of a notice's row the app knows what he has seen.
+constexpr char ADD_EARLIER[] =
+    "UPDATE msglog SET id = -id - (SELECT ifnull(max(id), 0) FROM earlier.msglog);"
+    "UPDATE msglog SET id = -id;"
+    "INSERT INTO msglog SELECT * FROM earlier.msglog WHERE (uid, msgid, isrecrived, time_msg) NOT IN "
+    "(SELECT uid, msgid, isrecrived, time_msg FROM main.msglog);"
+    "INSERT INTO chatfastreply(content) SELECT content FROM earlier.chatfastreply WHERE content NOT IN "
+    "(SELECT content FROM main.chatfastreply);"
+    "INSERT OR IGNORE INTO contacts SELECT * FROM earlier.contacts;"
+    "INSERT OR IGNORE INTO customers SELECT * FROM earlier.customers;"
+    "INSERT OR IGNORE INTO publish SELECT * FROM earlier.publish;";
+
+// To the database of a merchant who has logged in meanwhile. It may be done again. False when there was no room.
+bool addEarlier(const QString& earlier, const QString& present) {
+  try {
+    SqlDatabase database(SqlSentence::PRIVATE_TABLES);
+    database.setFile(present);
+    database.createTables();
+    database.connection().exec("PRAGMA journal_mode = DELETE");  // a log would need as much room again
+    database.write("ATTACH ? AS earlier", earlier);
+    SqlTransaction transaction(database);
+    database.connection().exec(ADD_EARLIER);
+    transaction.commit();
+    return true;
+  } catch (const SQLite::Exception& error) {
+    DLogger::log(present + ": " + error.what(), DLogger::WARN);
+    return false;
+  }
+}
+
+void remove(const QFileInfo& entry) {
+  entry.isDir() ? QDir(entry.filePath()).removeRecursively() : QFile::remove(entry.filePath());
+}
+
 }  // namespace
 
 BackupRestore::BackupRestore(const QString& backup, const QString& storage)
@@ -116,6 +153,7 @@ BackupRestore::BackupRestore(const QString& backup, const QString& storage)
       storage_(storage),
       begun_(storage_.filePath(".restoring")),
       copies_(begun_ + "/copies"),
+      databasesTaken_(begun_ + "/databases-taken"),
       finished_(storage_.filePath(".restored")),
       dropped_(storage_.filePath(".not-restored")) {}
 
@@ -142,20 +180,27 @@ bool BackupRestore::copyAll() {
   if (!QDir().mkpath(copies_)) return false;
   if (isNew) QFile::setPermissions(storage_.path(), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
   const QStringList databases = databasesIn(backup_);
-  if (!std::ranges::all_of(databases, [this](const QString& name) { return copyDatabase(name); })) return false;
-  return std::ranges::all_of(entriesOf(backup_), [&](const QFileInfo& entry) {
+  const bool areTaken = isThere(databasesTaken_);
+  if (isThere(databasesTaken_ + '/' + LEFT_OUT) && !leaveOut(backup_.path())) return false;
+  if (!areTaken && !std::ranges::all_of(databases, [this](const QString& name) { return copyDatabase(name); }))
+    return false;
+  const bool hasRoom = std::ranges::all_of(entriesOf(backup_), [&](const QFileInfo& entry) {
     // Without its database it shows that the backup is not complete.
     static const QRegularExpression journal("^(QUELT|\\d+)-(journal|wal)$");
     const auto name = journal.match(entry.fileName());
     if (name.hasMatch() && !databases.contains(name.captured(1))) return leaveOut(entry.filePath());
     return !isKeptBeside(entry) || copy(entry, copies_ + '/' + entry.fileName());
   });
+  if (hasRoom || areTaken) return hasRoom;
+  for (const QFileInfo& entry : entriesOf(copies_))
+    if (isKeptBeside(entry)) remove(entry);
+  return QDir().mkdir(copies_ + '/' + LEFT_FOR_LATER);
 }
 
 bool BackupRestore::copyDatabase(const QString& name) {
   // A start before the backup was there has made a public one, which knows as much.
-  const bool isPublic = name == PUBLIC;
-  if (!isFree(storage_.filePath(name))) return isPublic || leaveOut(name);
+  const bool isPublic = name == PUBLIC, isNew = isFree(storage_.filePath(name));
+  if (isPublic && !isNew) return true;
   const QString copied = copies_ + '/' + name, read = copied + ".read";
   qint64 size = 0;
   for (const char* part : {"", "-journal", "-wal"}) {
@@ -168,9 +213,11 @@ bool BackupRestore::copyDatabase(const QString& name) {
   const std::span<const char* const> all = SqlSentence::PRIVATE_TABLES;
   const Reading reading = isReadable ? readRows(copied, read, isPublic ? OF_THE_PUBLIC : all) : NOTHING;
   for (const char* part : {"", "-journal", "-wal", "-shm"}) QFile::remove(copied + part);
-  if (reading == NO_ROOM || (reading != NOTHING && !QDir().rename(read, copied))) return false;
+  if (reading == NO_ROOM) return false;
+  if (reading != NOTHING && !(isNew ? QDir().rename(read, copied) : addEarlier(read, storage_.filePath(name))))
+    return false;
   QFile::remove(read);
-  return reading == WHOLE || leaveOut(name);
+  return (reading == WHOLE && isNew) || leaveOut(name);
 }
 
 bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
@@ -211,10 +258,16 @@ bool BackupRestore::place(const QString& from, const QString& to) {
 }
 
 bool BackupRestore::conclude() {
-  QDir().rmdir(begun_);
   for (const QFileInfo& entry : entriesOf(finished_))
-    if (entry.fileName() != LEFT_OUT && !place(entry.filePath(), storage_.filePath(entry.fileName()))) return false;
+    if (entry.fileName() != LEFT_OUT && entry.fileName() != LEFT_FOR_LATER &&
+        !place(entry.filePath(), storage_.filePath(entry.fileName())))
+      return false;
   flush(storage_.path());
+  // Otherwise he has logged in before his own found its place, and the next start adds it.
+  if (databasesIn(finished_).empty()) {
+    if (isThere(finished_ + '/' + LEFT_FOR_LATER)) return QDir().rename(finished_, databasesTaken_) && false;
+    QDir(begun_).removeRecursively();
+  }
   if (!QDir(finished_).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot)) {
     if (QDir().rename(finished_, dropped_)) QDir(dropped_).removeRecursively();
     return false;
@@ -222,8 +275,7 @@ bool BackupRestore::conclude() {
   for (const QString& name : databasesIn(backup_))
     for (const char* part : {"-journal", "-wal", "-shm", ""}) QFile::remove(backup_.filePath(name + part));
   for (const QFileInfo& entry : entriesOf(backup_))
-    if (isKeptBeside(entry))
-      entry.isDir() ? QDir(entry.filePath()).removeRecursively() : QFile::remove(entry.filePath());
+    if (isKeptBeside(entry)) remove(entry);
   QDir().rmdir(backup_.path());
   return QDir().rmdir(finished_);
 }

@@ -6,8 +6,8 @@ namespace velmora {
 
 // Takes over what the package under which earlier versions were installed has left in a backup folder. It begins only
 // in a storage where nobody has logged in, and replaces nothing there. The app may end at any moment, or find no room:
-// a later start goes on. The backup keeps what is no entry of the app's, and all of it unless everything has found its
-// place.
+// a later start goes on, and adds to what a merchant has stored meanwhile. Pictures come last. The backup keeps what is
+// no entry of the app's, and all of it unless everything has found its place.
 //
 // The copies are made in a folder whose name says how far they are, so that each step is one renaming.
 class BackupRestore {
@@ -26,7 +26,7 @@ class BackupRestore {
   bool conclude();
 
   const QDir backup_, storage_;
-  const QString begun_, copies_, finished_, dropped_;
+  const QString begun_, copies_, databasesTaken_, finished_, dropped_;
 };
 
 }  // namespace velmora
