@@ -284,7 +284,7 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   // Of a later SQLite, which this one refuses without calling it damaged.
   constexpr int FORMAT_OF_THE_TABLES = 47;
   write(backup + "/9", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
-  write(backup + "/10", QByteArray(PAGE, '\0') + read(backup + "/8").mid(PAGE));
+  write(backup + "/10", QByteArray(PAGE, '\0') + read(backup + "/8").mid(PAGE) + "half a page");
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);
@@ -303,8 +303,14 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
 // Each page is sound, and yet some of his messages are not there.
 TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
   storeHundredAndSpoil([](const QByteArray& file) { return file.mid(file.indexOf("第20条") / PAGE * PAGE, PAGE); });
+  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
   const QStringList all = namesIn(backup);
+  {
+    const FullDisk disk(1 << 19);
+    EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  }
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(QFile::exists(storage + "/orvanevelmora/video/b"));
   EXPECT_EQ(namesIn(backup), all);
 }
 

@@ -32,17 +32,12 @@ QFileInfoList entriesOf(const QDir& folder) {
   return folder.entryInfoList(QDir::Files | QDir::Dirs | QDir::Hidden | QDir::NoDotAndDotDot | QDir::NoSymLinks);
 }
 
-// The public one, and one for each merchant under his uid. One that cannot be read is there all the same.
+// The public one, and one for each merchant under his uid. Whatever is damaged in it, it goes by its name.
 QStringList databasesIn(const QDir& folder) {
   QStringList names;
-  for (const QFileInfo& entry : entriesOf(folder)) {
-    if (!databaseName().match(entry.fileName()).hasMatch() || !entry.isFile()) continue;
-    QFile file(entry.filePath());
-    // One that has lost its head still consists of pages.
-    const bool hasPages = entry.size() > 0 && entry.size() % 1024 == 0;
-    if (hasPages || !file.open(QIODevice::ReadOnly) || file.read(16).startsWith("SQLite format 3"))
+  for (const QFileInfo& entry : entriesOf(folder))
+    if (entry.isFile() && entry.size() > 0 && databaseName().match(entry.fileName()).hasMatch())
       names += entry.fileName();
-  }
   return names;
 }
 
