@@ -12,16 +12,19 @@ constexpr char BEHIND_SINCE[] = "behind_since";
 constexpr int MOST_MOVED = 500;     // rows, for one message
 constexpr qint64 ROOM = 1'000'000;  // ids before each that came live while we were behind
 
+// A row without its text, which may be long.
 struct LogStep {
   qint64 id = 0;
+  QString msgid;
   bool isOutgoing = false;
-  SQL_ROW_AS("msglog", "id, isrecrived", id, isOutgoing)
+  qint64 time = 0;
+  SQL_ROW_AS("msglog", "id, msgid, isrecrived, time_msg", id, msgid, isOutgoing, time)
 };
 
 // The newest row of the conversation goes into the room before this one. Where there is none, this one and those from
 // there on go behind the newest, and leave room for the next.
-LogOrder::Place moveBefore(const MsglogRow& later) {
-  const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id", later.uid, later.id);
+LogOrder::Place moveBefore(const QString& uid, const LogStep& later) {
+  const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id", uid, later.id);
   const qint64 newest = steps.back().id;
   const auto move = [](qint64 from, qint64 to) {
     userTable().write("UPDATE msglog SET id = ? WHERE id = ?", to, from);
@@ -65,27 +68,28 @@ void LogOrder::markLive() const {
 LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const {
   const std::optional<qint64> first =
       userTable().number("SELECT id FROM msglog WHERE uid = ? ORDER BY id DESC LIMIT 1 OFFSET ?", uid, MOST_MOVED);
-  const auto later = userTable().row<MsglogRow>(
+  const auto later = userTable().row<LogStep>(
       "WHERE uid = ?1 AND id >= ?5 AND +reserve3 >= ?2 AND CASE WHEN 0 IN (?3, CAST(msgid AS INTEGER)) "
       "THEN reserve3 = ?4 AND id > ifnull((SELECT max(id) FROM msglog WHERE uid = ?1 AND id >= ?5 "
       "AND +reserve3 >= ?2 AND CAST(msgid AS INTEGER) BETWEEN 1 AND ?3 - 1), 0) "
       "ELSE CAST(msgid AS INTEGER) > ?3 END ORDER BY id",
       uid, QString::number(behindSince_), msgid.toLongLong(), line_, first.value_or(0));
-  return later ? moveBefore(*later) : Place();
+  return later ? moveBefore(uid, *later) : Place();
 }
 
 // The merchant's own words tell what is later. The customer's clock has a say only among his.
 LogOrder::Place LogOrder::sortInNote(const QString& uid) {
-  const auto shown = MsglogProxy::getInstance().check_msglog_from_uid(uid, Config::MAX_CHATMSG_COUNT);
+  const auto shown =
+      userTable().rows<LogStep>("WHERE uid = ? ORDER BY id DESC LIMIT ?", uid, Config::MAX_CHATMSG_COUNT);
   if (shown.empty()) return {};  // his first one could not be stored
-  const qint64 time = shown.back().time;
-  size_t place = shown.size() - 1;
-  for (size_t at = place; at-- > 0;) {
+  const qint64 time = shown.front().time;
+  size_t place = 0;
+  for (size_t at = 1; at < shown.size(); ++at) {
     const bool isLater = shown[at].time > time, isOwn = shown[at].isOutgoing;
     if (isOwn && !isLater) break;
-    if (isLater && (isOwn || place == at + 1)) place = at;
+    if (isLater && (isOwn || place == at - 1)) place = at;
   }
-  return place + 1 < shown.size() ? moveBefore(shown[place]) : Place();
+  return place > 0 ? moveBefore(uid, shown[place]) : Place();
 }
 
 }  // namespace velmora
