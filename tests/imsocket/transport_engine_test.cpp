@@ -186,8 +186,10 @@ TEST_F(Engine, TheGateHoldsSomeHundredNotificationsAtMost) {
   IMSocket::setNotifyGate(false);
   const QByteArray text(1000, 'a');
   for (int i = 0; i < 5000; ++i) notice(text.constData());
+  notice("b");
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(client.notices.size(), testing::AllOf(testing::Ge(500), testing::Lt(1500)));
+  EXPECT_EQ(client.notices.back(), "b1") << "of somebody else";
 }
 
 TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {

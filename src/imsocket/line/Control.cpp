@@ -16,12 +16,9 @@ QString name(const std::string& sent) {
   return QString::fromStdString(sent);
 }
 
-template <class Notices>
-size_t bytesOf(const Notices& notices) {
-  size_t bytes = 0;
-  for (const auto& one : notices) bytes += sizeof one + sizeof *one.envelope + one.envelope->ByteSizeLong();
-  return bytes;
-}
+constexpr auto BYTES = [](const auto& held) {
+  return sizeof held + sizeof *held.envelope + held.envelope->ByteSizeLong();
+};
 
 }  // namespace
 
@@ -76,10 +73,12 @@ void Control::receive(const QByteArray& bytes, int dataType) {
     reply(envelope, dataType);
   } else if (envelope->type() == proto::PACK_TYPE_NOTIFY) {
     if (envelope->protocol_content().size() > limits::MESSAGE_BYTES) return trace("IMSocket Debug::Notify too long");
-    if (gate_)
-      notify(envelope, dataType);
-    else if (bytesOf(held_) < limits::WAITING_BYTES)
-      held_.push_back({envelope, dataType, owner()});
+    if (gate_) return notify(envelope, dataType);
+    held_.push_back({envelope, dataType, owner()});
+    // Who sends much leaves room for the others.
+    size_t bytes = 0;
+    for (const Held& one : held_) bytes += BYTES(one);
+    if (bytes > limits::WAITING_BYTES) held_.erase(std::ranges::max_element(held_, {}, BYTES));
   }
 }
 
