@@ -180,9 +180,13 @@ void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Repl
     creation.info_id = ids.postID;
     sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
   };
+  // Where the server does not know the post, it says so without words.
+  const auto known = [take = thenSave<CpcEntry>(reply, save)](const Outcome<CpcEntry>& entry) {
+    const bool isRefused = !entry && entry.failure().serverCode == RespErrorCodes::CLIENT_ERROR;
+    take(isRefused ? Failure{entry.failure().code, "精准操作失败，信息可能已删除", entry.failure().serverCode} : entry);
+  };
   line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry,
-                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID},
-                             asEntry(thenSave<CpcEntry>(reply, save)));
+                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID}, asEntry(known));
 }
 
 }  // namespace velmora
