@@ -102,18 +102,12 @@ void Pager::reload() {
 }
 
 void Pager::reloadInPlace() {
-  const std::optional<Place> there = place();
-  reload();
-  returnTo_ = there;
-}
-
-// Where he reads, also while the rows are still on their way back to it.
-std::optional<Pager::Place> Pager::place() const {
-  if (returnTo_) return returnTo_;
   const ListBase& shown = *list->list;
   const int row = shown.firstIndex() - firstRow();
-  if (row <= 0 && shown.firstAway() <= 0) return {};
-  return Place{row, shown.firstAway(), row + shown.numRows()};
+  std::optional<Place> place = returnTo_;  // the rows may still be on their way back to it
+  if (!place && (row > 0 || shown.firstAway() > 0)) place = {row, shown.firstAway(), row + shown.numRows()};
+  reload();
+  returnTo_ = place;
 }
 
 void Pager::refreshAtTop() {
@@ -164,10 +158,12 @@ void Pager::request(Wanted wanted, int page) {
   wanted_ = wanted;
   isOutdated_ = isUnasked_ = false;
   failure_.reset();
-  const bool readsAll = wanted == FIRST_PAGE && paging_.refresh == Paging::SHOWN_ROWS;
+  if (page == 0) anew_.clear();
+  const bool isFirst = wanted == FIRST_PAGE && page == 0;
+  const bool readsAll = isFirst && paging_.refresh == Paging::SHOWN_ROWS;
   const int pages = readsAll ? std::max(1, (count() + paging_.pageSize - 1) / paging_.pageSize) : 1;
   requests().add(
-      tokenFor(paging_.firstPage + page, pages * paging_.pageSize, wanted == FIRST_PAGE),
+      tokenFor(paging_.firstPage + page, pages * paging_.pageSize, isFirst),
       [this, page, pages](const HandleTokenPtr& token) {
         afterTap([=, this] { token->failure() ? fail(*token->failure()) : take(page, pages, *token); });
       },
@@ -189,11 +185,8 @@ void Pager::lineChanged(bool isUp) {
 
 void Pager::followRefusal() {
   if (destroyed() || count() == 0) return;
-  if (wanted_ == FIRST_PAGE)
-    outdate();
-  else
-    returnTo_ ? request(FIRST_PAGE, 0) : refresh();
-  isUnasked_ = false;
+  if (returnTo_ || (wanted_ == FIRST_PAGE && !isUnasked_)) return outdate();
+  refresh();
   isAnew_ = true;
 }
 
@@ -204,14 +197,20 @@ void Pager::afterTap(std::function<void()> run) {
 }
 
 void Pager::take(int page, int pagesAsked, const HandleToken& token) {
-  if (isOutdated_) return request(wanted_, page);
-  const Arrived arrived = read(token);
+  if (isOutdated_) return request(wanted_, wanted_ == FIRST_PAGE ? 0 : page);
+  Arrived arrived = read(token);
   const int arrivedCount = int(arrived.rows.size());
+  more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
+  if (isAnew_) {
+    anew_.insert(anew_.end(), arrived.rows.begin(), arrived.rows.end());
+    const int seen = list->list->firstIndex() - firstRow() + list->list->numRows();
+    if (more_ && arrivedCount > 0 && int(anew_.size()) < seen) return request(FIRST_PAGE, page + 1);
+    arrived.rows = std::exchange(anew_, {});
+  }
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;
-  const bool staysInPlace = !isFirst || paging_.refresh == Paging::SHOWN_ROWS;
-  const bool isAnew = isFirst && std::exchange(isAnew_, false);
-  if (isAnew && !staysInPlace) returnTo_ = place();
+  const bool isAnew = std::exchange(isAnew_, false);
+  const bool staysInPlace = !isFirst || isAnew || paging_.refresh == Paging::SHOWN_ROWS;
   const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
   // What comes and goes elsewhere moves none of the rows that he reads.
   struct Seen {
@@ -222,7 +221,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   std::vector<Seen> seen;
   for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
     seen.push_back({idOf(*data().item(at)), at, list->list->rowAt(at)->y()});
-  const std::shared_ptr<Item> selected = isUnasked_ ? list->list->selectedItem() : nullptr;
+  const std::shared_ptr<Item> selected = isUnasked_ || isAnew ? list->list->selectedItem() : nullptr;
   list->removeLoading();
   Rows held;
   if (isFirst) {
@@ -252,11 +251,10 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   const bool goesOn = !older.empty() && older.size() < held.size();
   if (!goesOn) {
     // A server may send fewer rows at once than it was asked for.
-    pages_ = isFirst ? std::clamp(arrivedCount / paging_.pageSize, 1, pagesAsked) : page + 1;
+    pages_ = page + std::clamp(arrivedCount / paging_.pageSize, 1, pagesAsked);
     // A first page that was cut before a record went still counts that record.
     movedUp_ = isFirst ? int(removed_.size()) : 0;
   }
-  more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
   // Only while it gets somewhere: a server may answer every number with the same page.
   const auto isShort = [this] { return isReadingOn_ || (returnTo_ ? count() < returnTo_->rowsNeeded : leavesRoom()); };
   const bool goesNext = more_ && (unseen.empty() ? isRepeat : isShort());

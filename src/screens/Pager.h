@@ -89,11 +89,6 @@ class Pager : public HandleGroup {
 
  private:
   enum Wanted { NOTHING, FIRST_PAGE, NEXT_PAGE };
-  struct Place {
-    int row;
-    double away;
-    int rowsNeeded;
-  };
 
   QString idOf(const Item& record) const { return list->list->idOf(record); }
   bool isPrompt(int index) const;
@@ -106,7 +101,6 @@ class Pager : public HandleGroup {
   void dropRequest();
   void lineChanged(bool isUp);
   void followRefusal();
-  std::optional<Place> place() const;
   void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
@@ -134,7 +128,13 @@ class Pager : public HandleGroup {
   double position_ = 0;
   bool isBehind_ = false;   // a refresh waits for the top
   bool isUnasked_ = false;  // the refresh that runs is none of his
-  bool isAnew_ = false;     // nor is this one: it holds no row that is gone, and leaves him where he reads
+  bool isAnew_ = false;     // nor is this one, which leaves him where he reads, and none of the rows that are gone
+  Rows anew_;               // its pages, until they reach what he sees
+  struct Place {
+    int row;
+    double away;
+    int rowsNeeded;
+  };
   std::optional<Place> returnTo_;  // that the rows do not reach yet
   Timer tapEnd_;                   // an answer waits for it
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

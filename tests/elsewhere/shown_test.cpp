@@ -6,8 +6,10 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "runtime/Stage.h"
+#include "services/changes/Refusals.h"
 #include "services/recruiter/HireCalls.h"
 #include "ui/component/ToggleSwitch.h"
+#include "ui/lists/PullDropList.h"
 #include "user/Profile.pb.h"
 
 namespace velmora {
@@ -124,6 +126,29 @@ TEST_F(ShownHere, ALateRefusalLeavesTheButtonsThatHeHasOpenedMeanwhile) {
     wait(2);
     EXPECT_TRUE(shows(button)) << merchant;
   }
+}
+
+TEST_F(ShownHere, ARefusalLeavesHimWhereHeReadsBelowTheMenuThatHeHasOpened) {
+  logIn(demo::SHOP);
+  followRoad(*this, "管理 > [搬家]景田");
+  ListBase& list = *get<PullDropList>().list;
+  list.scrollTo(2000);
+  wait(1);
+  const auto top = [&] { return list.rowAt(list.firstIndex())->y(); };
+  const double place = top();
+  const QStringList read = texts();
+  Framework::getInstance().broadcast(CHANGE_REFUSED);
+  wait(2);
+  EXPECT_EQ(texts(), read);
+  EXPECT_EQ(top(), place);
+}
+
+TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneSaysWhy) {
+  logIn(demo::DEALER);
+  followRoad(*this, "车源管理 > 2019年 两厢轿车 > 精准推广 > 添加城市 > 广州 > 我已阅读并同意");
+  server.get<localserver::Elsewhere>().closeAll(demo::DEALER.uid);
+  tap("确定推广");
+  EXPECT_EQ(hint(), "精准操作失败，信息可能已删除");
 }
 
 TEST_F(ShownHere, FreeResumesThatWereTakenAreOfferedNoMore) {

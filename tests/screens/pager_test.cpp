@@ -269,15 +269,28 @@ TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
   refuse();
   cars->list->list->scrollTo(1800);  // he reads on
   answer(1, 10);
-  refuse();  // another one, while the rows come back
+  EXPECT_EQ(listed(), range(1, 20)) << "what he reads stays until all of it is there";
+  refuse();  // another one
+  answer(11, 20);
   answer(2, 11);
   answer(12, 21);
-  EXPECT_EQ(place(), 1800);
   EXPECT_EQ(listed(), range(2, 21));
+  EXPECT_EQ(place(), 1600) << "one above has gone, and he sees the same ones";
   refuse();
+  answer(3, 12);
   fail();
   EXPECT_EQ(takeHint(), "") << "he has not asked for it";
-  EXPECT_EQ(place(), 1800);
+  EXPECT_EQ(listed(), range(2, 21));
+  EXPECT_EQ(place(), 1600);
+  seconds(2);
+  scrollToEnd();
+  answer(22, 24);
+  EXPECT_EQ(listed(), range(2, 24));
+
+  pull();
+  refuse();
+  asked().back()->result(Failure{ResultCode::FAIL_NETWORK});
+  EXPECT_EQ(takeHint(), "网络不给力，请重试") << "that one he has asked for";
 }
 
 TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {

@@ -24,7 +24,9 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
   postlist_->onTap = [this](const ShopPostPtr& post) { toggleMenu(post); };
   postlist_->onPage = [this](const auto&) {
     const ShopPostPtr again = open_ ? postlist_->find(open_->id) : nullptr;
-    if (again && again != open_) toggleMenu(again);
+    if (!again || again == open_) return;
+    (open_ = again)->isShowMenu = true;
+    postlist_->redraw(*again);
   };
   on(Row::ITEM_REFRESH, ReportLogKey::SH_BUTTON_REFRESH_POST, &ManagermentView::refresh);
   on(Row::ITEM_DELETE, ReportLogKey::SH_BUTTON_DELETE_POST, &ManagermentView::askToDelete);
