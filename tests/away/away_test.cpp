@@ -21,13 +21,12 @@ namespace velmora {
 namespace {
 
 constexpr Change<QString> LATE{"late", "刷新"};
-const QStringList NOT_KEPT{
-    // Corrections of what the site has
-    "CarPostView", "IntelligentView", "JingZhunView", "RecommendSettingView", "ZPJobPublishEditView",
-    // Parts of another form
-    "CRMAddFollowupView", "ZPCommonInputVIew", "ZPWorkAreaView",
-    // Out of date within minutes
-    "AuctionStageView", "ZhiNengTuiJianDetailsView"};
+const QStringList NOT_KEPT{// Corrections of what the site has
+                           "IntelligentView", "JingZhunView", "RecommendSettingView",
+                           // Parts of another form
+                           "CRMAddFollowupView", "ZPCommonInputVIew", "ZPWorkAreaView",
+                           // Out of date within minutes
+                           "AuctionStageView", "ZhiNengTuiJianDetailsView"};
 constexpr char REFUSED[] = "余额不足", GREETING[] = "明早见";
 
 class Sleeper : public Traveller {
@@ -82,7 +81,7 @@ class Sleeper : public Traveller {
       EXPECT_TRUE(NOT_KEPT.contains(screen())) << screen().toStdString() << " lets go of what he has written";
       return;
     }
-    if (dynamic_cast<const BasePostView*>(&form)) {
+    if (dynamic_cast<const BasePostView*>(&form) && form.leaveQuestion() == KEEP_DRAFT) {
       EXPECT_FALSE(PublishProxy::getInstance().selectPublishMsgByUid(QString::number(uid_)).empty());
       return;
     }

@@ -160,9 +160,75 @@ TEST_P(TwoDevices, ASlowAnswerIsWaitedForBeforeItIsSaved) {
   waitUntil([this] { return screen() != GetParam().view; }, 30);
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS), [](const auto& one) {
-  return one.param.view + std::to_string(one.index);
-});
+INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS),
+                         [](const auto& one) { return one.param.view + std::to_string(one.index); });
+
+// The system ends the app while he is away from the form.
+class CutShort : public TwoDevices {
+ protected:
+  void putAway() { stage().dispatchEvent(EventObject(Stage::DEACTIVATE)); }
+  QStringList openAnew() {
+    restart();
+    wait(3);
+    return open();
+  }
+  static void expectBoth(const QStringList& form) {
+    for (const char* step : {GetParam().here, GetParam().there})
+      EXPECT_TRUE(form.join(' ').contains(QString(step).section(' ', -1))) << form.join(" | ").toStdString();
+  }
+};
+
+TEST_P(CutShort, AllThatHeHasTouchedIsBackUntilHeThrowsItAway) {
+  logIn(GetParam().merchant);
+  const QStringList original = open();
+  followRoad(*this, GetParam().here);
+  followRoad(*this, GetParam().there);
+  putAway();
+  expectBoth(openAnew());
+  back();
+  ASSERT_FALSE(popUp().isEmpty()) << "he has not saved it";
+  tap("确定");
+  putAway();
+  EXPECT_EQ(openAnew(), original);
+}
+
+TEST_P(CutShort, WhatHeHasNotTouchedIsAsTheServerHasItNow) {
+  logIn(GetParam().merchant);
+  const QStringList original = open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().there);
+  const auto changed = save();
+  doElsewhere(asItWas);
+  ASSERT_EQ(open(), original);
+  followRoad(*this, GetParam().here);
+  putAway();
+  doElsewhere(changed);
+  expectBoth(openAnew());
+  save();
+  putAway();
+  expectBoth(openAnew());
+  back();
+  EXPECT_NE(screen(), GetParam().view) << "nothing is unsaved";
+}
+
+TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
+  logIn(GetParam().merchant);
+  const QStringList original = open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().here);
+  for (const localserver::Call& call : asItWas) server[call.name].late(2000);
+  followRoad(*this, GetParam().save);
+  putAway();
+  wait(10);
+  for (const localserver::Call& call : asItWas) server[call.name].mend();
+  doElsewhere(asItWas);
+  EXPECT_EQ(openAnew(), original);
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS.begin(), FORMS.begin() + 2),
+                         [](const auto& one) { return one.param.view; });
 
 class Bidding : public TwoDevices {};
 

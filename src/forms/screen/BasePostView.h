@@ -38,7 +38,7 @@ class BasePostView : public Screen {
   // end removes it or leaves it to him.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
-    if (keepUnsaved()) {
+    if (BasePostView::keepUnsaved()) {  // as a draft
       stored = written();
       kept_.handOver(draft());
     }

@@ -590,6 +590,39 @@ TEST_F(CarPublishing, AnEditLeavesTheCarAndThePhotosThatHeHasChosenElsewhere) {
   }
 }
 
+TEST_F(CarPublishing, AnEditThatTheSystemHasCutShortIsBackWithItsCarAndItsPhotos) {
+  enter();
+  begin();
+  choose("添加照片", photo(100, 100));
+  fillIn();
+  const QString first = publish()["Pic"];
+  tap("知道了");
+  waitUntilClosed();
+  const auto open = [this] {
+    edit(dealer().posts.first().id);
+    see("品牌:");
+  };
+  open();
+  pick("车型:", "精英型");
+  pick("颜色:", Target(colours().last()));
+  write("标题:", "急售 $1|2");
+  choose(icon("gallery_add.png"), photo(300, 300));
+  choose("行驶证:", photo(200, 300));
+  const QString values = form().toPost({}).data, title = form().toPost({}).title;
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  wait(3);
+  open();
+  EXPECT_EQ(form().toPost({}).data, values);
+  EXPECT_EQ(form().toPost({}).title, title);
+  const Sent post = publish();
+  waitUntilClosed();
+  EXPECT_EQ(post["Title"], title);
+  EXPECT_EQ(post["Pic"].section('|', 1), first);
+  EXPECT_EQ(sizeInPool(post["Pic"].section('|', 0, 0)), QSize(300, 300));
+  EXPECT_EQ(sizeInPool(post.parameter("xingshizheng")), QSize(200, 300));
+}
+
 TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
   logIn(demo::OTHER);
   tap("发布");

@@ -25,6 +25,7 @@ constexpr struct CarAttribute {
 };
 constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse";
 constexpr char MODEL_COLORS[] = "modelColors";  // in a draft: the value and the text of each
+constexpr char OTHER_CAR[] = "otherCar";        // in edits
 constexpr char NO_TITLE[] = "无标题";
 constexpr const char* WRITTEN_KEYS[] = {"title", "description", "phone", "linkname", "identity"};
 constexpr int YEAR_DIGITS = 4, VALUE_BEFORE_JANUARY = 515680;
@@ -57,9 +58,9 @@ void restoreField(IParm& field, const QString& value, const QString& text) {
     return;
   }
   const CarChoices& choices = field.param.paraControlValuess;
-  if (dynamic_cast<ParmComboBox*>(&field) && choices.isEmpty() && !value.isEmpty())
-    return setChoices(field, {{0, value, text}}, value);
   const auto shown = std::ranges::find(choices, text, &UnitParaControlValues::text);
+  if (dynamic_cast<ParmComboBox*>(&field) && shown == choices.end() && !value.isEmpty())
+    return setChoices(field, {{0, value, text}}, value);
   field.setDefaultValue(shown == choices.end() ? text : shown->value);
 }
 
@@ -238,19 +239,24 @@ PublishData CarForm::filled(PublishData record, const ParameterString& values) c
   return record;
 }
 
+void CarForm::addEntry(ParameterString& values, const IParm& field) {
+  const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(&field);
+  if (!field.isGlobal)
+    values.add({field.param.parameterName, field.sendValue(), photo ? photo->localImg() : field.defaultValue()});
+}
+
+void CarForm::addCar(ParameterString& values) const {
+  addAttributes(values);
+  if (!colorItem_ || colorItem_->param.parameterID != CarParameter::MODEL_COLOR) return;
+  QStringList colors{MODEL_COLORS};
+  for (const UnitParaControlValues& color : colorItem_->param.paraControlValuess) colors << color.value << color.text;
+  values.add(colors);
+}
+
 PublishData CarForm::toDraft(PublishData record) const {
   ParameterString values;
-  for (const IParm* const field : fields()) {
-    const auto* const photo = dynamic_cast<const ParmUploadImageComponent*>(field);
-    if (!field->isGlobal)
-      values.add({field->param.parameterName, field->sendValue(), photo ? photo->localImg() : field->defaultValue()});
-  }
-  addAttributes(values);
-  if (colorItem_ && colorItem_->param.parameterID == CarParameter::MODEL_COLOR) {
-    QStringList colors{MODEL_COLORS};
-    for (const UnitParaControlValues& color : colorItem_->param.paraControlValuess) colors << color.value << color.text;
-    values.add(colors);
-  }
+  for (const IParm* const field : fields()) addEntry(values, *field);
+  addCar(values);
   return filled(std::move(record), values);
 }
 
@@ -264,8 +270,8 @@ QStringList CarForm::entries() const {
   return all;
 }
 
-void CarForm::initDataFromDraftBox(const PublishData& draft) {
-  const auto entries = ParameterString::read(draft.data);
+void CarForm::restore(const QString& values) {
+  const auto entries = ParameterString::read(values);
   const QStringList kept = entries[MODEL_COLORS];
   CarChoices colors;
   for (qsizetype i = 0; i + 1 < kept.size(); i += 2) colors += {0, kept[i], kept[i + 1]};
@@ -273,8 +279,12 @@ void CarForm::initDataFromDraftBox(const PublishData& draft) {
   for (IParm* const field : fields())
     if (const auto entry = entries.find(field->param.parameterName); entry != entries.end())
       restoreField(*field, entry->value(0), entry->value(1));
-  for (const CarAttribute& attribute : CAR_ATTRIBUTES) attributes_[attribute.id] = entries[attribute.name].value(0);
+  for (const CarAttribute& attribute : CAR_ATTRIBUTES)
+    if (entries.contains(attribute.name)) attributes_[attribute.id] = entries[attribute.name].value(0);
+}
 
+void CarForm::initDataFromDraftBox(const PublishData& draft) {
+  restore(draft.data);
   setValueByKey("title",
                 freePartOf(draft.title).value_or(draft.title.contains('-') ? draft.title.section('-', -1) : QString()));
   setValueByKey("description", draft.description);
@@ -299,11 +309,7 @@ void CarForm::showPost(const StoredCarPost& post) {
 }
 
 // Brand, series, model and colour make one car.
-std::function<void(CarForm&)> CarForm::edits(const Edited<QStringList>& written) const {
-  struct Entry {
-    UnitParam param;
-    QString value, text;
-  };
+QStringList CarForm::edits(const Edited<QStringList>& written) const {
   const size_t count = fields().size();
   const auto isTouched = [&](size_t place) {
     return written.isTouched([place](const QStringList& all) { return all.value(qsizetype(place)); });
@@ -314,23 +320,21 @@ std::function<void(CarForm&)> CarForm::edits(const Edited<QStringList>& written)
   bool isOtherCar = false;
   for (size_t i = 0; i < count; ++i) isOtherCar |= isOfCar(i) && isTouched(i);
 
-  std::map<size_t, Entry> touched;
+  ParameterString values;
   for (size_t i = 0; i < count; ++i)
-    if (const IParm& field = *fields()[i]; isTouched(i) || (isOtherCar && isOfCar(i)))
-      touched[i] = {field.param, field.sendValue(), field.defaultValue()};
-  std::map<const char*, QString> keyed;
+    if (isTouched(i) || (isOtherCar && isOfCar(i))) addEntry(values, *fields()[i]);
+  if (isOtherCar) addCar(values);
+  QStringList all{isOtherCar ? OTHER_CAR : "", values.text()};
   for (size_t i = 0; i < std::size(WRITTEN_KEYS); ++i)
-    if (isTouched(count + i)) keyed[WRITTEN_KEYS[i]] = getValueByKey(WRITTEN_KEYS[i]);
-  const PostContact guessed{getValueByKey("linkname"), getValueByKey("phone")};
-  return [=, attributes = attributes_](CarForm& other) {
-    for (const auto& [i, entry] : touched) {
-      other.fields()[i]->param = entry.param;
-      restoreField(*other.fields()[i], entry.value, entry.text);
-    }
-    if (isOtherCar) other.attributes_ = attributes;
-    for (const auto& [key, value] : keyed) other.setValueByKey(key, value);
-    other.offer(guessed);
-  };
+    if (isTouched(count + i)) all << WRITTEN_KEYS[i] << getValueByKey(WRITTEN_KEYS[i]);
+  return all;
+}
+
+void CarForm::takeEdits(const QStringList& edits) {
+  if (edits.value(0) == OTHER_CAR) forgetBelow(0);
+  restore(edits.value(1));
+  for (qsizetype i = 2; i + 1 < edits.size(); i += 2) setValueByKey(edits[i], edits[i + 1]);
+  countDetails();
 }
 
 }  // namespace velmora

@@ -36,10 +36,14 @@ class CarForm : public TemplateForm {
   PublishData toDraft(PublishData record) const;
   void initDataFromDraftBox(const PublishData& draft);
   void showPost(const StoredCarPost& post);
-  // Puts what he has touched here into another form of the same template. The record begins with the entries().
-  std::function<void(CarForm& other)> edits(const Edited<QStringList>& written) const;
+  // What he has touched here, for another form of the same template. The record begins with the entries().
+  QStringList edits(const Edited<QStringList>& written) const;
+  void takeEdits(const QStringList& edits);
 
  private:
+  static void addEntry(ParameterString& values, const IParm& field);
+  void addCar(ParameterString& values) const;
+  void restore(const QString& values);
   void countDetails();
   void forgetBelow(int parentId);
   void setColors(int parameterID, const QList<UnitParaControlValues>& colors);

@@ -17,6 +17,8 @@ namespace velmora {
 namespace {
 
 constexpr int LICENCE_PIXELS = 1024;
+constexpr char PHOTOS[] = "photos";  // among the edits that are kept
+constexpr QChar BETWEEN_PHOTOS = u'\n';
 
 QString formTitleOf(const PublishData& record, bool isUpdate) {
   if (isUpdate) return "修改信息";
@@ -142,6 +144,22 @@ void CarPostView::showPost() {
   record_.cityId = post_->dispCity.value_or(record_.cityId);
   scroller->setVisible(true);
   stored_ = written();
+  bringEditsBack();
+}
+
+// All, or none where the template is another one by now.
+void CarPostView::bringEditsBack() {
+  QStringList kept = edits_.take();
+  if (kept.isEmpty() || kept.takeFirst().toInt() != form_->entries().size()) return;
+  form_->takeEdits(kept);
+  if (kept.value(kept.size() - 2) != PHOTOS) return;
+  const QString& site = Settings::instance().pictureSite;
+  pictureGrid->images->setItems({});
+  for (const QString& photo : kept.last().split(BETWEEN_PHOTOS, Qt::SkipEmptyParts))
+    if (photo.startsWith(site))
+      pictureGrid->addStoredPhoto(StoredCarPost::inFullSize(photo.mid(site.size())), photo);
+    else
+      pictureGrid->setVOsByLocalUrl({photo});
 }
 
 void CarPostView::giveUp(const QString& text) {
@@ -172,6 +190,16 @@ void CarPostView::scrollToChild(const Element& row) {
 // What the site has already gets no draft.
 QString CarPostView::leaveQuestion() const {
   return infoId_ || !isEdited() ? questionIf(isEdited()) : KEEP_DRAFT;
+}
+
+bool CarPostView::keepUnsaved() {
+  if (!infoId_ || !isEdited()) return BasePostView::keepUnsaved();
+  const auto wanted = (isSubmitted_ ? written_ : Edited(stored_)).saving(written());
+  const qsizetype count = form_->entries().size();
+  QStringList edits = QStringList{QString::number(count)} + form_->edits(wanted);
+  if (wanted.isTouched([count](const QStringList& all) { return all.mid(count); }))
+    edits << PHOTOS << pictureGrid->getVOsByLocalUrl().join(BETWEEN_PHOTOS);
+  return edits_.keep(edits);
 }
 
 void CarPostView::leave() {

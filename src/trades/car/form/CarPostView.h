@@ -2,6 +2,7 @@
 
 #include "car/form/CarForm.h"
 #include "forms/screen/BasePostView.h"
+#include "screens/KeptWords.h"
 
 namespace velmora {
 
@@ -17,6 +18,7 @@ class CarPostView : public BasePostView {
 
   void leave() override;
   QString leaveQuestion() const override;
+  bool keepUnsaved() override;
 
  private:
   // Opening, and the two pages
@@ -30,6 +32,7 @@ class CarPostView : public BasePostView {
   void fillIn(const std::function<void()>& fill);
   void loadPost();
   void showPost();
+  void bringEditsBack();
   void giveUp(const QString& text);
   QStringList written() const { return form_->entries() + pictureGrid->getVOsByLocalUrl(); }
   bool isEdited() const { return written() != stored_; }
@@ -69,7 +72,8 @@ class CarPostView : public BasePostView {
   QStringList stored_;  // what is written, as far as it need not be saved
   FormPlan plan_;
   Edited<QStringList> written_;  // into the post that is edited
-  double place_ = 0;             // how far the page of the required rows is scrolled
+  KeptWords edits_{"car_" + infoId_.value_or(QString())};
+  double place_ = 0;  // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora

@@ -35,6 +35,7 @@ void CarPostView::publish(bool isPaid) {
   here.taken = bound([this, taken = here.taken, sent = written()] {
     taken();
     written_.saved(sent);
+    if (written() == sent) edits_.forget();
     updateQuota();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
@@ -60,13 +61,15 @@ void CarPostView::publish(bool isPaid) {
 void CarPostView::addEdits(FinishedCarPost& post) {
   const Edited<QStringList> wanted = written_.saving(written());
   const auto photos = [first = form_->entries().size()](const QStringList& all) { return all.mid(first); };
-  post.layOver = [plan = plan_, record = record_, edits = form_->edits(wanted),
+  const PostContact contact{form_->getValueByKey("linkname"), form_->getValueByKey("phone")};
+  post.layOver = [plan = plan_, record = record_, edits = form_->edits(wanted), contact,
                   hasOtherPhotos = wanted.isTouched(photos)](const StoredCarPost& now, PublishData& values,
                                                              QStringList& pictures) {
     const auto form = std::make_shared<CarForm>();
     if (!form->setUp(plan)) return;  // it was good enough for the first one
     form->showPost(now);
-    edits(*form);
+    form->takeEdits(edits);
+    form->offer(contact);
     values = form->toPost(record);
     values.cityId = now.dispCity.value_or(record.cityId);
     if (hasOtherPhotos) return;

@@ -4,22 +4,26 @@
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
+#include "zp/jobs/lastinfo/JobTexts.h"
 
 namespace velmora {
 namespace {
 
 constexpr qint64 STAYS_AFTER_SAVING_MS = 2000;
+const QStringList PLACE_TEXTS{"displocalids", "displocalnames", "address", "addressid", "longitude", "latitude"};
 
 }  // namespace
 
 ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
-    : JobFormView("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
+    : JobFormView("修改职位", "保存修改", JobTemplet::EDIT),
+      companyName_(published.companyname),
+      kept_("job_" + published.infoid) {
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
-  jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
   hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) {
     changeFlag = changeFlag && job != saved;
     edited_.saved(saved);
+    if (!changeFlag) kept_.forget();
   });
 }
 
@@ -28,6 +32,22 @@ void ZPJobPublishEditView::onBuilt() {
   showJob();
   readJob();
   edited_ = job;
+  const QStringList kept = kept_.take();
+  for (qsizetype i = 0; i + 1 < kept.size(); i += 2)
+    for (const auto& [key, text] : JOB_TEXTS)
+      if (kept[i] == key) job.*text = kept[i + 1];
+  changeFlag = job != edited_.stored();
+  jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
+  showJob();
+}
+
+bool ZPJobPublishEditView::keepUnsaved() {
+  const auto wanted = Edited(edited_).saving(job);
+  const bool isElsewhere = wanted.isTouched(JobValues::areaOf);
+  QStringList edits;
+  for (const auto& [key, text] : JOB_TEXTS)
+    if (wanted.isTouched(text) || (isElsewhere && PLACE_TEXTS.contains(key))) edits << key << job.*text;
+  return !changeFlag || kept_.keep(edits);
 }
 
 void ZPJobPublishEditView::readJob() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/KeptWords.h"
 #include "zp/jobs/form/JobFormView.h"
 
 namespace velmora {
@@ -8,6 +9,8 @@ namespace velmora {
 class ZPJobPublishEditView : public JobFormView {
  public:
   explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
+
+  bool keepUnsaved() override;
 
  private:
   void onBuilt() override;
@@ -19,6 +22,7 @@ class ZPJobPublishEditView : public JobFormView {
 
   const QString companyName_;  // which cannot be changed here
   Edited<ZPPublishJobVO> edited_;
+  KeptWords kept_;
   Timer closing_;
 };
 
