@@ -15,7 +15,11 @@ class KeptWords : public Owner {
  public:
   // Of the form, and of what that is about.
   explicit KeptWords(const QString& name) : key_("half_written_" + name) {
-    ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &KeptWords::onBack));
+    Stage& stage = *ApplicationInfo::stage();
+    stage.addEventListener(Stage::ACTIVATE, listener(this, &KeptWords::onBack));
+    // Not each copy is made because he goes: a login elsewhere may leave him his screens.
+    stage.addEventListener(TouchEvent::DOWN, listener(this, &KeptWords::onBack), true);
+    stage.addEventListener(KeyEvent::KEY_DOWN, listener(this, &KeptWords::onBack), false, INT_MAX);
   }
 
   // For keepUnsaved().

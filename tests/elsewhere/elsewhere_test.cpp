@@ -5,6 +5,8 @@
 #include "driver/deeds/Deeds.h"
 #include "driver/deeds/Road.h"
 #include "localserver/leads/Leads.h"
+#include "localserver/people/UserService.h"
+#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -185,11 +187,25 @@ TEST_P(CutShort, AllThatHeHasTouchedIsBackUntilHeThrowsItAway) {
   followRoad(*this, GetParam().there);
   putAway();
   expectBoth(openAnew());
+  leaving::keepUnsaved();  // a login elsewhere has interrupted him
   back();
   ASSERT_FALSE(popUp().isEmpty()) << "he has not saved it";
   tap("确定");
   putAway();
   EXPECT_EQ(openAnew(), original);
+}
+
+TEST_P(CutShort, WhatALoginElsewhereHasClosedIsBack) {
+  logIn(GetParam().merchant);
+  open();
+  followRoad(*this, GetParam().here);
+  followRoad(*this, GetParam().there);
+  server.get<localserver::UserService>().kickOut(GetParam().merchant.uid);
+  wait(2);
+  back();
+  ASSERT_EQ(screen(), "LoginView");
+  logIn(GetParam().merchant);
+  expectBoth(open());
 }
 
 TEST_P(CutShort, WhatHeHasNotTouchedIsAsTheServerHasItNow) {
