@@ -615,6 +615,9 @@ TEST_F(CarPublishing, AnEditThatTheSystemHasCutShortIsBackWithItsCarAndItsPhotos
   open();
   EXPECT_EQ(form().toPost({}).data, values);
   EXPECT_EQ(form().toPost({}).title, title);
+  openRow("品牌:");
+  EXPECT_TRUE(shows("白鹭")) << "another brand can still be chosen";
+  back();
   const Sent post = publish();
   waitUntilClosed();
   EXPECT_EQ(post["Title"], title);

@@ -60,7 +60,7 @@ void restoreField(IParm& field, const QString& value, const QString& text) {
   const CarChoices& choices = field.param.paraControlValuess;
   const auto shown = std::ranges::find(choices, text, &UnitParaControlValues::text);
   if (dynamic_cast<ParmComboBox*>(&field) && shown == choices.end() && !value.isEmpty())
-    return setChoices(field, {{0, value, text}}, value);
+    return setChoices(field, CarChoices(choices) << UnitParaControlValues{0, value, text}, value);
   field.setDefaultValue(shown == choices.end() ? text : shown->value);
 }
 
@@ -331,7 +331,7 @@ QStringList CarForm::edits(const Edited<QStringList>& written) const {
 }
 
 void CarForm::takeEdits(const QStringList& edits) {
-  if (edits.value(0) == OTHER_CAR) forgetBelow(0);
+  if (edits.value(0) == OTHER_CAR) forgetBelow(CarParameter::BRAND);
   restore(edits.value(1));
   for (qsizetype i = 2; i + 1 < edits.size(); i += 2) setValueByKey(edits[i], edits[i + 1]);
   countDetails();

@@ -20,6 +20,12 @@ constexpr int LICENCE_PIXELS = 1024;
 constexpr char PHOTOS[] = "photos";  // among the edits that are kept
 constexpr QChar BETWEEN_PHOTOS = u'\n';
 
+QString fieldsOf(const CarForm& form) {
+  QStringList ids;
+  for (const IParm* const field : form.fields()) ids += field->id;
+  return ids.join(',');
+}
+
 QString formTitleOf(const PublishData& record, bool isUpdate) {
   if (isUpdate) return "修改信息";
   return record.isVIP ? record.cateName + "VIP" : record.cateName;
@@ -150,7 +156,7 @@ void CarPostView::showPost() {
 // All, or none where the template is another one by now.
 void CarPostView::bringEditsBack() {
   QStringList kept = edits_.take();
-  if (kept.isEmpty() || kept.takeFirst().toInt() != form_->entries().size()) return;
+  if (kept.isEmpty() || kept.takeFirst() != fieldsOf(*form_)) return;
   form_->takeEdits(kept);
   if (kept.value(kept.size() - 2) != PHOTOS) return;
   const QString& site = Settings::instance().pictureSite;
@@ -196,7 +202,7 @@ bool CarPostView::keepUnsaved() {
   if (!infoId_ || !isEdited()) return BasePostView::keepUnsaved();
   const auto wanted = (isSubmitted_ ? written_ : Edited(stored_)).saving(written());
   const qsizetype count = form_->entries().size();
-  QStringList edits = QStringList{QString::number(count)} + form_->edits(wanted);
+  QStringList edits = QStringList{fieldsOf(*form_)} + form_->edits(wanted);
   if (wanted.isTouched([count](const QStringList& all) { return all.mid(count); }))
     edits << PHOTOS << pictureGrid->getVOsByLocalUrl().join(BETWEEN_PHOTOS);
   return edits_.keep(edits);
