@@ -5,6 +5,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/IMPromptWindowEvent.h"
 #include "ui/alerts/InputAlertView.h"
+#include "ui/alerts/OnceRead.h"
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/widgets/ConfirmPushTime.h"
@@ -155,15 +156,20 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   EXPECT_TRUE(sheet->parent());
 
   // The app is in the background.
+  called.clear();
   navigator->appIsActivate = false;
   tellEnd("刷新失败", false);
-  seconds(60);
+  onceRead([this] { called.push_back("read"); });
+  seconds(59.5);
   navigator->appIsActivate = true;
   stage->dispatchEvent(EventObject(Stage::ACTIVATE));
   seconds(1);
   EXPECT_THAT(passing.texts(), ElementsAre("刷新失败"));
+  EXPECT_TRUE(called.empty());
   seconds(1);
   EXPECT_FALSE(passing.stage());
+  seconds(2);
+  EXPECT_THAT(called, ElementsAre("read"));
 
   tellEnd("刷新失败", false);
   UserSession::instance().end();

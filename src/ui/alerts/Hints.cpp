@@ -44,8 +44,10 @@ void tellEnd(const QString& text, bool isDone) {
 
 void onceRead(std::function<void()> note) {
   constexpr qint64 READING_MS = 2000;
-  callLater(READING_MS,
-            [note = std::move(note)] { ViewNavigator::instance().appIsActivate ? note() : onceRead(note); });
+  callLater(READING_MS, [note = std::move(note)] {
+    const bool isReading = !ViewNavigator::instance().appIsActivate || PassingHint::instance().stage();
+    isReading ? onceRead(note) : note();
+  });
 }
 
 bool isOccupied() {
