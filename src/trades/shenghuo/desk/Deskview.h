@@ -26,6 +26,7 @@ class Deskview : public Screen {
 
   void addList();
   void init();
+  void onBack(EventObject&);
   void loadOrders();
   void refreshLatestComment();
   void refreshChatData(const HubRows& rows);
