@@ -222,6 +222,22 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   see("第98条");
 }
 
+TEST_F(ShopRatings, ACommentThatComesWhileThePhoneIsInHisPocketStaysNewsUntilHeIsBackAtTheList) {
+  logIn(demo::SHOP);
+  tap("我的评价");
+  see("第0条");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  comments().receive(SHOP, 4, "刚做完");
+  wait(10);
+  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 1);
+  EXPECT_EQ(notifications().filter("您有一条新评价").size(), 1);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("刚做完");
+  wait(6);
+  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 0);
+  EXPECT_THAT(notifications(), testing::IsEmpty());
+}
+
 TEST_F(ShopRatings, TheNumberAtTheRowFollowsWhatIsUnreadThoughTheRowCannotBeFetched) {
   logIn(demo::SHOP);
   const qsizetype badges = texts().count("1");

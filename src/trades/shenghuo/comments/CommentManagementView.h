@@ -15,6 +15,7 @@ class CommentManagementView : public Screen {
   bool setLastComments(const CommentPtr& comment);
 
  private:
+  void onBack(EventObject&);
   void addSummary();
   void loadRating();
 

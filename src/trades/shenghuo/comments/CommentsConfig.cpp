@@ -17,7 +17,8 @@ class CommentManagementViewController : public ScreenOpener {
  public:
   void reviceCommentMsg(const QString& push) {
     const auto list = listInFront();
-    const bool isSeen = list && list->setLastComments(CommentReaders::pushedComment(push));
+    const bool isSeen = list && list->setLastComments(CommentReaders::pushedComment(push)) &&
+                        ViewNavigator::instance().appIsActivate;
     HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, isSeen)->req(model);
     framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);
   }
