@@ -240,8 +240,12 @@ TEST_F(RecruitersStream, ANotificationGoesOnceItsResumeIsReadAndTheWelcomeComesT
   server["/zhaopin/getteammsg"].fail();
   enter();
   EXPECT_FALSE(shows(WELCOME));
-  const QString name = stream.apply(HIM);
-  tap(name);
+  const QString first = stream.apply(HIM), last = stream.apply(HIM);
+  tap(first);
+  wait(6);
+  EXPECT_EQ(notifications().size(), 1) << "of the other one";
+  returnToStream();
+  tap(last);
   wait(6);
   EXPECT_THAT(notifications(), testing::IsEmpty());
 

@@ -128,16 +128,17 @@ bool ZPMessageViewModel::store(const Notice& notice) {
   if (stored && notice.card->Phone.isEmpty()) notice.card->Phone = stored->Phone;
   if (!isThere && !ZPMessagesProxy::getInstance().insertData(*notice.card)) return false;
   told_.insert(notice.key());
-  if (!isThere || !stored->isRead) tell(notice.announcement);
+  if (!isThere || !stored->isRead) tell(notice);
   return true;
 }
 
-void ZPMessageViewModel::tell(const QString& announcement) {
-  if (!announcement.isEmpty()) {
+void ZPMessageViewModel::tell(const Notice& notice) {
+  if (!notice.announcement.isEmpty()) {
+    announced_ = notice.card;
     // It counts in the notification's title, and nowhere else.
     QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
     unread = unread + 1;
-    notificationManager->showNotification(announcement, NotificationExtentionManager::SYSTEM_MESSAGE, {},
+    notificationManager->showNotification(notice.announcement, NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                           SkipSubType::ZP_MESSAGE);
     unread = unread - 1;
   }
@@ -149,7 +150,8 @@ void ZPMessageViewModel::tell(const QString& announcement) {
 void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   ZPResumeVo& card = *record;
   card.isRead = true;
-  notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
+  if (!announced_ || (announced_->resumeID == card.resumeID && announced_->ruserId == card.ruserId))
+    notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
@@ -252,6 +254,7 @@ void ZPMessageViewModel::showMessageFlag() {
 void ZPMessageViewModel::loginOutClearData() {
   waiting_ = {};
   told_.clear();
+  announced_ = nullptr;
 }
 
 void ZPMessageViewModel::getSkipTypeHandler(int subType) {

@@ -49,7 +49,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void fetch(Fetch which, const Reply<Nothing>& reply);
   void takeNotice(const Notice& notice);
   [[nodiscard]] bool store(const Notice& notice);
-  void tell(const QString& announcement);
+  void tell(const Notice& notice);
   StreamEntry assistantEntry(const ZPNewsInfoVO& news);
   std::optional<StreamEntry> talentEntry(const Json& counts);
   void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
@@ -61,6 +61,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
 
   Waiting waiting_;
   QSet<QStringList> told_;
+  ZPResumePtr announced_;  // of whom the notification tells
   NoticeKeeper notices_;
   HireCalls hire_;
   WebCalls web_;
