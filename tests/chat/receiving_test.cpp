@@ -2,6 +2,7 @@
 #include "imsocket/msg/IMsg.h"
 #include "localserver/chat/OrdersService.h"
 #include "sql/proxy/UserRecommendProxy.h"
+#include "ui/alerts/PassingHint.h"
 
 namespace velmora {
 namespace {
@@ -159,6 +160,19 @@ TEST_F(Talk, NotesOfEarlierVisitsMoveHisMessagesOnce) {
   const qint64 moved = note("早上");
   EXPECT_EQ(note("中午"), moved);
   EXPECT_EQ(texts(LI), QStringList({"早上", "中午", "一", "二"}));
+}
+
+TEST_F(Talk, AFailureThatHeKnowsIsNotToldAgainWhenAnEarlierVisitMovesIt) {
+  const auto isTold = [] { return !PassingHint::instance().texts().filter("没有发送成功").isEmpty(); };
+  server["msg.send"].fail();
+  send(LI, "好的");
+  ASSERT_TRUE(within(60, isTold));
+  seconds(20);
+  const ChatMsgData visit{QString::number(LI), "早上", MsgXMLAnalysis::createMsgXml("早上", ""), false, 1000};
+  std::ignore = manager->saveNewMsg(contact(LI), visit, {.noRecent = true, .byTime = true});
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_FALSE(within(3, isTold));
 }
 
 // An order has no number that tells its place.

@@ -128,7 +128,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
   void mark(const QString& msgid, Unsent unsent);
   void tellOfThoseLeft();
-  void noteTold(qint64 row);
+  void noteTold(qint64 time);
+  void saveTold();
   void saveWaiting();
   Outbox& outbox();
 
@@ -141,7 +142,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
   QSet<QString> asked_;           // whose names are on their way
   QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet
-  QStringList told_;              // the log's last row at the login, and those since whose failure he knows
+  QStringList told_;              // the log's last row at the login, and the times of those whose failure he knows
   Timer saveAgain_;
   qint64 lastId_ = 0;
   LogOrder order_;

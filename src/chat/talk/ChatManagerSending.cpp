@@ -152,26 +152,36 @@ void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent
   broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
   if (unsent == Unsent::NOTHING) return;
   if (!contact->isUse) tellOfFailure(*contact);
-  // One that is sent again has another row.
-  noteTold(userTable().number("SELECT id FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid).value_or(0));
+  noteTold(userTable().number("SELECT time_msg FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid).value_or(0));
 }
 
-// Of what was on its way when the app ended, or he left, he reads at his next login.
+// Of what was on its way when the app ended, or he left, he reads at his next login. What he knows stays known: its row
+// may move behind the last one of that login.
 void ChatManager::tellOfThoseLeft() {
-  const QStringList told = CustomKeyValueProxy::getInstance().select(TOLD).split(' ');
+  constexpr qsizetype MOST = 100;
+  told_ = CustomKeyValueProxy::getInstance().select(TOLD).split(' ');
+  const QString last = told_.takeFirst();
   QStringList people;
-  if (!told.first().isEmpty())
+  if (!last.isEmpty())
     for (const MsglogRow& row : userTable().rows<MsglogRow>("WHERE id > ? AND isrecrived = 1 AND reserve2 IS NOT NULL",
-                                                            told.first().toLongLong()))
-      if (!told.contains(QString::number(row.id)) && !people.contains(row.uid)) people += row.uid;
+                                                            last.toLongLong())) {
+      if (told_.contains(QString::number(row.time))) continue;
+      told_ += QString::number(row.time);
+      if (!people.contains(row.uid)) people += row.uid;
+    }
   for (const QString& uid : people)
     if (const Contact contact = userInfoManager->getFriend(uid)) tellOfFailure(*contact);
-  told_.clear();
-  noteTold(userTable().number("SELECT max(id) FROM msglog").value_or(0));
+  told_ = told_.last(std::min(told_.size(), MOST));
+  told_.prepend(QString::number(userTable().number("SELECT max(id) FROM msglog").value_or(0)));
+  saveTold();
 }
 
-void ChatManager::noteTold(qint64 row) {
-  told_ += QString::number(row);
+void ChatManager::noteTold(qint64 time) {
+  told_ += QString::number(time);
+  saveTold();
+}
+
+void ChatManager::saveTold() {
   onceRead(UserSession::instance().bound(
       bound([this] { CustomKeyValueProxy::getInstance().insert(TOLD, told_.join(' ')); })));
 }
