@@ -257,6 +257,36 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
   EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());
 }
 
+// Another merchant's messages find no room for days, and each start tries again.
+TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
+  const auto count = [](const char* rows) { return userTable().number(std::string("SELECT count(*) FROM ") + rows); };
+  useFolder(backup);
+  sql.initSQLDB("7");
+  EXPECT_TRUE(userTable().write("INSERT INTO customers(tel, name) VALUES ('139', '张先生')"));
+  EXPECT_TRUE(userTable().write("UPDATE msglog SET id = 3000000"));
+  store({"8", {"22", "503", QString(3 << 20, 'x'), false, 1'700'000'000'789}});
+  useFolder(storage);
+  for (const char* msgid : {"900", "901", "902"})
+    store({"7", {"21", msgid, "<m>今天</m>", true, 1'800'000'000'000, Unsent::MESSAGE}});
+  EXPECT_TRUE(userTable().write("INSERT INTO keyValue(key, value) VALUES ('told_unsent', '1 3')"));
+  QDir().mkpath(storage + "/.restoring");  // as a start without room leaves it
+  for (const int isThere : {1, 0, 0}) {
+    useFolder(storage);
+    {
+      const FullDisk disk(1 << 20);
+      EXPECT_FALSE(UpdateChangePakageName::restoreData());
+    }
+    sql.initSQLDB("7");
+    EXPECT_EQ(count("customers"), isThere);
+    EXPECT_EQ(count("msglog WHERE msgid = '501'"), isThere);
+    // That the first and the third were not sent, he has read.
+    EXPECT_EQ(count("keyValue WHERE key = 'told_unsent' AND value = '3000001 3000003'"), 1);
+    EXPECT_EQ(count("msglog WHERE (id, msgid) IN ((3000001, '900'), (3000003, '902'))"), 2);
+    EXPECT_TRUE(userTable().write("DELETE FROM customers"));
+    EXPECT_TRUE(userTable().write("DELETE FROM msglog WHERE msgid = '501'"));
+  }
+}
+
 TEST_F(Restore, WaitsForABackupAsLongAsNobodyHasLoggedIn) {
   const QString later = documents + "/later";
   ASSERT_TRUE(QDir().rename(backup, later));

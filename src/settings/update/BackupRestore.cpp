@@ -107,28 +107,36 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
 }
 
 // His earlier messages go before the present ones. Lists that the server keeps stay as they are, and so do notices and
-// settings: by the numbers of a notice's row the app knows what he has seen.
+// settings: by the numbers of a notice's row the app knows what he has seen. Of which messages he has read that they
+// were not sent, it knows by theirs, which move.
+constexpr char ADDED[] = "earlier_added";
 constexpr char ADD_EARLIER[] =
+    "UPDATE keyValue SET value = (SELECT group_concat(told.value + (SELECT ifnull(max(id), 0) FROM earlier.msglog), "
+    "' ') FROM json_each('[' || replace(keyValue.value, ' ', ',') || ']') AS told) WHERE key = 'told_unsent';"
     "UPDATE msglog SET id = -id - (SELECT ifnull(max(id), 0) FROM earlier.msglog);"
     "UPDATE msglog SET id = -id;"
-    "INSERT INTO msglog SELECT * FROM earlier.msglog WHERE (uid, msgid, isrecrived, time_msg) NOT IN "
-    "(SELECT uid, msgid, isrecrived, time_msg FROM main.msglog);"
+    // Not with NOT IN: for each that is new it would look through all rows.
+    "INSERT INTO msglog SELECT * FROM earlier.msglog WHERE CASE WHEN (uid, msgid, isrecrived, time_msg) IN "
+    "(SELECT uid, msgid, isrecrived, time_msg FROM main.msglog) THEN 0 ELSE 1 END;"
     "INSERT INTO chatfastreply(content) SELECT content FROM earlier.chatfastreply WHERE content NOT IN "
     "(SELECT content FROM main.chatfastreply);"
     "INSERT OR IGNORE INTO contacts SELECT * FROM earlier.contacts;"
     "INSERT OR IGNORE INTO customers SELECT * FROM earlier.customers;"
     "INSERT OR IGNORE INTO publish SELECT * FROM earlier.publish;";
 
-// To the database of a merchant who has logged in meanwhile. It may be done again. False when there was no room.
+// To the database of a merchant who has logged in meanwhile, and once: what he deletes from then on does not come back.
+// False when there was no room.
 bool addEarlier(const QString& earlier, const QString& present) {
   try {
     SqlDatabase database(SqlSentence::PRIVATE_TABLES);
     database.setFile(present);
     database.createTables();
+    if (database.number("SELECT 1 FROM keyValue WHERE key = ?", QString(ADDED))) return true;
     database.connection().exec("PRAGMA journal_mode = DELETE");  // a log would need as much room again
     database.write("ATTACH ? AS earlier", earlier);
     SqlTransaction transaction(database);
     database.connection().exec(ADD_EARLIER);
+    database.write("INSERT INTO keyValue(key, value) VALUES (?, 1)", QString(ADDED));
     transaction.commit();
     return true;
   } catch (const SQLite::Exception& error) {
