@@ -268,7 +268,7 @@ TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
   useFolder(storage);
   for (const char* msgid : {"900", "901", "902"})
     store({"7", {"21", msgid, "<m>今天</m>", true, 1'800'000'000'000, Unsent::MESSAGE}});
-  EXPECT_TRUE(userTable().write("INSERT INTO keyValue(key, value) VALUES ('told_unsent', '1 3')"));
+  EXPECT_TRUE(userTable().write("INSERT INTO keyValue(key, value) VALUES ('told_unsent', '2 1800000000000')"));
   QDir().mkpath(storage + "/.restoring");  // as a start without room leaves it
   for (const int isThere : {1, 0, 0}) {
     useFolder(storage);
@@ -279,9 +279,9 @@ TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
     sql.initSQLDB("7");
     EXPECT_EQ(count("customers"), isThere);
     EXPECT_EQ(count("msglog WHERE msgid = '501'"), isThere);
-    // That the first and the third were not sent, he has read.
-    EXPECT_EQ(count("keyValue WHERE key = 'told_unsent' AND value = '3000001 3000003'"), 1);
-    EXPECT_EQ(count("msglog WHERE (id, msgid) IN ((3000001, '900'), (3000003, '902'))"), 2);
+    // Up to the second one he knows what was not sent.
+    EXPECT_EQ(count("keyValue WHERE key = 'told_unsent' AND value = '3000002 1800000000000'"), 1);
+    EXPECT_EQ(count("msglog WHERE (id, msgid) IN ((3000002, '901'), (3000003, '902'))"), 2);
     EXPECT_TRUE(userTable().write("DELETE FROM customers"));
     EXPECT_TRUE(userTable().write("DELETE FROM msglog WHERE msgid = '501'"));
   }

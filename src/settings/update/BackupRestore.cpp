@@ -107,12 +107,12 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
 }
 
 // His earlier messages go before the present ones. Lists that the server keeps stay as they are, and so do notices and
-// settings: by the numbers of a notice's row the app knows what he has seen. Of which messages he has read that they
-// were not sent, it knows by theirs, which move.
+// settings: by the numbers of a notice's row the app knows what he has seen. The last message at his
+// login, up to which he knows what was not sent, moves with the others.
 constexpr char ADDED[] = "earlier_added";
 constexpr char ADD_EARLIER[] =
-    "UPDATE keyValue SET value = (SELECT group_concat(told.value + (SELECT ifnull(max(id), 0) FROM earlier.msglog), "
-    "' ') FROM json_each('[' || replace(keyValue.value, ' ', ',') || ']') AS told) WHERE key = 'told_unsent';"
+    "UPDATE keyValue SET value = (CAST(value AS INTEGER) + (SELECT ifnull(max(id), 0) FROM earlier.msglog)) || "
+    "substr(value, instr(value || ' ', ' ')) WHERE key = 'told_unsent';"
     "UPDATE msglog SET id = -id - (SELECT ifnull(max(id), 0) FROM earlier.msglog);"
     "UPDATE msglog SET id = -id;"
     // Not with NOT IN: for each that is new it would look through all rows.
