@@ -22,26 +22,25 @@ class Managers {
   }
   void doubt(QNetworkAccessManager* one) {
     one->setParent(nullptr);  // the end of the app would wait for it
-    if (inDoubt_ == MOST_IN_DOUBT || std::erase(alive_, one) == 0) return;
-    ++inDoubt_;
+    if (inDoubt_.size() == MOST_IN_DOUBT || std::erase(alive_, one) == 0) return;
+    inDoubt_.push_back(one);
     QNetworkReply* const sign = one->get(QNetworkRequest(QUrl("http://127.0.0.1:1")));  // nobody is there
     QObject::connect(sign, &QNetworkReply::finished, sign, [this, one, sign] {
       sign->deleteLater();
-      --inDoubt_;
+      std::erase(inDoubt_, one);
       one->setParent(QCoreApplication::instance());
       alive_.insert(alive_.begin(), one);
     });
   }
 
  private:
-  static constexpr int MOST_IN_DOUBT = 3;
+  static constexpr size_t MOST_IN_DOUBT = 3;
 
-  std::vector<QNetworkAccessManager*> alive_;
-  int inDoubt_ = 0;
+  std::vector<QNetworkAccessManager*> alive_, inDoubt_;
 };
 
 Managers& network(Lane lane, bool isAgain) {
-  static std::map<std::pair<Lane, bool>, Managers> all;
+  static auto& all = *new std::map<std::pair<Lane, bool>, Managers>;  // those in doubt outlast the end
   return all[{lane, isAgain}];
 }
 

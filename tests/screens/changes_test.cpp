@@ -361,6 +361,7 @@ TEST_F(ChangesTest, WhatEndedWhileTheAppWasAwayIsNamedAfterARestart) {
     user.setIsOffline(true);
     user.setIsOffline(false);
     EXPECT_EQ(takeHint(), told);
+    seconds(10);  // he reads it
     UserSession::instance().end();
   }
   screen->push("a", 7);
