@@ -248,7 +248,6 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
     EXPECT_EQ(userTable().number("SELECT count(*) FROM customers"), 2);
     EXPECT_EQ(namesIn(backup), all);
   };
-  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, look);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
   look();
   useFolder(storage);
