@@ -106,10 +106,10 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
   }
 }
 
-// His earlier messages go before the present ones. Lists that the server keeps stay as they are, and so do notices and
-// settings: by the numbers of a notice's row the app knows what he has seen. The last message at his
-// login, up to which he knows what was not sent, moves with the others.
 constexpr char ADDED[] = "earlier_added";
+// His earlier messages go before the present ones. Lists that the server keeps stay as they are, and so do notices and
+// settings: by the numbers of a notice's row the app knows what he has seen. The last message at his login, up to which
+// he knows what was not sent, moves with the others.
 constexpr char ADD_EARLIER[] =
     "UPDATE keyValue SET value = (CAST(value AS INTEGER) + (SELECT ifnull(max(id), 0) FROM earlier.msglog)) || "
     "substr(value, instr(value || ' ', ' ')) WHERE key = 'told_unsent';"

@@ -127,9 +127,7 @@ void CarDetailView::refresh() {
   const auto offer = [this](quint32 left) {
     const bool isFree = left > 0;
     AlertView::ask(isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？",
-                   bound([=, this] {
-                     ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree});
-                   }));
+                   bound([=, this] { ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree}); }));
   };
   askHowItStands([this, offer](const CarStanding& now) {
     if (now.promotion != ClickPromotionStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
