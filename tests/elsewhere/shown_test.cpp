@@ -32,6 +32,9 @@ class ShownHere : public Story {
 TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen) {
   auto& his = person(demo::BROKER).membership;
   const auto bought = his;
+  auto forRent = bought;
+  forRent.mutable_vip_infos(0)->mutable_cate_infos()->RemoveLast();
+  forRent.mutable_vip_infos()->RemoveLast();
   his.clear_vip_infos();
   logIn(demo::BROKER);
   tap("消息");
@@ -39,11 +42,14 @@ TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen)
   EXPECT_FALSE(shows("租房管理"));
   const QPointF title(stage().width() / 2, 60);
   stage().touchDown(title);
-  doThere([&] { his = bought; });
+  doThere([&] { his = forRent; });
   EXPECT_FALSE(shows("租房管理")) << "his finger is down";
   stage().touchUp(title);
   see("租房管理");
   see("抢房源");
+  EXPECT_FALSE(shows("二手房管理"));
+  doThere([&] { *his.mutable_vip_infos(0) = bought.vip_infos(0); });
+  see("二手房管理");
   const auto desk = get<HouseDeskView>().weak_from_this();
   doThere([&] { his.mutable_vip_infos()->SwapElements(0, 1); });
   EXPECT_FALSE(desk.expired()) << "he has the same ones";
@@ -69,6 +75,7 @@ TEST_F(ShownHere, AFormDoesNotWaitForHisPhoneNumber) {
   logIn(demo::BROKER);
   person(demo::BROKER).profile[proto::user::USER_FIELD_MOBILE] = "13900009009";
   server["vip.get_user_info"].hold();
+  server["/house/getcontactandphone"].fail();  // who wrote the last post
   tap("发布");
   tap("整租");
   see("13800001001");

@@ -79,11 +79,8 @@ void PostFormModel::loadContact(const Answer<PostContact>& answer) {
     return PostContact{page["ContactName"].text(), page["PhoneNum"].text()};
   };
   web_.get("/house/getcontactandphone").readPage(contactOf, [this, answer](const Outcome<PostContact>& last) {
-    if (!last) {
-      DLogger::log(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code));
-      return answer(last.failure());
-    }
-    if (remembered_.name.isEmpty()) remembered_ = *last;  // else a post has gone out meanwhile
+    if (!last) DLogger::log(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code));
+    if (last && remembered_.name.isEmpty()) remembered_ = *last;  // else a post has gone out meanwhile
     answer(contact());
   });
 }
