@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "../platform/FakeBridge.h"
+#include "KillSteps.h"
 #include "SettingsStory.h"
 #include "model/Settings.h"
 #include "model/UserInfo.h"
@@ -14,7 +15,6 @@
 #include "sql/proxy/MsglogProxy.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
-#include "test_support/KillSteps.h"
 
 namespace velmora {
 namespace {
@@ -130,7 +130,7 @@ class Restore : public testing::Test {
       }
     };
     int steps = 0;
-    stopAtEachStep(work, [&] { keep(steps++); });
+    lookAtEachStep(work, [&] { keep(steps++); });
     EXPECT_GT(steps, 30);
     for (int step = 0; step < steps && !HasFailure(); ++step) {
       SCOPED_TRACE(step);
@@ -248,6 +248,7 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
     EXPECT_EQ(userTable().number("SELECT count(*) FROM customers"), 2);
     EXPECT_EQ(namesIn(backup), all);
   };
+  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, look);
   EXPECT_FALSE(UpdateChangePakageName::restoreData());
   look();
   useFolder(storage);
