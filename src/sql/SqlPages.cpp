@@ -77,10 +77,7 @@ SqlPages::SqlPages(QByteArray file) : file_(std::move(file)), unread_(4 * uint64
   if (hasHeader) {
     Reader header(content, FILE_MARK.size());
     const size_t size = header.number(2);
-    header.text(2);
-    const size_t reserved = header.number(1);
     pageSize_ = size == 1 ? 65536 : std::has_single_bit(size) && size >= 512 ? size : pageSize_;
-    usable_ = pageSize_ - std::min<size_t>(reserved, 32);
   }
   isKnown_.resize(size_t(file_.size()) / pageSize_ + 1);
 }
@@ -175,10 +172,10 @@ std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) {
 std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
   if (length > std::min(uint64_t(file_.size()), unread_)) return {};
   unread_ -= length;
-  const size_t most = usable_ - 35, least = (usable_ - 12) * 32 / 255 - 23;
+  const size_t most = pageSize_ - 35, least = (pageSize_ - 12) * 32 / 255 - 23;
   size_t here = length;
   if (length > most) {
-    here = least + (length - least) % (usable_ - 4);
+    here = least + (length - least) % (pageSize_ - 4);
     if (here > most) here = least;
   }
   std::string whole(cell.text(here));
@@ -187,7 +184,7 @@ std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
   while (whole.size() < length) {
     Reader more(page(next));
     next = uint32_t(more.number(4));
-    const std::string_view part = more.text(std::min(length - whole.size(), usable_ - 4));
+    const std::string_view part = more.text(std::min(length - whole.size(), pageSize_ - 4));
     if (part.empty()) return {};
     whole += part;
   }

@@ -46,7 +46,6 @@ class SqlPages {
 
   const QByteArray file_;
   size_t pageSize_ = 1024;  // ours have that one, also when the file no longer says so
-  size_t usable_ = 1024;    // of each page
   uint64_t unread_;         // rows may claim the same pages again and again, but not without end
   std::vector<bool> isKnown_;
   bool areWhole_ = true;

@@ -244,6 +244,10 @@ bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) 
       "SELECT count(DISTINCT rootpage) < count(*) OR (SELECT auto_vacuum FROM pragma_auto_vacuum) OR "
       "NOT min(substr(sql, 1, 13) IN ('CREATE TABLE ', 'CREATE INDEX ', 'CREATE UNIQUE')) FROM sqlite_master";
   if (file.execAndGet(IS_NOT_OURS).getInt()) return false;
+  // Ours keep nothing free at the end of a page. Otherwise SQLite would look for the rest of a long text elsewhere.
+  int reserved = -1;
+  sqlite3_file_control(file.getHandle(), "main", SQLITE_FCNTL_RESERVE_BYTES, &reserved);
+  if (reserved > 0) return false;
   const auto found = columnsOf(file);
   return std::ranges::all_of(columnsOf(sound), [&](const auto& table) {
     const auto same = found.find(table.first);

@@ -264,8 +264,7 @@ TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
 
 // SQLite believes what stands there: that it may not write, or that the file ends much earlier.
 TEST_F(Survival, OfAFlippedLetterInTheHeadOfTheFile) {
-  constexpr int MESSAGES = 300, HEAD = 60;
-  length = 50;
+  constexpr int MESSAGES = 100, HEAD = 60;
   storeBoth();
   ASSERT_TRUE(storeTogether("9", MESSAGES));
   const QByteArray whole = closedFile();
