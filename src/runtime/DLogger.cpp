@@ -44,6 +44,9 @@ QString harmless(const QString& text) {
 }  // namespace
 
 void DLogger::log(const QString& text, Level level) {
+  QCoreApplication* const loop = QCoreApplication::instance();
+  if (loop && QThread::currentThread() != loop->thread())
+    return void(QMetaObject::invokeMethod(loop, [=] { log(text, level); }));
   if (target()) return target()(text, level);
   if (level < WARN && !console().isInfoEnabled()) return;
   const QString time = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyy-MM-dd HH:mm:ss.zzz");

@@ -2,9 +2,11 @@
 
 #include <sqlite3.h>
 
+#include <QtCore/QCoreApplication>
 #include <QtCore/QDateTime>
 #include <QtCore/QDir>
 #include <QtCore/QFile>
+#include <atomic>
 #include <cerrno>
 
 #include "mvc/Framework.h"
@@ -20,7 +22,7 @@ namespace {
 constexpr int BUSY_TIMEOUT_MS = 2000;
 constexpr char RESCUED[] = ".rescued";
 
-bool diskIsFull = false;
+std::atomic<bool> diskIsFull = false;
 
 bool isDamage(int code) {
   code &= 0xff;
@@ -186,7 +188,9 @@ void SqlDatabase::replaceFile() {
   if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
   moveDatabase(rescued, file_);
   DLogger::log("damaged database, kept as " + aside, DLogger::WARN);
-  Framework::getInstance().broadcast(SqlHealth::RESCUED, aside);
+  // At once, unless this is another thread.
+  QMetaObject::invokeMethod(QCoreApplication::instance(),
+                            [aside] { Framework::getInstance().broadcast(SqlHealth::RESCUED, aside); });
 }
 
 bool SqlDatabase::takeRowsOf(const QString& other) {

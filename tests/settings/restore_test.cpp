@@ -56,6 +56,10 @@ class Restore : public testing::Test {
     SQLConnect::getInstance().sqlConnect_public().close();
     Settings::instance().dataFolder = folder;
   }
+  static bool restoreData() {
+    const auto restore = UpdateChangePakageName::restoreData();
+    return !restore || restore();
+  }
   static void write(const QString& path, const QByteArray& content) {
     QDir().mkpath(QFileInfo(path).path());
     QFile file(path);
@@ -155,18 +159,18 @@ class Restore : public testing::Test {
 
 TEST_F(Restore, IsWholeOrGoesOnWhereverTheAppIsKilled) {
   const auto finish = [this] {
-    EXPECT_TRUE(UpdateChangePakageName::restoreData());
+    EXPECT_TRUE(restoreData());
     expectAllTakenOver();
   };
-  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, finish);
+  killAtEachStep([] { std::ignore = restoreData(); }, finish);
   write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
   killAtEachStep(
       [] {
         const FullDisk disk(1 << 19);
-        std::ignore = UpdateChangePakageName::restoreData();
+        std::ignore = restoreData();
       },
       [&] {
-        std::ignore = UpdateChangePakageName::restoreData();  // it may only end what had room
+        std::ignore = restoreData();  // it may only end what had room
         finish();
       });
 }
@@ -178,13 +182,13 @@ TEST_F(Restore, GoesOnOnceThereIsRoom) {
   // Pictures can be had again, so messages come first.
   for (const auto& [size, there] : {std::pair(0, nothing), {1 << 14, nothing}, {1 << 19, databases}, {0, databases}}) {
     const FullDisk disk(size);
-    EXPECT_FALSE(UpdateChangePakageName::restoreData()) << size;
+    EXPECT_FALSE(restoreData()) << size;
     EXPECT_EQ(namesIn(backup), all);
     EXPECT_EQ(namesIn(storage), there);
   }
   expectStored(HIS);
   useFolder(storage);
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   expectAllTakenOver();
 }
 
@@ -203,7 +207,7 @@ TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
   for (int room = 0;; room += 1'000'000) {
     SCOPED_TRACE(room);
     const FullDisk disk(room, folder.path());
-    if (UpdateChangePakageName::restoreData()) break;
+    if (restoreData()) break;
     ASSERT_EQ(namesIn(backup), all);
   }
   expectAllTakenOver();
@@ -230,7 +234,7 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
   useFolder(storage);
   {
     const FullDisk disk(1 << 14);
-    EXPECT_FALSE(UpdateChangePakageName::restoreData());
+    EXPECT_FALSE(restoreData());
   }
   store(last);  // it has come once more
   store({"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}});
@@ -239,7 +243,7 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
   useFolder(storage);
   const QStringList all = namesIn(backup);
   const auto look = [&] {
-    std::ignore = UpdateChangePakageName::restoreData();
+    std::ignore = restoreData();
     EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "a newer picture");
     expectStored(HERS);
     sql.initSQLDB("7");
@@ -248,12 +252,12 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
     EXPECT_EQ(userTable().number("SELECT count(*) FROM customers"), 2);
     EXPECT_EQ(namesIn(backup), all);
   };
-  killAtEachStep([] { std::ignore = UpdateChangePakageName::restoreData(); }, look);
-  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  killAtEachStep([] { std::ignore = restoreData(); }, look);
+  EXPECT_FALSE(restoreData());
   look();
   useFolder(storage);
   // That was the end of it.
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());
 }
 
@@ -274,7 +278,7 @@ TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
     useFolder(storage);
     {
       const FullDisk disk(1 << 20);
-      EXPECT_FALSE(UpdateChangePakageName::restoreData());
+      EXPECT_FALSE(restoreData());
     }
     sql.initSQLDB("7");
     EXPECT_EQ(count("customers"), isThere);
@@ -290,12 +294,12 @@ TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
 TEST_F(Restore, WaitsForABackupAsLongAsNobodyHasLoggedIn) {
   const QString later = documents + "/later";
   ASSERT_TRUE(QDir().rename(backup, later));
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   sql.initSQL();
   sql.guideinfo_save_version("2.0");
   useFolder(storage);
   ASSERT_TRUE(QDir().rename(later, backup));
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   expectAllTakenOver();
 }
 
@@ -304,7 +308,7 @@ TEST_F(Restore, BeginsOnlyInAStorageWhereNobodyHasLoggedIn) {
   store(newer);
   SQLConnect::getInstance().closeSQLConnect();
   const QStringList all = namesIn(backup);
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   EXPECT_THAT(namesIn(storage), UnorderedElementsAre("9"));
   EXPECT_EQ(namesIn(backup), all);
 }
@@ -318,7 +322,7 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   const QStringList all = namesIn(backup);
-  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(restoreData());
   EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "QUELT", "orvanevelmora"));
   expectStored(HERS);
   expectStored({"9", HERS.content});
@@ -337,9 +341,9 @@ TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
   const QStringList all = namesIn(backup);
   {
     const FullDisk disk(1 << 19);
-    EXPECT_FALSE(UpdateChangePakageName::restoreData());
+    EXPECT_FALSE(restoreData());
   }
-  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(restoreData());
   EXPECT_TRUE(QFile::exists(storage + "/orvanevelmora/video/b"));
   EXPECT_EQ(namesIn(backup), all);
 }
@@ -356,7 +360,7 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   change("7", "CREATE UNIQUE INDEX one ON msglog(isrecrived)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   sql.initSQL();
   sql.guideinfo_save_version("3.0");
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
@@ -383,7 +387,7 @@ TEST_F(Restore, DeletesNoFileThatAJournalNames) {
   write(backup + "/7-journal",
         (mark + number(0) + number(0) + number(pages) + number(512) + number(1024)).leftJustified(512, '\0') +
             number(0) + name + number(quint32(name.size())) + number(sum) + mark);
-  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(restoreData());
   EXPECT_EQ(read(victim), "private");
   EXPECT_THAT(namesIn(storage), UnorderedElementsAre("8", "QUELT", "orvanevelmora"));
 }
@@ -392,7 +396,7 @@ TEST_F(Restore, TakesNoFormsAndFollowsNoLink) {
   write(folder.filePath("secret"), "private");
   ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + "/orvanevelmora/link"));
   write(backup + "/orvanevelmora/7/publicTemplet/templet_8.xml", "<form/>");
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/link"));
   EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/7/publicTemplet/templet_8.xml"));
   EXPECT_EQ(read(folder.filePath("secret")), "private");
@@ -403,7 +407,7 @@ TEST_F(Restore, LeavesWhatIsTooLargeForAPicture) {
   write(backup + "/orvanevelmora/image/b.jpg", "");
   ASSERT_TRUE(QFile::resize(backup + "/orvanevelmora/image/b.jpg", limits::PICTURE_BYTES + 1));
   const QStringList all = namesIn(backup);
-  EXPECT_FALSE(UpdateChangePakageName::restoreData());
+  EXPECT_FALSE(restoreData());
   EXPECT_EQ(namesIn(backup), all);
   EXPECT_THAT(namesIn(storage + "/orvanevelmora/image"), UnorderedElementsAre("a.jpg"));
   expectStored(HIS);
@@ -412,7 +416,7 @@ TEST_F(Restore, LeavesWhatIsTooLargeForAPicture) {
 TEST_F(Restore, IsThePhonesAlone) {
   const QStringList all = namesIn(backup);
   NativeBridge::install(nullptr);
-  EXPECT_TRUE(UpdateChangePakageName::restoreData());
+  EXPECT_TRUE(restoreData());
   EXPECT_EQ(namesIn(backup), all);
   EXPECT_FALSE(QFile::exists(storage));
 }

@@ -1,5 +1,6 @@
 #include "../platform/FakeBridge.h"
 #include "SettingsStory.h"
+#include "driver/Sight.h"
 #include "events/IMEvent.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/settings/AppSite.h"
@@ -179,7 +180,12 @@ class Backup : public SettingsStory {
 };
 
 TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
-  restart();
+  Phone::restart();
+  // What is done beside the event loop has its answer once that runs.
+  Clock::instance().advance(IMLaunch::minimumDisplayTime + 500);
+  EXPECT_EQ(Sight(stage()).seen("正在还原数据，请稍候...").size(), 1u);
+  EXPECT_FALSE(SQLConnect::getInstance().sqlConnect_public().isOpen());
+  see("登录");
   EXPECT_TRUE(QDir(documents).isEmpty());
   logIn(demo::BROKER);
   tap("消息");
@@ -190,6 +196,7 @@ TEST_F(Backup, ThatFindsNoRoomIsToldOf) {
   {
     const FullDisk full(4096);
     Phone::restart();
+    settle();
   }
   waitUntil([this] { return !shows(a<IMLaunch>()); });
   EXPECT_EQ(hint(), "OrvaneVelmora数据还原失败，不影响新版本使用。");

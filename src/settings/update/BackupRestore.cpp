@@ -160,6 +160,10 @@ BackupRestore::BackupRestore(const QString& backup, const QString& storage)
       finished_(storage_.filePath(".restored")),
       dropped_(storage_.filePath(".not-restored")) {}
 
+bool BackupRestore::hasWork() const {
+  return std::ranges::any_of(std::array{backup_.path(), begun_, finished_, dropped_}, isThere);
+}
+
 bool BackupRestore::run() {
   QDir(dropped_).removeRecursively();
   if (!isThere(finished_)) {

@@ -13,6 +13,8 @@ namespace velmora {
 class BackupRestore {
  public:
   BackupRestore(const QString& backup, const QString& storage);
+  // Whether there is a backup, or something that an earlier start has begun.
+  bool hasWork() const;
   // False when something could not be taken over, now or for good.
   [[nodiscard]] bool run();
 

@@ -5,6 +5,7 @@
 #include "model/Config.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
+#include "runtime/Background.h"
 #include "runtime/DLogger.h"
 #include "settings/update/UpdateChangePakageName.h"
 #include "settings/update/UpdateTexts.h"
@@ -36,6 +37,12 @@ QString serviceUrl(bool showPrompt) {
              .arg(Clock::instance().now());
 }
 
+void tellOfFailure() {
+  TinyAlertView::instance().showHint("OrvaneVelmora数据还原失败，不影响新版本使用。", TinyAlertMode::STATE_WARN,
+                                     START_HINT_SECONDS);
+  reportOfDevice(UpdateReportType::UPDATE_RESTORE_ERROR);
+}
+
 void installUpdate(const UpdateVO& update) {
   DLogger::log("安装新应用");
   if (!update.url.isEmpty()) AndUpdater::install(update.url);
@@ -49,12 +56,26 @@ void uninstallOldPackage() {
 
 }  // namespace
 
+bool SystemUpdateManagerV3x::finishMove(std::function<void()> goOn) {
+  const bool isAndroid = PlatformManager::instance().platformType() == PlatformConstant::TYPE_ANDROID;
+  if (isAndroid) DLogger::log("开始数据还原");
+  const auto restore = isAndroid ? UpdateChangePakageName::restoreData() : nullptr;
+  if (!restore) return goOn(), true;
+  // Every app of the phone can write a backup. An end of this one does not wait for it: a later start goes on.
+  inBackground<bool>(restore, bound([goOn = std::move(goOn)](const bool& isDone) {
+                       if (!isDone) tellOfFailure();
+                       goOn();
+                     }),
+                     Lane::STRANGERS);
+  return false;
+}
+
 void SystemUpdateManagerV3x::check(bool showPrompt) {
   const QString& platform = PlatformManager::instance().platformType();
   if (platform == PlatformConstant::TYPE_IOS) return;
   if (platform != PlatformConstant::TYPE_ANDROID) return DLogger::log("系统类型未定义，退出升级流程");
   if (!updater_) {
-    if (finishMove()) showPrompt = false;
+    if (offerUninstall()) showPrompt = false;
     updater_.emplace();
   }
   if (showPrompt) showBusy();
@@ -70,13 +91,7 @@ void SystemUpdateManagerV3x::showBusy() {
   busy_ = busy;
 }
 
-bool SystemUpdateManagerV3x::finishMove() {
-  DLogger::log("开始数据还原");
-  if (!UpdateChangePakageName::restoreData()) {
-    TinyAlertView::instance().showHint("OrvaneVelmora数据还原失败，不影响新版本使用。", TinyAlertMode::STATE_WARN,
-                                       START_HINT_SECONDS);
-    reportOfDevice(UpdateReportType::UPDATE_RESTORE_ERROR);
-  }
+bool SystemUpdateManagerV3x::offerUninstall() {
   if (!UpdateChangePakageName::isOldPackageInstalled()) return false;
   PopUpManager::getInstance().cleanPool();
   AlertView::ask("您现在使用的是最新版OrvaneVelmora，建议您卸载老版本OrvaneVelmora。",

@@ -8,16 +8,16 @@ namespace velmora {
 
 class Element;
 
-// Offers a newer version, or demands it; on iOS that is the store's affair. Its first check, which comes before any
-// database is open, also finishes the move from the older package.
+// Offers a newer version, or demands it; on iOS that is the store's affair.
 class SystemUpdateManagerV3x : public IUpdateManager {
  public:
+  bool finishMove(std::function<void()> goOn) override;
   void check(bool showPrompt) override;
 
  private:
   void showBusy();
-  // Whether the user is asked to uninstall that package.
-  static bool finishMove();
+  // Whether the user is asked to uninstall the older package.
+  static bool offerUninstall();
   void conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt);
   static void recommend(const UpdateVO& update);
   void demand(const UpdateVO& update);

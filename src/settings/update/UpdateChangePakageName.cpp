@@ -20,14 +20,17 @@ void reportError(const char* step) {
 
 }  // namespace
 
-bool UpdateChangePakageName::restoreData() {
-  if (!NativeBridge::installed()) return true;
+std::function<bool()> UpdateChangePakageName::restoreData() {
+  if (!NativeBridge::installed()) return {};
   DLogger::log("开始恢复数据目录");
   const QFileInfo backup(QDir(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation)), "backup");
-  if (backup.isSymLink()) return true;
-  if (!BackupRestore(backup.filePath(), Settings::instance().dataPath()).run()) return false;
-  DLogger::log("完成恢复数据目录");
-  return true;
+  const auto restore = std::make_shared<BackupRestore>(backup.filePath(), Settings::instance().dataPath());
+  if (backup.isSymLink() || !restore->hasWork()) return {};
+  return [restore] {
+    if (!restore->run()) return false;
+    DLogger::log("完成恢复数据目录");
+    return true;
+  };
 }
 
 bool UpdateChangePakageName::isOldPackageInstalled() {

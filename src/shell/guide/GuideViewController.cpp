@@ -3,16 +3,24 @@
 #include "events/IMEvent.h"
 #include "model/Config.h"
 #include "shell/guide/GuideView.h"
+#include "shell/guide/RestoreView.h"
 
 namespace velmora {
 
 void GuideViewController::showGuideView() {
-  updateManager->check(false);  // it may restore the databases, so it comes first
+  // The databases may come with it, so none is opened before.
+  const bool isDone = updateManager->finishMove(bound([this] { begin(); }));
+  if (!isDone) navigator().pushView(std::make_shared<RestoreView>(), MotionType::NONE);
+}
+
+void GuideViewController::begin() {
+  updateManager->check(false);
   sqlManager->initSQL();
   const QString version = Config::guideVersion;
   if (version.isEmpty() || sqlManager->guideinfo_get_version() == version) return broadcast(IMEvent::SHOW_LOGIN_VIEW);
   const auto view = std::make_shared<GuideView>();
   view->addEventListener(Element::CREATION_COMPLETE, listener(this, &GuideViewController::onCreated));
+  navigator().popAllView();
   navigator().pushView(view, MotionType::NONE);
 }
 

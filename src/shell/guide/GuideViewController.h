@@ -16,6 +16,7 @@ class GuideViewController : public IMController {
   void showGuideView();
 
  private:
+  void begin();
   void onCreated(EventObject& event);
   void onEnd(EventObject& event);
 };
