@@ -4,7 +4,7 @@
 
 namespace velmora::CarPostEvent {
 
-// The site has taken a new or an edited car post.
+// The site has taken a new or an edited car post, or refreshed one.
 inline constexpr Event<> POST_TAKEN{"car_post_taken"};
 
 }  // namespace velmora::CarPostEvent

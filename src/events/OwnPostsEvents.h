@@ -6,7 +6,7 @@ namespace velmora {
 
 // What the lists of the merchant's own posts hear, in whatever room they stand.
 namespace OwnPostsEvent {
-// One was published, or pushed by the screen that follows.
+// One was published or refreshed, or pushed by the screen that follows.
 inline constexpr Event<> POSTS_CHANGED{"own_posts_changed"};
 }  // namespace OwnPostsEvent
 

@@ -9,12 +9,20 @@
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
+namespace {
+
+constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody removes a record on another device
+
+}  // namespace
 
 Pager::Pager(const Paging& paging)
     : list(add<PullDropList>()),
       paging_(paging),
       placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })),
-      refused_(Framework::listen(CHANGE_REFUSED, [this] { followRefusal(); })),
+      refused_(Framework::listen(CHANGE_REFUSED,
+                                 [this] {
+                                   if (count() > 0) readAnew();
+                                 })),
       newDay_(Framework::listen(NEW_DAY, [this] {
         if (started_ && !destroyed()) refreshAtTop();
       })) {
@@ -133,8 +141,10 @@ void Pager::setReadingOn(bool on) {
   if (on) list->beginLoadingNow();
 }
 
+// What somebody else has removed meanwhile has moved rows up, too: after a while the last page is read again first.
 void Pager::loadNext() {
-  const int back = (movedUp_ + paging_.pageSize - 1) / paging_.pageSize;
+  const bool isOld = !failure_ && Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
+  const int back = std::max(int(isOld), (movedUp_ + paging_.pageSize - 1) / paging_.pageSize);
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
 
@@ -183,8 +193,8 @@ void Pager::lineChanged(bool isUp) {
   showState();
 }
 
-void Pager::followRefusal() {
-  if (destroyed() || count() == 0) return;
+void Pager::readAnew() {
+  if (destroyed() || !started_) return;
   if (returnTo_ || (wanted_ == FIRST_PAGE && !isUnasked_)) return outdate();
   refresh();
   isAnew_ = true;
@@ -207,6 +217,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     if (more_ && arrivedCount > 0 && int(anew_.size()) < seen) return request(FIRST_PAGE, page + 1);
     arrived.rows = std::exchange(anew_, {});
   }
+  cameAt_ = Clock::instance().ticks();
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;
   const bool isAnew = std::exchange(isAnew_, false);
@@ -228,6 +239,11 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     list->removeRefresh(!arrived.rows.empty());
     if (paging_.refresh == Paging::MERGED && !isAnew) held = rows();
     removeRows();
+  }
+  if (isRepeat) {  // what is new above the rows that he has comes with a refresh
+    const auto known = std::ranges::find_if(arrived.rows.rbegin(), arrived.rows.rend(),
+                                            [this](const auto& row) { return indexOf(idOf(*row)) >= 0; });
+    arrived.rows.erase(arrived.rows.begin(), known.base());
   }
   const Rows unseen = unseenAmong(arrived.rows);
   if (!unseen.empty()) insert(endOfRows(), unseen);

@@ -41,6 +41,8 @@ class Pager : public HandleGroup {
   void refresh();
   // The same, but who reads further down keeps his rows until he is back at the top.
   void refreshAtTop();
+  // The same, and he stays where he reads, with as many rows as he sees: something was done to a record.
+  void readAnew();
   // The rows go at once, and the first page is asked for.
   void reload();
   // The same, and the list comes back to where it stood, with as many pages as that takes.
@@ -100,7 +102,6 @@ class Pager : public HandleGroup {
   void request(Wanted wanted, int page);
   void dropRequest();
   void lineChanged(bool isUp);
-  void followRefusal();
   void afterTap(std::function<void()> run);
   void take(int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
@@ -119,6 +120,7 @@ class Pager : public HandleGroup {
   Wanted wanted_ = NOTHING;
   bool started_ = false;
   int pages_ = 0;                   // that have come
+  qint64 cameAt_ = 0;               // the last of them
   bool more_ = false;               // behind them
   bool isOutdated_ = false;         // what is on its way
   int movedUp_ = 0;                 // so many rows of the next page stand on those now

@@ -258,6 +258,23 @@ TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "2", "1"}));
 }
 
+TEST_F(Paged, ARowThatMovesUpWhenSomebodyElseRemovesOneIsNotSkipped) {
+  show();
+  answer(1, 10);
+  seconds(60);
+  scrollToEnd();
+  answer(2, 11);
+  seconds(2);
+  scrollToEnd();
+  answer(12, 21);
+  EXPECT_EQ(listed(), range(1, 21));
+  seconds(60);
+  scrollToEnd();
+  answer(11, 20);  // two have come above
+  answer(21, 30);
+  EXPECT_EQ(listed(), range(1, 30));
+}
+
 TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
   const auto refuse = [] { Framework::getInstance().broadcast(CHANGE_REFUSED); };
   const auto place = [this] { return cars->list->list->scrollPosition(); };

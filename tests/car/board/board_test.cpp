@@ -29,6 +29,19 @@ TEST_F(UrgentLists, NewPostsBetweenThePagesDoNotKeepTheLastOneAway) {
   EXPECT_THAT(log.lines.filter("138001381"), testing::IsEmpty());
 }
 
+TEST_F(UrgentLists, HisOwnNewPostLeavesHimWhereHeReads) {
+  openBoard();
+  get<Pager>().list->list->scrollTo(1500);
+  wait(1);
+  const QStringList read = texts();
+  post("刚刚发布");
+  Framework::getInstance().broadcast(JJPublishEvents::PUBLISH_SUCCESS);
+  wait(1);
+  EXPECT_EQ(texts(), read);
+  pull();
+  EXPECT_TRUE(shows("刚刚发布"));
+}
+
 TEST_F(UrgentLists, TheWayBackIsFreeInTheSmallestWindowToo) {
   openBoard();
   stage().resize(532, 680);

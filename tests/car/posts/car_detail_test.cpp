@@ -215,7 +215,7 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   tap("确定");
   EXPECT_EQ(told(), "刷新失败");
   tap(icon("back.png"));
-  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 3) << "once anew for each of the two";
+  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 4) << "once anew for each of the two, and for the way back";
   tap("刷新");
   see(title(FIRST));
 }

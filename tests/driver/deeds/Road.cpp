@@ -12,10 +12,14 @@ void followRoad(Driver& app, const QString& road) {
   for (const QString& one : road.split(" > ", Qt::SkipEmptyParts)) takeStep(app, one);
 }
 
-void takeStep(Driver& app, const QString& step) {
-  const QString name = step.section(QRegularExpression(" [#@=] "), 0, 0);
+void passGreetings(Driver& app) {
   for (const Target& greeting : {a<GuidePicture>(), Target("收下了"), Target("知道了")})
     while (app.shows(greeting)) app.tap(greeting.nth(0));
+}
+
+void takeStep(Driver& app, const QString& step) {
+  const QString name = step.section(QRegularExpression(" [#@=] "), 0, 0);
+  passGreetings(app);
   const auto after = [&](const char* sign) { return step.section(sign, 1); };
   Target target = name.endsWith(".png")    ? icon(name)
                   : name == "ToggleSwitch" ? a<ToggleSwitch>()

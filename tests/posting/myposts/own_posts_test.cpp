@@ -63,9 +63,7 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
   }
   const QString today = QDate::currentDate().toString("MM-dd");
   const auto dateOfFirst = [this] { return texts().filter(QRegularExpression("\\d\\d-\\d\\d$")).value(0).right(5); };
-  EXPECT_NE(dateOfFirst(), today);
-  pull();
-  waitUntil([&] { return dateOfFirst() == today; });
+  EXPECT_EQ(dateOfFirst(), today) << "or he pays twice";
   EXPECT_THAT(reported("refresh_post_over"), ElementsAre("result=-1", "result=-1", "result=-1", "result=1"));
   EXPECT_EQ(reported("house_broker_refresh").size(), 4);
 }

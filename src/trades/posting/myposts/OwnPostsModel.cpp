@@ -62,6 +62,7 @@ void OwnPostsModel::defineChanges() {
         if (chosen.post->isListing()) ReportLog::report(HouseReportLogData::HOUSE_BROKER_REFRESH);
         postRefresh(relay_, chosen.post->tid, reply);
       })
+      .then([this](auto&, auto&) { broadcast(POSTS_CHANGED); })
       .orSaying("刷新信息失败");
   add(DELETE_POST, ReportLogData::DELETE_POST_OVER, "删除成功",
       [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); })
