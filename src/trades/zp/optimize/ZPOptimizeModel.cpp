@@ -64,6 +64,13 @@ void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
   if (!check_ && !zpOptimizeInfo->isAtWork()) startCheck();
 }
 
+void ZPOptimizeModel::followJobs() {
+  if (check_)
+    check_->isOutdated = true;
+  else if (!zpOptimizeInfo->isAtWork())
+    startCheck();
+}
+
 void ZPOptimizeModel::getWaitOptimizeHandler() {
   if (zpOptimizeInfo->isAtWork()) return;
   ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
@@ -97,6 +104,7 @@ void ZPOptimizeModel::check(size_t step) {
 }
 
 void ZPOptimizeModel::getWaitOptimizeBackHandler() {
+  if (check_->isOutdated) return startCheck();
   const Findings found = *std::exchange(check_, std::nullopt);
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
@@ -112,7 +120,11 @@ void ZPOptimizeModel::getWaitOptimizeBackHandler() {
 // A run
 
 Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode) {
-  if (check_ || zpOptimizeInfo->isAtWork()) return Nothing();
+  if (zpOptimizeInfo->isAtWork()) return Nothing();
+  if (check_) {  // what he has read may not be true any more
+    startShownCheck();
+    return Nothing();
+  }
   ZPReport::withKindField(ReportLogData::ZP_WINOPTIMIZE_BTN_CLICK);
   QList<ZPInOptimizeProgressVO> taken;
   for (const OptimizeKind& kind : kindsOf(zpUserInfo->isVip())) {

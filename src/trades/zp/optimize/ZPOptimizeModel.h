@@ -23,6 +23,8 @@ class ZPOptimizeModel : public AbstractHandleModel {
   void showZpManagerTabHandler();
   void hideFlag();
 
+  // What a check has found, or is about to, may be closed, changed or done by now.
+  void followJobs();
   // The check that the recruiter asks for. One that is under way is taken for it.
   void getWaitOptimizeHandler();
   // What a run has done still stands in what the check before it has found: a choice from that needs another check.
@@ -35,6 +37,7 @@ class ZPOptimizeModel : public AbstractHandleModel {
     bool isVip;
     ZPOptimizeDataVO jobs = {};
     bool getOptimizeIsFailure = false;
+    bool isOutdated = false;
   };
 
   static std::span<const OptimizeKind> kindsOf(bool isVip);

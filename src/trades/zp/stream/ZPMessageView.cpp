@@ -95,6 +95,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { statusImgJudge(status); });
   hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
+  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { fetchNewer(); });
   hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { refreshFlag = true; });
 }
 

@@ -70,7 +70,10 @@ ZPMessageViewModel::ZPMessageViewModel() {
           left ? reply(*left == 0 ? std::optional(QString()) : std::nullopt) : reply(left.failure());
         });
       })
-      .then([this](auto&, auto&) { zpNewsManager->freeResumesTaken(); })
+      .then([this](auto&, auto&) {
+        zpNewsManager->freeResumesTaken();
+        broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
+      })
       .orSaying("网络不稳定，请稍后再试");
 }
 
