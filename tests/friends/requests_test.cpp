@@ -104,6 +104,18 @@ TEST_F(FriendRequests, ANoticeShowsItAlsoInAListThatWasOpen) {
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
 }
 
+TEST_F(FriendRequests, OneThatHasComeWhileTheListWasOpenIsSeenOnceItIsListed) {
+  announce("春节活动");
+  openFeed("系统消息");
+  announce("系统升级");
+  wait(1);
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 1);
+  tap("春节活动");
+  back();
+  see("系统升级");
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
+}
+
 // Each would cost time on the disk, a question for his name and a place in memory for good.
 TEST_F(FriendRequests, ThousandsOfOnePersonAreTwenty) {
   for (int i = 0; i < 1000; ++i) chat().friends.ask(CAO_YING, ME, std::to_string(i));

@@ -169,6 +169,16 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   EXPECT_EQ(answers.count(), 2);
 }
 
+TEST_F(ShopRatings, ItsNumberIsThatOfTheCommentsBelow) {
+  open();
+  see("共34条评价");
+  comments().receive(SHOP, 5, "刚做完");
+  see("共35条评价");
+  comments().of(SHOP).removeFirst();
+  pull();
+  see("共34条评价");
+}
+
 TEST_F(ShopRatings, TheRatingComesWithTheListThatIsTriedAgain) {
   page("getshopplus").next().fail();
   page("getshopcomment").with("size", "10").next().fail();

@@ -44,11 +44,16 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
   hear(FriendEvent::SENDER_NAMED, [this](const Message& message) {
     if (const auto row = rowOf(message)) systemMsgListData_->itemUpdated(row.get());
   });
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { buildRows(); });
-  ask(SEE_MESSAGES, {}, Cover::NONE, [this](const std::shared_ptr<ListOf<SystemMessage>>& messages) {
-    messages_ = messages;
-    buildRows();
+  const auto see = [this] {
+    ask(SEE_MESSAGES, {}, Cover::NONE, [this](const std::shared_ptr<ListOf<SystemMessage>>& messages) {
+      messages_ = messages;
+      buildRows();
+    });
+  };
+  addEventListener(TOGGLE_CURRENT_VIEW, [this, see](EventObject&) {
+    if (isCurrent()) see();
   });
+  see();
 }
 
 void SystemMessageView::buildRows() {

@@ -69,6 +69,15 @@ TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
   waitUntil([this] { return badge() == 2; });
 }
 
+TEST_F(Owners, AGrabOnTheDetailScreenCountsToo) {
+  open();
+  tap("富力城");
+  grabTheFirst();
+  see("联系业主");
+  back();
+  EXPECT_EQ(badge(), 1);
+}
+
 TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
   open();
   const std::pair<const char*, const char*> answers[] = {

@@ -102,6 +102,7 @@ QFYHouseListView::QFYHouseListView() {
     disposeHouseListViewGroup_->follow(*house);
     // Also after a failure: the server may have granted a grab whose answer was lost.
     if (!house->isBeingGrabbed && house->state != House::CONTACT) disposeHouseListViewGroup_->outdate();
+    if (!house->isBeingGrabbed && house->state == House::VALID) flyToGrabbed(house, tapped_.lock());
   });
 
   select(*tab->houseListTab);
@@ -125,10 +126,8 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
   const HousePtr house = event.data;
   if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
   if (house->state != House::NORMAL || house->isBeingGrabbed) return;
-  const std::weak_ptr row = std::static_pointer_cast<Row>(event.target()->shared_from_this());
-  ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE, [this, house, row] {
-    if (house->isHis()) flyToGrabbed(house, row.lock());
-  }).quietly();
+  tapped_ = std::static_pointer_cast<Row>(event.target()->shared_from_this());
+  ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE).quietly();
 }
 
 void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {
@@ -136,7 +135,7 @@ void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr
   const auto land = [this, &target] {
     if (selected_ != &target) target.increase();
   };
-  // Meanwhile the row may have been given to another listing.
+  // It was grabbed on its detail screen, or the row has been given to another listing meanwhile.
   if (!row || row->data() != house || !houseListViewGroup_->visible()) return land();
   effectGroup->setEffectTarget(row);
   if (!effectGroup->play(effectGroup->fromStage(target.toStage({target.width() / 2, 0})), land)) land();

@@ -25,6 +25,7 @@ class QFYHouseListView : public Screen {
   std::shared_ptr<QFYHouseListViewTab> tab;
   std::shared_ptr<EffectGroup> effectGroup;
   const QFYIMTabItem* selected_ = nullptr;
+  std::weak_ptr<QFYDisposeHouseListRenderer> tapped_;
 };
 
 }  // namespace velmora

@@ -75,9 +75,7 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };
-  postlist_->onPage = [this](const Page<CommentInfoVO>&) {
-    if (ratingHasFailed_) loadRating();
-  };
+  postlist_->onPage = [this](const Page<CommentInfoVO>&) { loadRating(); };
   loadRating();
   ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &CommentManagementView::onBack));
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
@@ -115,6 +113,7 @@ bool CommentManagementView::setLastComments(const CommentPtr& comment) {
   const QString& filter = postlist_->filter();
   const bool fits = filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel);
   if (fits) postlist_->prepend(comment);
+  loadRating();
   return fits;
 }
 
