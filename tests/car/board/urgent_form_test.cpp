@@ -90,11 +90,7 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   wait(10);
   server[FASTPOST].release();
   EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
-  EXPECT_EQ(screen(), FORM);
-  for (double y = 200; y < stage().height(); y += 60) touch({60, y});
-  see("急售 a&b=c");
-  see("正在更新列表…");  // a bare wheel would look as if his post were still going out
-  waitUntil([this] { return screen() != FORM; }, 8);
+  EXPECT_NE(screen(), FORM);
   EXPECT_EQ(board.notices.first().name, "周经理");
   ASSERT_EQ(server[FASTPOST].count(), 1);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 5);

@@ -52,6 +52,24 @@ class ClickPromotion : public CarStory {
   localserver::ClickPromotions& promotions = server.get<localserver::ClickPromotions>();
 };
 
+TEST_F(ClickPromotion, TheFormStaysUnderHisFingersWhileItIsReadAnew) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  server[CREATE].hold();
+  submit();
+  see("设置精准推广还没有收到回复", 35);
+  fill(PRICE, "0.7");
+  server[ENTRY].hold();
+  server[CREATE].release();
+  wait(2);
+  ASSERT_GT(server[ENTRY].held(), 0);
+  EXPECT_EQ(amounts().first(), "0.7");
+  server[ENTRY].release();
+  EXPECT_EQ(amounts().first(), "0.7");
+}
+
 TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   enter();
   open(FIRST);

@@ -18,6 +18,10 @@ class AmountRow : public PayRow {
   std::optional<Money> value() const;
   // What is wrong with what is typed; empty when nothing is.
   QString complaint() const;
+  void show(const BoundedAmount& amount) {
+    amount_ = amount;
+    recover();
+  }
   // What is typed has passed; recover() comes back to it.
   void accept() { amount_.text = text(); }
   void recover();

@@ -123,7 +123,21 @@ void IntelligentView::submit() {
       .orElse([this, notTaken](const Failure& failure) {
         if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
         if (failure.code != ResultCode::TIMEOUT) notTaken();
+        if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET)
+          ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
+            catchUp(now);
+          }).orElse([](const Failure&) {});
       });
+}
+
+// He has changed them elsewhere. What he has typed here stays.
+void IntelligentView::catchUp(const IntelligentEntry& now) {
+  for (const auto& [row, amount] :
+       {std::pair(onePriceInput, &IntelligentEntry::bid), std::pair(dayBudgetInput, &IntelligentEntry::budget)}) {
+    if (row->text() == (intelligendata.*amount).text) row->show(now.*amount);
+    intelligendata.*amount = now.*amount;
+  }
+  edited_ = intelligendata;
 }
 
 bool IntelligentView::isEdited() const {

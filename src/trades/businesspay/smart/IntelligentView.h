@@ -24,6 +24,7 @@ class IntelligentView : public PromotionScreen {
   void onSwitch();
   void showSwitch(bool isOn);
   void submit();
+  void catchUp(const IntelligentEntry& now);
   bool isEdited() const override;
   QString pictureUrl() const;
   QString checkAmounts();

@@ -22,12 +22,13 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const ClickPromotionTerms& terms) {
     if (terms.ids.postID != ids_.postID) return;
     taken(terms);
-    if (!busy()) initJingZhun();
+    // He may be typing.
+    if (!busy()) initJingZhun(errands().hidesContent() ? Cover::LOADING : Cover::NONE);
   });
 }
 
-void ClickPromotionScreen::initJingZhun() {
-  ask(JingZhunEvent::INIT_JING_ZHUN, ids_.postID, Cover::LOADING, [this](const CpcEntry& entry) {
+void ClickPromotionScreen::initJingZhun(Cover cover) {
+  ask(JingZhunEvent::INIT_JING_ZHUN, ids_.postID, cover, [this](const CpcEntry& entry) {
     ids_.subscribe_id = entry.subscribe_id;
     ids_.creative_id = entry.creative_id;
     show(entry);

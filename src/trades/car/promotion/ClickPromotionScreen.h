@@ -14,7 +14,7 @@ class ClickPromotionScreen : public ColumnScreen {
 
   const ClickPromotionIds& ids() const { return ids_; }
   // Reads the promotion, as the screen does when it opens.
-  void initJingZhun();
+  void initJingZhun(Cover cover = Cover::LOADING);
   virtual void show(const CpcEntry& entry) = 0;
   // It runs on these from now on.
   virtual void taken(const ClickPromotionTerms&) {}

@@ -111,9 +111,25 @@ void JingZhunView::uploadJingZhunHandler() {
   const auto taken = [this, sent = terms()] {
     if (isSame(terms(), sent)) close();
   };
-  ask(JingZhunEvent::UPLOAD_JING_ZHUN, wanted_.saving(terms()), Cover::BUSY, taken).orElse([](const Failure& failure) {
-    offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
-  });
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, wanted_.saving(terms()), Cover::BUSY, taken)
+      .orElse([this](const Failure& failure) {
+        offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
+        if (failure.text == JingZhunEvent::BID_ABOVE_BUDGET)
+          ask(JingZhunEvent::INIT_JING_ZHUN, ids().postID, Cover::NONE, [this](const CpcEntry& now) {
+            catchUp(now);
+          }).orElse([](const Failure&) {});
+      });
+}
+
+// He has changed them elsewhere. What he has typed here stays.
+void JingZhunView::catchUp(const CpcEntry& now) {
+  ClickPromotionTerms stored = wanted_.stored();
+  for (const auto& [row, amount, fen] : {std::tuple(onePriceInput_, &ClickPromotionTerms::bid, now.bid),
+                                         std::tuple(dayPriceInput_, &ClickPromotionTerms::budget, now.budget)}) {
+    if (row->amount() == stored.*amount) row->setAmount(Money::fromFen(fen));
+    stored.*amount = Money::fromFen(fen);
+  }
+  wanted_ = stored;
 }
 
 bool JingZhunView::isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other) {

@@ -23,6 +23,7 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   void addConsent();
   void show(const CpcEntry& entry) override;
   void taken(const ClickPromotionTerms& terms) override { wanted_.saved(terms); }
+  void catchUp(const CpcEntry& now);
   void suggest(int bidFen, int budgetFen);
   void offerCities();
   void addCity(const DispLocal& city);

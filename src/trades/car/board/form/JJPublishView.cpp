@@ -3,7 +3,6 @@
 #include "car/Reports.h"
 #include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
-#include "screens/BusyCover.h"
 #include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
@@ -173,14 +172,12 @@ void JJPublishView::onPostButtonClick() {
     if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);
   }
-  // An accepted form stays, covered, until the lists below it can show its post. One that has changed since stays.
+  // One that has changed since stays.
   JJPublishVo post = written();
   post.origin = origin([this] { return written(); }, stored_);
   post.draft = draft();
   ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
-    if (written() != sent) return;
-    body->add<BusyCover>([] { return "正在更新列表…"; });
-    closing_.start(JJPublishViewModel::REVIEW_MS, [this] { close(); });
+    if (written() == sent) close();
   });
 }
 

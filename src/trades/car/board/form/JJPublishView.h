@@ -56,7 +56,6 @@ class JJPublishView : public BasePostView {
   std::shared_ptr<LocalChooseView> loclChooseView_;
   UrgentContact given_;  // what the form has filled in
   JJPublishVo stored_;   // what is written, as far as it need not be saved
-  Timer closing_;
 };
 
 }  // namespace velmora

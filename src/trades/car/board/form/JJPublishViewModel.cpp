@@ -63,7 +63,7 @@ JJPublishViewModel::JJPublishViewModel() {
         forgetDraft(post.draft);
         post.contact.store();
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
-        callLater(REVIEW_MS, UserSession::instance().bound(announce));
+        for (const qint64 afterMs : {qint64(0), REVIEW_MS}) callLater(afterMs, UserSession::instance().bound(announce));
       })
       .reporting([this](const JJPublishVo& post, bool) {
         // A corrected version may have gone out since.
