@@ -246,6 +246,45 @@ TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
 INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS.begin(), FORMS.begin() + 2),
                          [](const auto& one) { return one.param.view; });
 
+class Together : public TwoDevices {
+ protected:
+  std::vector<localserver::Call> change(const char* road) {
+    open();
+    follow(road);
+    return save();
+  }
+  void follow(const char* road) {
+    followRoad(*this, road);
+    waitUntil([this] { return screen() == GetParam().view; }, 20);  // a map looks for the street
+  }
+};
+
+TEST_P(Together, WhatMakesOnePlaceOrOneCarIsNeverMixedFromTwo) {
+  logIn(GetParam().merchant);
+  open();
+  const auto asItWas = save();
+  change(GetParam().here);
+  const QStringList his = open();
+  back();
+  doElsewhere(asItWas);
+  const auto changed = change(GetParam().there);
+  doElsewhere(asItWas);
+  open();
+  doElsewhere(changed);
+  follow(GetParam().here);
+  save();
+  EXPECT_EQ(open(), his);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Each, Together,
+    testing::Values(Form{"ZPJobPublishEditView", demo::RECRUITER, "管理 > 职位管理 > 陆家嘴店 服务员 > 修改",
+                         "工作地点： > 地址 = 张杨路628号底商 > 确定",
+                         "工作地点： > 城市 > 广州 > 地址 = 天河区天河路208号 > 确定", "保存修改"},
+                    Form{"CarPostView", demo::DEALER, "车源管理 > 万元 # 0 > 修改", "车型: > 型 # 1",
+                         "品牌: > 碧涛 > 车系: > 潮生 > 车型: > 舒适型", "保存修改"}),
+    [](const auto& one) { return one.param.view; });
+
 class Bidding : public TwoDevices {};
 
 TEST_P(Bidding, AClickThatCostsMoreThanTheDayThatHeHasLoweredElsewhereIsNotSaved) {
@@ -263,7 +302,7 @@ TEST_P(Bidding, AClickThatCostsMoreThanTheDayThatHeHasLoweredElsewhereIsNotSaved
   followRoad(*this, GetParam().save);
   EXPECT_THAT(hint(), testing::AnyOf(QString("出价不能高于预算"), QString("单次点击出价不能大于每日预算")));
   EXPECT_EQ(screen(), GetParam().view);
-  EXPECT_TRUE(texts().contains("3")) << "what he has typed is still there";
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"3", "2"})) << "what he has typed is still there, beside the new budget";
   EXPECT_EQ(open(), low);
 }
 

@@ -1,10 +1,10 @@
 // The merchant has another phone, and the site's page: what he changes there shows here.
-#include "localserver/posts/Elsewhere.h"
 #include "driver/Story.h"
 #include "driver/deeds/Road.h"
 #include "house/desk/HouseDeskView.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
+#include "localserver/posts/Elsewhere.h"
 #include "runtime/Stage.h"
 #include "services/changes/Refusals.h"
 #include "services/recruiter/HireCalls.h"
@@ -61,6 +61,33 @@ TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen)
   waitUntil([this] { return !shows("租房管理"); });
   tap("消息");
   see("添加");
+}
+
+TEST_F(ShownHere, ARecruitersMembershipFollowsToo) {
+  QJsonObject& his = person(demo::RECRUITER).recruiter;
+  his["isvip"] = 0;
+  logIn(demo::RECRUITER);
+  followRoad(*this, "管理 > 职位管理 > 陆家嘴店 服务员");
+  EXPECT_FALSE(shows("设置精品"));
+  doThere([&] { his["isvip"] = 1; });
+  EXPECT_EQ(screen(), "ZPJobListView") << "nothing closes while he works";
+  back();
+  followRoad(*this, "管理 > 职位管理 > 陆家嘴店 服务员");
+  EXPECT_TRUE(shows("设置精品"));
+}
+
+TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
+  const Merchant recruiter = demo::OTHER.as(demo::RECRUITER.trade);
+  logIn(recruiter);
+  EXPECT_FALSE(shows("管理"));
+  tap("设置");
+  tap("意见反馈");
+  const QString form = screen();
+  doThere([&] { person(recruiter).recruiter = person(demo::RECRUITER).recruiter; });
+  EXPECT_EQ(screen(), form);
+  back();
+  see("管理");
+  see("意见反馈");
 }
 
 TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {

@@ -30,8 +30,8 @@ constexpr DefaultReply REPLIES[] = {
     {4, "您来晚一步了，不过我们还有其他选择。", "您希望了解什么？"},
 };
 
-QList<int> kindsOf(const VipUserInfo& memberships) {
-  QList<int> kinds;
+QList<int> kindsOf(const VipUserInfo& memberships, const ZPUserInfo& recruiter) {
+  QList<int> kinds{recruiter.userType};
   for (const VipInfo& one : memberships.userServerInfos) {
     kinds += one.qrn_type;
     for (const CateInfo& category : one.cateInfos) kinds += category.cateID;
@@ -66,7 +66,7 @@ void MainInterfaceController::showMainInterface() {
 void MainInterfaceController::layTabs(MainInterface& screen) {
   const TabSet set = tabSetOf(userInfo->industryId, zpUserInfo->userType);
   tabs_ = tabsOf(set);
-  memberships_ = kindsOf(*vipUserInfo);
+  memberships_ = kindsOf(*vipUserInfo, *zpUserInfo);
   const auto chats = std::find_if(tabs_.begin(), tabs_.end(), [](const MainTab& tab) {
     return QLatin1String(tab.clazz) == QLatin1String("ChatListView");
   });
@@ -76,10 +76,11 @@ void MainInterfaceController::layTabs(MainInterface& screen) {
 }
 
 void MainInterfaceController::followMembership() {
-  if (!screen() || memberships_ == kindsOf(*vipUserInfo)) return;
-  onceFree(bound([this] {
+  const auto isLaid = [this] { return memberships_ == kindsOf(*vipUserInfo, *zpUserInfo); };
+  if (!screen() || isLaid()) return;
+  onceFree(bound([this, isLaid] {
     const auto view = screen();
-    if (!view || !isInFront(*view) || view->tabs->index() < 0 || memberships_ == kindsOf(*vipUserInfo)) return;
+    if (!view || !isInFront(*view) || view->tabs->index() < 0 || isLaid()) return;
     const QString tab = tabs_[size_t(view->tabs->index())].name;
     layTabs(*view);
     showUnread();

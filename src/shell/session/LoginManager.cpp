@@ -282,6 +282,10 @@ void LoginManager::onBack(EventObject&) {
   vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
     if (membership) takeMembership(*membership);
   }));
+  if (userInfo->industryId != BaseIdentityChooseType::ZP) return;
+  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](const Outcome<Nothing>& profile) {
+    if (profile) broadcast(MEMBERSHIP_TOLD);
+  }));
 }
 
 template <class Data>
