@@ -1,0 +1,126 @@
+// After each change every list and figure reads as after a pull, and after a new login: on the screens of the road to
+// it and on the main one, behind all their tabs.
+#include "Doer.h"
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "driver/deeds/Deeds.h"
+#include "runtime/Stage.h"
+#include "ui/component/ViewNavigator.h"
+#include "ui/lists/PullDropList.h"
+#include "ui/tabs/IMTabItem.h"
+#include "ui/tabs/TarvikTabItem.h"
+
+namespace velmora {
+namespace {
+
+// An owner's listing that he has grabbed stays there, with the button to call him.
+const QStringList KEEPS_ROWS{"QFYHouseListView"};
+
+class Shown : public Doer, public testing::WithParamInterface<int> {
+ protected:
+  const Deed& deed = DEEDS[size_t(GetParam())];
+
+  // From the top of its list. The local server's time of day is not the story's.
+  QStringList readScreen() {
+    passGreetings(*this);
+    waitUntil([this] { return hint().isEmpty(); }, READING);
+    if (const auto area = Sight(stage()).scrollArea()) stage().wheel(area->middle(), std::numeric_limits<int>::max());
+    rest();
+    return texts().replaceInStrings(QRegularExpression("\\d\\d:\\d\\d"), "#");
+  }
+  QStringList readWithName() {
+    const QString name = screen() + ": ";
+    return readScreen().replaceInStrings(QRegularExpression("^"), name);
+  }
+  // He ends at the one where he was.
+  template <class Tab>
+  void atEachTab(const std::function<void()>& look) {
+    const auto tabs = [this] { return Sight(stage()).reached(a<Tab>()); };
+    const auto isSelected = [](const Sight::Thing& one) { return static_cast<const Tab&>(*one.element).selected(); };
+    const Sight::Things all = tabs();
+    const auto selected = std::ranges::find_if(all, isSelected);
+    if (selected == all.end()) return look();
+    const int former = int(selected - all.begin());
+    for (int i = 0; i < std::ssize(all); ++i) {
+      tap(a<Tab>().nth(i));
+      look();
+    }
+    tap(a<Tab>().nth(former));
+  }
+  void atEachList(const std::function<void()>& look) {
+    if (screen() == "ChatView" || !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty()) return;
+    atEachTab<TarvikTabItem>([&] { atEachTab<IMTabItem>(look); });
+  }
+  // All that he reads on the way to the last step, as far as it leads, and one tap from the tabs.
+  QStringList readTheRoad() {
+    QStringList all;
+    const auto read = [&] { all += readWithName(); };
+    tap(a<TarvikTabItem>().nth(0));
+    atEachList(read);
+    try {
+      for (const QString& one : restOf(deed.road).split(" > ", Qt::SkipEmptyParts)) {
+        const QString from = screen();
+        step(one);
+        if (screen() != from && popUp().isEmpty()) atEachList(read);
+      }
+    } catch (const Stuck&) {
+    }
+    return all;
+  }
+  QStringList readAll() {
+    QStringList all = readTheRoad();
+    for (const Journey& journey : JOURNEYS) {
+      if (journey.merchant.uid != deed.merchant.uid || journey.phone != JOURNEYS.front().phone) continue;
+      for (const QString& door : journey.roads) {
+        if (door.contains(" > ")) continue;
+        backToTheTabs();
+        if (!shows(door)) continue;
+        step(door);
+        if (screen() != "MainInterface") atEachList([&] { all += readWithName(); });
+      }
+    }
+    backToTheTabs();
+    return all;
+  }
+  void expectSameAfterAPull() {
+    const QStringList shown = readScreen();
+    if (Sight(stage()).seen(a<PullDropList>()).empty() || KEEPS_ROWS.contains(screen())) return;
+    pull();
+    expectSame(readScreen(), shown);
+  }
+  void expectSame(QStringList now, QStringList before) {
+    if (now == before) return;
+    const QStringList both = now;
+    for (const QString& text : QStringList(before))
+      if (now.removeOne(text)) before.removeOne(text);
+    ADD_FAILURE() << screen().toStdString() << " showed [" << before.join(" | ").toStdString() << "] for ["
+                  << now.join(" | ").toStdString() << "]";
+  }
+};
+
+TEST_P(Shown, IsWhatTheServerHas) {
+  logIn(deed.merchant);
+  if (deed.prepare) deed.prepare(server);
+  readTheRoad();
+  step(lastOf(deed.road));
+  wait(3);
+  QString last;
+  backToTheTabs([&] {
+    if (popUp().isEmpty() && std::exchange(last, screen()) != screen()) atEachList([this] { expectSameAfterAPull(); });
+  });
+  atEachList([this] { expectSameAfterAPull(); });
+
+  if (deed.manner == Deed::WATCHED) return;  // his desk tells how it went until he asks again
+  const QStringList shown = readAll();
+  logIn(deed.merchant);
+  readAll();  // what he has searched for is offered again
+  expectSame(readAll(), shown);
+}
+
+INSTANTIATE_TEST_SUITE_P(Everywhere, Shown, testing::Range(0, int(DEEDS.size())), [](const auto& one) {
+  return std::to_string(one.param) +
+         QString(DEEDS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
+});
+
+}  // namespace
+}  // namespace velmora
