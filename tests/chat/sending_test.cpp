@@ -5,6 +5,7 @@
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
 #include "platform/PlatformManager.h"
+#include "ui/alerts/PassingHint.h"
 
 namespace velmora {
 namespace {
@@ -166,10 +167,14 @@ TEST_F(Voice, FallsSilentForAnotherAlsoWhenThatOneCannotPlayYet) {
   }
 }
 
-TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedCanBeSentAgain) {
+TEST_F(Voice, ThatWasOnItsWayWhenTheAppEndedIsToldAndCanBeSentAgain) {
+  seconds(20);
   manager->saveVoiceCookie("0123456789abcdef0123456789abcdef", li, 2000);
   ASSERT_EQ(storedStatus(), MsgVoiceData::SENDING);
-  const auto rows = *ask(ChatEvent::GET_SQL_MESSAGES, li);
+  tell(IMEvent::CHANGE_USER);
+  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_TRUE(within(3, [] { return !PassingHint::instance().texts().filter("没有发送成功").isEmpty(); }));
+  const auto rows = *ask(ChatEvent::GET_SQL_MESSAGES, contact(LI));
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(MsgXMLAnalysis::getMsgItem(rows[0], "1", true)->msgVoiceData->voiceStatus, MsgVoiceData::SEND_FAILED);
   EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);

@@ -163,8 +163,9 @@ void ChatManager::tellOfThoseLeft() {
   const QString last = told_.takeFirst();
   QStringList people;
   if (!last.isEmpty())
-    for (const MsglogRow& row : userTable().rows<MsglogRow>("WHERE id > ? AND isrecrived = 1 AND reserve2 IS NOT NULL",
-                                                            last.toLongLong())) {
+    for (const MsglogRow& row : userTable().rows<MsglogRow>(
+             "WHERE id > ? AND isrecrived = 1 AND (reserve2 IS NOT NULL OR content LIKE ?)", last.toLongLong(),
+             QString("%<voice % status=\"%1\"%").arg(int(MsgVoiceData::SENDING)))) {
       if (told_.contains(QString::number(row.time))) continue;
       told_ += QString::number(row.time);
       if (!people.contains(row.uid)) people += row.uid;
