@@ -248,6 +248,26 @@ TEST_F(ShopRatings, ACommentThatComesWhileThePhoneIsInHisPocketStaysNewsUntilHeI
   EXPECT_THAT(notifications(), testing::IsEmpty());
 }
 
+TEST_F(ShopRatings, OfTheCommentsThatCameMeanwhileThoseAreNewsThatTheChosenKindDoesNotShow) {
+  logIn(demo::SHOP);
+  tap("我的评价");
+  tap("5分");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  comments().receive(SHOP, 5, "第99条 5星");
+  comments().receive(SHOP, 4, "第98条 4星");
+  wait(10);
+  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 2);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("第99条");
+  wait(6);
+  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 1);
+  tap("4分");
+  see("第98条");
+  wait(6);
+  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 0);
+  EXPECT_THAT(notifications(), testing::IsEmpty());
+}
+
 TEST_F(ShopRatings, TheNumberAtTheRowFollowsWhatIsUnreadThoughTheRowCannotBeFetched) {
   logIn(demo::SHOP);
   const qsizetype badges = texts().count("1");

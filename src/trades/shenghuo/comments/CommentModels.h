@@ -22,9 +22,10 @@ class CommentsListModel : public AbstractLogicModel {
   Call list(const PageQuery<QString>& page);
   void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
   void fetchLatest(const Answer<CommentPtr>& answer);
-  void notificationMsg(bool isSeen);
-  void seen();
-  void count(int unseen);
+  void notificationMsg(const std::optional<QString>& unseen);
+  void seen(const QString& filter, const Page<CommentInfoVO>& page);
+  // With the ids of those that have come since they are kept.
+  void count(int unseen, const QStringList& ids);
   bool isShop() const;
 
   ShopCalls site_;

@@ -55,8 +55,9 @@ inline constexpr ReadRequest<Nothing, ShopRating> GET_COMMENT_SYNTHESIZE_INFO{"g
 inline constexpr ReadRequest<QString, CommentTalk> GET_COMMENT_DETAIL_INFO{"get_comment_detail_info"};
 // Answers its time, ready to show.
 inline constexpr Change<CommentAnswer, QString> REPLY_COMMENT_DETAIL_INFO{"reply_comment_detail_info", "回复评价"};
-// Tells of a new comment in the status bar. Carries whether the merchant sees it already: else it counts as unread.
-inline constexpr Request<bool> ANNOUNCE_COMMENT{"announce_comment"};
+// Tells of a new comment in the status bar. Carries its id, by which it counts as unread, unless the merchant sees it
+// already.
+inline constexpr Request<std::optional<QString>> ANNOUNCE_COMMENT{"announce_comment"};
 
 // The merchant's answer is stored, at that time.
 inline constexpr Event<CommentAnswer, QString> COMMENT_ANSWERED{"comment_answered"};

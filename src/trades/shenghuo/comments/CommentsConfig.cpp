@@ -17,9 +17,10 @@ class CommentManagementViewController : public ScreenOpener {
  public:
   void reviceCommentMsg(const QString& push) {
     const auto list = listInFront();
-    const bool isSeen = list && list->setLastComments(CommentReaders::pushedComment(push)) &&
-                        ViewNavigator::instance().appIsActivate;
-    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, isSeen)->req(model);
+    const CommentPtr comment = CommentReaders::pushedComment(push);
+    const bool isSeen = list && list->setLastComments(comment) && ViewNavigator::instance().appIsActivate;
+    const auto unseen = isSeen ? std::nullopt : std::optional(comment->commentid);
+    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, unseen)->req(model);
     framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);
   }
 
