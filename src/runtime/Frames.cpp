@@ -6,15 +6,18 @@
 namespace velmora {
 namespace {
 
+constexpr int UNSEEN_MS = 1000;
+
 struct Beat {
   Callbacks<> each, render;
   std::vector<std::function<void()>> next;
   Timer timer;
   qint64 last = -Clock::FRAME_MS;
+  bool isSeen = true;
 
   void arm() {
     if (timer.running()) return;
-    const qint64 wait = last + Clock::FRAME_MS - Clock::instance().ticks();
+    const qint64 wait = last + (isSeen ? Clock::FRAME_MS : UNSEEN_MS) - Clock::instance().ticks();
     timer.start(std::max<qint64>(wait, 0), [this] { step(); });
   }
 
@@ -50,6 +53,13 @@ void Frames::next(std::function<void()> run) {
 }
 
 void Frames::request() {
+  beat().arm();
+}
+
+void Frames::setSeen(bool seen) {
+  beat().isSeen = seen;
+  if (!beat().timer.running()) return;
+  beat().timer.stop();
   beat().arm();
 }
 

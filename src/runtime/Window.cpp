@@ -3,8 +3,10 @@
 #include <QtGui/QInputMethod>
 #include <QtGui/QMouseEvent>
 #include <QtGui/QPainter>
+#include <QtGui/QWindow>
 #include <QtWidgets/QApplication>
 
+#include "runtime/Frames.h"
 #include "runtime/TextField.h"
 
 namespace velmora {
@@ -41,6 +43,7 @@ Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
 Window::~Window() {
   disconnect(activation_);
   QGuiApplication::inputMethod()->disconnect(this);
+  Frames::setSeen(true);  // by whoever shows the stage next
   stage_->setOnPaint({});
   stage_->setHost(nullptr);
 }
@@ -50,6 +53,15 @@ QRegion Window::takeChanges() {
   QRegion changed;
   for (const QRect& part : stage_->takeChanges()) changed += scaledOutwards(part, 1 / devicePixelRatioF());
   return changed;
+}
+
+void Window::showEvent(QShowEvent*) {
+  windowHandle()->installEventFilter(this);
+}
+
+bool Window::eventFilter(QObject* watched, QEvent* event) {
+  if (event->type() == QEvent::Expose) Frames::setSeen(windowHandle()->isExposed());
+  return QWidget::eventFilter(watched, event);
 }
 
 void Window::paintEvent(QPaintEvent* event) {

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <QtGui/QWindow>
+
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/Tween.h"
+#include "runtime/Window.h"
 #include "test_support/Support.h"
 
 using namespace velmora;
@@ -235,6 +238,19 @@ TEST(Stage, PaintsWhatChangedAndKeepsTheBitmapOfWhatOnlyMoves) {
   card->setY(51);
   Clock::instance().advance(100);
   EXPECT_EQ(frames, before + 1);
+}
+
+TEST(Frames, ComeOnceASecondWhileTheWindowIsHidden) {
+  Window window(std::make_shared<Stage>(100, 100));
+  int frames = 0;
+  const Subscription each = Frames::each([&frames] { ++frames; });
+  for (const bool isShown : {true, false, true}) {
+    window.setVisible(isShown);
+    ASSERT_TRUE(waitFor([&] { return window.windowHandle()->isExposed() == isShown; }));
+    frames = 0;
+    Clock::instance().advance(10'000);
+    EXPECT_NEAR(frames, isShown ? 625 : 10, 1);
+  }
 }
 
 TEST(Tween, ReachesItsEndTakesOverAndEndsWithItsOwner) {
