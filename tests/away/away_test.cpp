@@ -4,13 +4,17 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "driver/deeds/Road.h"
+#include "events/CompanyEvents.h"
 #include "forms/screen/BasePostView.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/leads/Leads.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "runtime/TextField.h"
 #include "services/changes/Changes.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -21,12 +25,6 @@ namespace velmora {
 namespace {
 
 constexpr Change<QString> LATE{"late", "刷新"};
-const QStringList NOT_KEPT{// Corrections of what the site has
-                           "IntelligentView", "JingZhunView", "RecommendSettingView",
-                           // Parts of another form
-                           "CRMAddFollowupView", "ZPCommonInputVIew", "ZPWorkAreaView",
-                           // Out of date within minutes
-                           "AuctionStageView", "ZhiNengTuiJianDetailsView"};
 constexpr char REFUSED[] = "余额不足", GREETING[] = "明早见";
 
 class Sleeper : public Traveller {
@@ -73,27 +71,30 @@ class Sleeper : public Traveller {
     clear();
   }
 
-  // The system ends the app in the background. What he has written is a draft, or stands in the form again.
+  // The system ends the app in the background. What he has written is a draft, or stands in the form again; that it
+  // does also if the app breaks down there, before he has saved it.
   void endThere(const QStringList& taps) {
     View& form = *screens().currentView();
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    if (!form.keepUnsaved()) {
-      EXPECT_TRUE(NOT_KEPT.contains(screen())) << screen().toStdString() << " lets go of what he has written";
-      return;
-    }
+    ASSERT_TRUE(form.keepUnsaved()) << screen().toStdString() << " lets go of what he has written";
     if (dynamic_cast<const BasePostView*>(&form) && form.leaveQuestion() == KEEP_DRAFT) {
       EXPECT_FALSE(PublishProxy::getInstance().selectPublishMsgByUid(QString::number(uid_)).empty());
       return;
     }
-    restart();
-    wait(3);
-    walk(taps);
-    tapOn(taps.last());
-    wait(1);
-    if (isReached("继续编辑")) tap("继续编辑");
-    bool isThere = false;
-    for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>())) isThere |= field.text == typed_;
-    EXPECT_TRUE(isThere) << describe().toStdString();
+    for (const char* end : {"ended by the system", "broken down"}) {
+      SCOPED_TRACE(end);
+      SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
+      restart();
+      wait(3);
+      walk(taps);
+      tapOn(taps.last());
+      wait(1);
+      if (isReached("继续编辑")) tap("继续编辑");
+      if (shows("已过期")) return;  // a customer who no longer waits
+      bool isThere = false;
+      for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>())) isThere |= field.text == typed_;
+      EXPECT_TRUE(isThere) << describe().toStdString();
+    }
   }
 
   // Into the first field that takes something; false without any.
@@ -190,6 +191,40 @@ TEST_F(Ended, WhatHeHasWrittenStandsThereAgainUntilHeThrowsItAway) {
     restart();
     begin(form);
     EXPECT_FALSE(shows(WORDS));
+  }
+}
+
+TEST_F(Ended, WhatHeHasPickedStandsThereAgain) {
+  struct Choice {
+    Merchant merchant;
+    const char *form, *deeds, *shown;
+  };
+  const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";
+  for (const auto& [merchant, form, deeds, shown] :
+       {Choice{demo::BROKER, pinning, "置顶时长 > 30天", "30天"},
+        {demo::BROKER, pinning, "计划置顶 > 置顶计划 > 每天18:00-23:00", "每天18:00-23:00"},
+        {demo::BROKER, "消息 > 智能推荐 > 小林找房", "对客户说点什么 = 周末可以看房", "周末可以看房"},
+        {demo::RECRUITER, nullptr, "店面地址 > 地址 = 望京西园四区8号楼 > 确定", "望京西园四区8号楼"}}) {
+    SCOPED_TRACE(shown);
+    logIn(merchant);
+    server.get<localserver::Leads>().recommend(demo::LIN, merchant.uid);
+    const auto open = [&, form = form] {
+      wait(3);
+      while (!popUp().isEmpty()) back();
+      if (form)
+        followRoad(*this, form);
+      else
+        Framework::getInstance().broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, int(ZPShopType::cg), std::nullopt);
+      wait(1);
+    };
+    open();
+    EXPECT_FALSE(shows(shown));
+    followRoad(*this, deeds);
+    wait(16);  // for a map that does not answer
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    restart();
+    open();
+    EXPECT_TRUE(shows(shown)) << describe().toStdString();
   }
 }
 

@@ -378,26 +378,27 @@ TEST_F(CardScreen, WhatHeGoesOnWithAndThenThrowsAwayIsNotOfferedAgain) {
   EXPECT_EQ(popUp(), QStringList());
 }
 
-TEST_F(CardScreen, WhatHeThrowsAwayBelowALoginElsewhereIsNotOfferedAgain) {
+TEST_F(CardScreen, AHalfWrittenFollowUpOutlastsALoginElsewhereUntilHeThrowsItAway) {
   give("甲", "13800000001");
   openCards();
   tap("甲");
   edit();
   type("13800000001", "13");
   tap("添加跟进");
-  type("最多10个字", "周六看房");  // which no draft keeps
+  type("最多10个字", "周六看房");
   server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
   wait(2);
   back();
-  startLogin(demo::BROKER);
-  wait(3);
-  for (int screens = 0; screens < 2; ++screens) {
-    back();
-    tap("确定");
-  }
+  logIn(demo::BROKER);
+  openCards();
   tap("甲");
-  see("13800000001");
-  EXPECT_EQ(popUp(), QStringList());
+  tap("继续编辑");
+  tap("添加跟进");
+  see("周六看房");
+  back();
+  tap("确定");
+  tap("添加跟进");
+  EXPECT_FALSE(shows("周六看房"));
 }
 
 TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {

@@ -62,6 +62,10 @@ void expectKnown(const QString& form) {
 
 class TwoDevices : public Story, public testing::WithParamInterface<Form> {
  protected:
+  void begin() {
+    logIn(GetParam().merchant);
+    server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  }
   // Gives what the form shows.
   QStringList open() {
     for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) {
@@ -106,8 +110,7 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
 };
 
 TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
-  logIn(GetParam().merchant);
-  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  begin();
   const QStringList original = open();
   const auto asItWas = save();
   open();
@@ -129,8 +132,7 @@ TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
 }
 
 TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
-  logIn(GetParam().merchant);
-  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  begin();
   const QStringList reads = readings();
   const QStringList original = open();
   for (const bool isEmpty : {false, true}) {
@@ -152,8 +154,7 @@ TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
 }
 
 TEST_P(TwoDevices, ASlowAnswerIsWaitedForBeforeItIsSaved) {
-  logIn(GetParam().merchant);
-  server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
+  begin();
   const QStringList reads = readings();
   open();
   followRoad(*this, GetParam().here);
@@ -181,7 +182,7 @@ class CutShort : public TwoDevices {
 };
 
 TEST_P(CutShort, AllThatHeHasTouchedIsBackUntilHeThrowsItAway) {
-  logIn(GetParam().merchant);
+  begin();
   const QStringList original = open();
   followRoad(*this, GetParam().here);
   followRoad(*this, GetParam().there);
@@ -190,13 +191,13 @@ TEST_P(CutShort, AllThatHeHasTouchedIsBackUntilHeThrowsItAway) {
   leaving::keepUnsaved();  // a login elsewhere has interrupted him
   back();
   ASSERT_FALSE(popUp().isEmpty()) << "he has not saved it";
-  tap("确定");
+  tap(shows("不保存") ? "不保存" : "确定");
   putAway();
   EXPECT_EQ(openAnew(), original);
 }
 
 TEST_P(CutShort, WhatALoginElsewhereHasClosedIsBack) {
-  logIn(GetParam().merchant);
+  begin();
   open();
   followRoad(*this, GetParam().here);
   followRoad(*this, GetParam().there);
@@ -204,12 +205,12 @@ TEST_P(CutShort, WhatALoginElsewhereHasClosedIsBack) {
   wait(2);
   back();
   ASSERT_EQ(screen(), "LoginView");
-  logIn(GetParam().merchant);
+  begin();
   expectBoth(open());
 }
 
 TEST_P(CutShort, WhatHeHasNotTouchedIsAsTheServerHasItNow) {
-  logIn(GetParam().merchant);
+  begin();
   const QStringList original = open();
   const auto asItWas = save();
   open();
@@ -229,11 +230,11 @@ TEST_P(CutShort, WhatHeHasNotTouchedIsAsTheServerHasItNow) {
 }
 
 TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
-  logIn(GetParam().merchant);
+  begin();
   const QStringList original = open();
   const auto asItWas = save();
   open();
-  followRoad(*this, GetParam().here);
+  followRoad(*this, GetParam().there);
   for (const localserver::Call& call : asItWas) server[call.name].late(2000);
   followRoad(*this, GetParam().save);
   putAway();
@@ -243,8 +244,8 @@ TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
   EXPECT_EQ(openAnew(), original);
 }
 
-INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS.begin(), FORMS.begin() + 2),
-                         [](const auto& one) { return one.param.view; });
+INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS),
+                         [](const auto& one) { return one.param.view + std::to_string(one.index); });
 
 class Together : public TwoDevices {
  protected:

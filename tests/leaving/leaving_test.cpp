@@ -13,6 +13,7 @@
 #include "runtime/TextField.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
+#include "test_support/FullDisk.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
@@ -239,14 +240,19 @@ TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
   EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
 }
 
-TEST_F(BelowTheForm, WhatNoDraftKeepsOutlastsALoginElsewhere) {
+TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {
   logIn(demo::BROKER);
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, [](const CRMCustomerDiarieVO&) {});
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, QString(),
+                                     [](const CRMCustomerDiarieVO&) {});
   type("最多10个字", "周六看房");
   const auto form = ViewNavigator::instance().currentView();
   for (const Merchant& next : {demo::BROKER, demo::DEALER}) {
-    server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-    wait(60);
+    {
+      const FullDisk full;
+      server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+      wait(1);
+    }
+    wait(59);
     EXPECT_EQ(alert(), "你已在其他地方登录") << "he may not have been there";
     EXPECT_EQ(screen(), "LoginView") << "he would drive the other phone out";
     EXPECT_FALSE(UserInfo::isOnline);

@@ -13,7 +13,7 @@ constexpr Style COUNT{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .
 
 }  // namespace
 
-FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
+FeedbackView::FeedbackView() : Keeping("意见反馈") {
   closingMotion = MotionType::SLIDE_TO_DOWN;
   headerBar->setReturnInfo("取消");
   addAction("提交", [this] { submit(); });
@@ -28,13 +28,13 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->im_FontColor(0x40352D);
   feedbackTextArea->setPrompt("请填写您的宝贵意见，让Orvane不断进步，谢谢!");
   feedbackTextArea->setRule(&TextRules::maxChars, MOST_CHARS);
-  feedbackTextArea->setText(kept_.take().value(0));
+  feedbackTextArea->setText(takeKept("feedback").value(0));
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
   hear(FeedbackEvent::FEEDBACK_SENT, [this](const QString& text) {
     sent_ = text;
-    if (leaveQuestion().isEmpty()) kept_.forget();
+    if (leaveQuestion().isEmpty()) forgetKept();
   });
 }
 

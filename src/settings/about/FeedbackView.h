@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "settings/parts/SettingsScreen.h"
 #include "ui/imcomponents/IMTextArea.h"
@@ -8,14 +8,14 @@
 namespace velmora {
 
 // Where the merchant writes to the maker. He is thanked once the comment has arrived; until then it stays in its field.
-class FeedbackView : public SettingsScreen {
+class FeedbackView : public Keeping<SettingsScreen> {
  public:
   FeedbackView();
 
   QString leaveQuestion() const override { return questionIf(!comment().isEmpty() && comment() != sent_); }
-  bool keepUnsaved() override { return leaveQuestion().isEmpty() || kept_.keep({comment()}); }
 
  private:
+  QStringList unsaved() const override { return {comment()}; }
   void showCount();
   QString comment() const;
   void submit();
@@ -24,7 +24,6 @@ class FeedbackView : public SettingsScreen {
   std::shared_ptr<IMTextArea> feedbackTextArea;
   std::shared_ptr<Label> count_;
   QString sent_;
-  KeptWords kept_{"feedback"};
 };
 
 // Lets that screen rise from below.

@@ -9,7 +9,7 @@
 namespace velmora {
 
 SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
-    : Screen("快捷回复"), isForChat_(opener == CHAT) {
+    : Keeping("快捷回复"), isForChat_(opener == CHAT) {
   DLogger::log("显示快捷回复编辑界面");
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
@@ -51,7 +51,7 @@ void SettingViewFastReply::load() {
     }
     listData->setItems(replies);
     placeAddRow();
-    for (const QString& text : kept_.take()) addNewRow(text);
+    for (const QString& text : takeKept("quick_replies")) addNewRow(text);
   });
 }
 
@@ -104,6 +104,7 @@ QStringList SettingViewFastReply::added() const {
 void SettingViewFastReply::confirm() {
   ask(FastReplyEvent::ADD_REPLIES, added(), Cover::BUSY, [this, added = added()] {
     changed_ |= !added.isEmpty();
+    forgetKept();
     if (changed_) Framework::getInstance().broadcast(IMEvent::FAST_REPLY_CHANGED);
     load();
   });

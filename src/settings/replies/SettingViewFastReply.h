@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/RepliesAndGuides.h"
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/lists/EditableList.h"
@@ -9,7 +9,7 @@
 namespace velmora {
 
 // The editor of the quick replies. A deletion is stored at once; new replies are stored when they are confirmed.
-class SettingViewFastReply : public Screen {
+class SettingViewFastReply : public Keeping<Screen> {
  public:
   enum Opener { SETTINGS_TAB, CHAT };
 
@@ -17,11 +17,11 @@ class SettingViewFastReply : public Screen {
 
   void leave() override;
   QString leaveQuestion() const override { return questionIf(!added().join(QString()).isEmpty()); }
-  bool keepUnsaved() override { return added().isEmpty() || kept_.keep(added()); }
 
  private:
   using Reply = std::shared_ptr<FastReplyListData>;
 
+  QStringList unsaved() const override { return added(); }
   void load();
   void setEditing(bool editing);
   void placeAddRow();
@@ -33,7 +33,6 @@ class SettingViewFastReply : public Screen {
 
   const bool isForChat_;
   bool changed_ = false;
-  KeptWords kept_{"quick_replies"};
   const std::shared_ptr<ListOf<FastReplyListData>> listData = std::make_shared<ListOf<FastReplyListData>>();
   const Reply addRow_ = std::make_shared<FastReplyListData>();
   const std::shared_ptr<EditableList> fastReplayList = body->add<EditableList>();

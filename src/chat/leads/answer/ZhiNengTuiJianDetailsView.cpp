@@ -24,7 +24,7 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
   switch (customer->state()) {
     case ZNTJListData::OPEN:
       addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
-      offer({customer->catentryId, customer->price}, true);
+      offer(customer->uid, {customer->catentryId, customer->price}, true);
       findContact(CONTACT_TRIES);
       break;
     case ZNTJListData::RECOMMENDED:

@@ -2,6 +2,7 @@
 
 #include "chat/leads/conditions/RecommendSettingManager.h"
 #include "chat/leads/conditions/SetConditionsComponent.h"
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 
 namespace velmora {
@@ -9,7 +10,7 @@ namespace velmora {
 struct DualSpinnerVO;
 
 // Where a broker says whether he wants customers recommended, for which business area, and at which prices.
-class RecommendSettingView : public Screen {
+class RecommendSettingView : public Keeping<Screen> {
  public:
   RecommendSettingView();
 
@@ -17,11 +18,14 @@ class RecommendSettingView : public Screen {
   void askToLeave(std::function<void()> go) override;
 
  private:
+  QStringList unsaved() const override;
+  void bringBack(const QStringList& kept);
   void addNote(const QString& text);
   void showSwitch(bool isOn);
   void showConditions(const QList<BrokerParam>& conditions);
   void pickArea();
   void takeArea(const DualSpinnerVO& picked);
+  void showArea(const QString& name, int district, int zone);
   void save(std::function<void()> then);
   RecommendSetting written() const;
 

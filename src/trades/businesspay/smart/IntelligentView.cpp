@@ -16,7 +16,7 @@ constexpr char UPLOAD_FAILED[] = "很抱歉您的图片上传失败，请再次�
 }  // namespace
 
 IntelligentView::IntelligentView(const Promoted& post)
-    : PromotionScreen("智能推广", post, IntelligentEvent::INTELLIGENT_COMMIT) {
+    : Keeping("智能推广", post, IntelligentEvent::INTELLIGENT_COMMIT) {
   ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::LOADING, [this](const IntelligentEntry& entry) {
     intelligendata = entry;
     addState();
@@ -25,7 +25,32 @@ IntelligentView::IntelligentView(const Promoted& post)
     if (entry.offersCoupons) addCoupons();
     addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
                   [this] { submit(); });
+    bringBack(takeKept("smart_" + this->post.id()));
   });
+}
+
+// An empty text stands for what he has left alone.
+QStringList IntelligentView::unsaved() const {
+  const auto text = [](const QString& now, const QString& stored) { return now == stored ? QString() : now; };
+  const auto target = [](const QList<PromotionTarget>& now, const QList<PromotionTarget>& stored) {
+    const auto chosen = std::ranges::find_if(now, &PromotionTarget::isUse);
+    return now == stored || chosen == now.end() ? QString() : chosen->id;
+  };
+  return {text(onePriceInput->text(), intelligendata.bid.text),
+          text(dayBudgetInput->text(), intelligendata.budget.text),
+          target(cateButtonGroup->targets(), intelligendata.cateList),
+          target(loacalButtonGroup->targets(), intelligendata.localList), text(pictureUrl(), intelligendata.picUrl)};
+}
+
+void IntelligentView::bringBack(const QStringList& kept) {
+  if (kept.size() != 5) return;
+  if (!kept[0].isEmpty()) onePriceInput->write(kept[0]);
+  if (!kept[1].isEmpty()) dayBudgetInput->write(kept[1]);
+  cateButtonGroup->choose(kept[2]);
+  loacalButtonGroup->choose(kept[3]);
+  if (kept[4].isEmpty()) return;
+  photo_->images->setItems({});
+  photo_->addStoredPhoto(kept[4], sharePictureOf(kept[4]));
 }
 
 void IntelligentView::addState() {

@@ -3,6 +3,7 @@
 #include "businesspay/parts/PromotionScreen.h"
 #include "businesspay/smart/Intelligent.h"
 #include "forms/photos/PostTakePhotoController.h"
+#include "screens/Keeping.h"
 
 namespace velmora {
 
@@ -12,11 +13,13 @@ class TargetRow;
 class ToggleSwitch;
 
 // Makes or changes the smart promotion of one post, and switches one that exists on and off.
-class IntelligentView : public PromotionScreen {
+class IntelligentView : public Keeping<PromotionScreen> {
  public:
   explicit IntelligentView(const Promoted& post);
 
  private:
+  QStringList unsaved() const override;
+  void bringBack(const QStringList& kept);
   void addState();
   void addForm();
   void addPhoto();

@@ -37,7 +37,6 @@ class PostTopMenuButtonGroup : public Group {
  public:
   PostTopMenuButtonGroup(const QStringList& menuData, std::function<void(int)> chosen) {
     setPercentWidth(100);
-    const auto tabs = add<RadioButtonGroup>();
     tabs->setLayout(std::make_unique<TabRow>());
     tabs->setHorizontalCenter(0);
     tabs->setLeft(pay::MARGIN);
@@ -52,6 +51,8 @@ class PostTopMenuButtonGroup : public Group {
     tabs->addEventListener(EventObject::CHANGE,
                            [chosen, &tabs = *tabs](EventObject&) { chosen(tabs.selectedIndex()); });
   }
+
+  const std::shared_ptr<RadioButtonGroup> tabs = add<RadioButtonGroup>();
 };
 
 }  // namespace
@@ -72,10 +73,10 @@ void PostTopScreen::loadFailed(const Failure& failure, std::function<void()> aga
 // The screen that pins
 
 PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
-    : PostTopScreen(mode == CreateTopType::CREATE_TOP        ? "置顶"
-                    : mode == CreateTopType::CHANGE_PLAN_TOP ? "修改计划"
-                                                             : "延长置顶",
-                    post),
+    : Keeping(mode == CreateTopType::CREATE_TOP        ? "置顶"
+              : mode == CreateTopType::CHANGE_PLAN_TOP ? "修改计划"
+                                                       : "延长置顶",
+              post),
       createTopType(mode) {
   using namespace PostTopEvent;
   const auto shown = [this](const TopOffers& offers) { show(offers); };
@@ -102,10 +103,29 @@ void PostTopCreateView::show(const TopOffers& offers) {
   if (isNew && !offers.freeTop.empty()) addPanel("免费置顶", std::make_shared<FreePostTopView>(offers.freeTop));
 
   if (panels_.empty()) return void(pay::addNote(*column, "这条信息暂时不能置顶"));
-  if (isNew) column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); });
+  std::shared_ptr<RadioButtonGroup> tabs;
+  if (isNew) tabs = column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); })->tabs;
   for (const auto& panel : panels_) column->addElement(panel);
   showPanel(0);
   stored_ = choice();
+  bringBack(takeKept("top_" + QString::number(int(createTopType)) + '_' + post.id()), tabs.get());
+}
+
+// The way to the top, the hours, and the plan.
+QStringList PostTopCreateView::unsaved() const {
+  const CreateTopDataVO now = choice();
+  const TopPlan plan = now.plan.value_or(TopPlan());
+  const auto shown = std::ranges::find_if(panels_, &TopPanel::visible);
+  return {labels_[shown - panels_.begin()], QString::number(now.setHour), plan.key, plan.start.toString(Qt::ISODate),
+          plan.end.toString(Qt::ISODate)};
+}
+
+void PostTopCreateView::bringBack(const QStringList& kept, RadioButtonGroup* tabs) {
+  const qsizetype index = labels_.indexOf(kept.value(0));
+  if (index < 0 || kept.size() != 5) return;
+  if (tabs) tabs->setSelectedIndex(int(index));
+  const auto day = [](const QString& text) { return QDate::fromString(text, Qt::ISODate); };
+  panels_[size_t(index)]->bringBack({.setHour = kept[1].toInt(), .plan = TopPlan{kept[2], day(kept[3]), day(kept[4])}});
 }
 
 void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel) {

@@ -3,10 +3,12 @@
 #include "businesspay/parts/PromotionScreen.h"
 #include "businesspay/top/PostTop.h"
 #include "events/BusinessPayEvent.h"
+#include "screens/Keeping.h"
 
 namespace velmora {
 
 class PlanPostTopView;
+class RadioButtonGroup;
 class TopPanel;
 
 // What the two screens of pinning have in common.
@@ -31,11 +33,13 @@ class PostTopScreen : public PromotionScreen {
 };
 
 // Pins a post, in one of the ways that the server offers for it; or changes the way in which it is pinned.
-class PostTopCreateView : public PostTopScreen {
+class PostTopCreateView : public Keeping<PostTopScreen> {
  public:
   explicit PostTopCreateView(const Promoted& post, CreateTopType mode = CreateTopType::CREATE_TOP);
 
  private:
+  QStringList unsaved() const override;
+  void bringBack(const QStringList& kept, RadioButtonGroup* tabs);
   void show(const TopOffers& offers);
   void addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel);
   void submit(const TopOrder& order);

@@ -98,6 +98,11 @@ CreateTopDataVO ImmediatePostTopView::choice() const {
   return {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()};
 }
 
+void ImmediatePostTopView::bringBack(const CreateTopDataVO& choice) {
+  for (int i = 0; i < listData.size(); ++i)
+    if (listData[i].period == choice.setHour) select(i);
+}
+
 // Plan
 
 PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Plan>& plans, bool isUpdateState,
@@ -154,6 +159,12 @@ CreateTopDataVO PlanPostTopView::choice() const {
   return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = total_.value_or(Money()), .coupons = coupons()};
 }
 
+void PlanPostTopView::bringBack(const CreateTopDataVO& choice) {
+  if (choice.plan->start > TimeShift::today()) plan_ = {plan_.key, choice.plan->start, choice.plan->end};
+  for (int i = 0; i < listData.size(); ++i)
+    if (listData[i].key == choice.plan->key) select(i);
+}
+
 // Nothing is bought at a price that he has not seen.
 void PlanPostTopView::submit() {
   if (total_) return TopPanel::submit();
@@ -166,6 +177,11 @@ FreePostTopView::FreePostTopView(const QList<TopOffers::Free>& chances) : TopPan
   chanceRow_ = rows.add<PostTopOptionItemComponent>(
       "置顶时长", [this] { pay::offer(captionsOf(listData, chanceOf), bound([this](int index) { select(index); })); });
   select(0);
+}
+
+void FreePostTopView::bringBack(const CreateTopDataVO& choice) {
+  for (int i = 0; i < listData.size(); ++i)
+    if (listData[i].hour == choice.setHour) select(i);
 }
 
 void FreePostTopView::select(int index) {

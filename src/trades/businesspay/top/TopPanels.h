@@ -13,6 +13,8 @@ class TopPanel : public VGroup {
 
   // A price that is not known yet is 0.
   virtual CreateTopDataVO choice() const = 0;
+  // One of an earlier time. What is no longer offered is left out.
+  virtual void bringBack(const CreateTopDataVO& choice) = 0;
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
 
  protected:
@@ -41,6 +43,7 @@ class ImmediatePostTopView : public TopPanel {
   // "23小时", "1.5天"
   static QString durationOf(int hours);
   CreateTopDataVO choice() const override;
+  void bringBack(const CreateTopDataVO& choice) override;
 
  private:
   void select(int index);
@@ -62,6 +65,7 @@ class PlanPostTopView : public TopPanel {
   // For the plan that was asked for last; nothing when the server did not tell.
   void updateTopMoney(std::optional<Money> total);
   CreateTopDataVO choice() const override;
+  void bringBack(const CreateTopDataVO& choice) override;
 
  private:
   void pickDay(QDate first, QDate last, QDate& day);
@@ -83,6 +87,7 @@ class FreePostTopView : public TopPanel {
   explicit FreePostTopView(const QList<TopOffers::Free>& listData);
 
   CreateTopDataVO choice() const override { return {.topType = FREE_TOP, .setHour = hours_}; }
+  void bringBack(const CreateTopDataVO& choice) override;
 
  private:
   void select(int index);

@@ -34,7 +34,7 @@ QString formTitleOf(const PublishData& record, bool isUpdate) {
 }  // namespace
 
 CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId)
-    : BasePostView(formTitleOf(record, infoId.has_value()), MAX_IMAGE_COUNT, {.uid = record.uid}),
+    : Keeping(formTitleOf(record, infoId.has_value()), MAX_IMAGE_COUNT, {.uid = record.uid}),
       record_(record),
       isFromDraftBox_(isFromDraftBox),
       infoId_(infoId) {
@@ -155,7 +155,7 @@ void CarPostView::showPost() {
 
 // All, or none where the template is another one by now.
 void CarPostView::bringEditsBack() {
-  QStringList kept = edits_.take();
+  QStringList kept = takeKept("car_" + infoId_.value_or(QString()));
   if (kept.isEmpty() || kept.takeFirst() != fieldsOf(*form_)) return;
   form_->takeEdits(kept);
   if (kept.value(kept.size() - 2) != PHOTOS) return;
@@ -198,14 +198,13 @@ QString CarPostView::leaveQuestion() const {
   return infoId_ || !isEdited() ? questionIf(isEdited()) : KEEP_DRAFT;
 }
 
-bool CarPostView::keepUnsaved() {
-  if (!infoId_ || !isEdited()) return BasePostView::keepUnsaved();
-  const auto wanted = (isSubmitted_ ? written_ : Edited(stored_)).saving(written());
+QStringList CarPostView::unsaved() const {
+  const auto wanted = Edited(isSubmitted_ ? written_ : stored_).saving(written());
   const qsizetype count = form_->entries().size();
   QStringList edits = QStringList{fieldsOf(*form_)} + form_->edits(wanted);
   if (wanted.isTouched([count](const QStringList& all) { return all.mid(count); }))
     edits << PHOTOS << pictureGrid->getVOsByLocalUrl().join(BETWEEN_PHOTOS);
-  return edits_.keep(edits);
+  return edits;
 }
 
 void CarPostView::leave() {

@@ -2,14 +2,14 @@
 
 #include "car/form/CarForm.h"
 #include "forms/screen/BasePostView.h"
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 
 namespace velmora {
 
 // The screen on which a car is offered: a new post, one from the draft box, or one that the site has and that is
 // edited. Its rows stand on two pages, those that must be filled in and the details. It shows once all that it needs
 // has come, so that what fails at its start costs nothing that was typed.
-class CarPostView : public BasePostView {
+class CarPostView : public Keeping<BasePostView> {
  public:
   static constexpr int MAX_IMAGE_COUNT = 16;
 
@@ -18,9 +18,11 @@ class CarPostView : public BasePostView {
 
   void leave() override;
   QString leaveQuestion() const override;
-  bool keepUnsaved() override;
+  bool keepUnsaved() override { return infoId_ ? Keeping::keepUnsaved() : BasePostView::keepUnsaved(); }
 
  private:
+  QStringList unsaved() const override;
+
   // Opening, and the two pages
   void addButtons();
   void loadQuota();
@@ -72,8 +74,7 @@ class CarPostView : public BasePostView {
   QStringList stored_;  // what is written, as far as it need not be saved
   FormPlan plan_;
   Edited<QStringList> written_;  // into the post that is edited
-  KeptWords edits_{"car_" + infoId_.value_or(QString())};
-  double place_ = 0;  // how far the page of the required rows is scrolled
+  double place_ = 0;             // how far the page of the required rows is scrolled
 };
 
 }  // namespace velmora

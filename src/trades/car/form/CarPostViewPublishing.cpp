@@ -35,7 +35,7 @@ void CarPostView::publish(bool isPaid) {
   here.taken = bound([this, taken = here.taken, sent = written()] {
     taken();
     written_.saved(sent);
-    if (written() == sent) edits_.forget();
+    if (written() == sent) forgetKept();
     updateQuota();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};

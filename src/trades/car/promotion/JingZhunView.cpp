@@ -29,7 +29,7 @@ class ConsentLine : public HGroup {
 
 }  // namespace
 
-JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设置精准推广", post) {
+JingZhunView::JingZhunView(const MemberPost& post) : Keeping("设置精准推广", post) {
   const auto prices = addBlock();
   onePriceInput_ = prices->add<ClickPromotionAmountRow>("点击出价");
   dayPriceInput_ = prices->add<ClickPromotionAmountRow>("每日预算");
@@ -59,6 +59,24 @@ void JingZhunView::show(const CpcEntry& entry) {
   dayPriceInput_->fillIfEmpty();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
   wanted_ = terms();
+  bringBack(takeKept("click_" + ids().postID));
+}
+
+// The bid, the budget and the cities. What he has left alone is empty.
+QStringList JingZhunView::unsaved() const {
+  const ClickPromotionTerms now = terms(), &stored = wanted_.stored();
+  QStringList words{now.bid == stored.bid ? QString() : onePriceInput_->text(),
+                    now.budget == stored.budget ? QString() : dayPriceInput_->text()};
+  if (now.cities != stored.cities)
+    for (const auto& [id, name] : cityGroup_->cities()) words << QString::number(id) << name;
+  return words;
+}
+
+void JingZhunView::bringBack(const QStringList& kept) {
+  if (!kept.value(0).isEmpty()) onePriceInput_->write(kept[0]);
+  if (!kept.value(1).isEmpty()) dayPriceInput_->write(kept[1]);
+  if (kept.size() > 2) cityGroup_->clear();
+  for (qsizetype i = 2; i + 1 < kept.size(); i += 2) cityGroup_->addCity({kept[i].toInt(), kept[i + 1]});
 }
 
 void JingZhunView::suggest(int bidFen, int budgetFen) {

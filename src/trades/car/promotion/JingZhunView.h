@@ -3,6 +3,7 @@
 #include "car/promotion/CityGroupComponent.h"
 #include "car/promotion/ClickPromotionScreen.h"
 #include "events/VerificationEvent.h"
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "ui/component/CheckBox.h"
 
@@ -11,7 +12,7 @@ namespace velmora {
 class ClickPromotionAmountRow;
 
 // The form on which a post's click promotion is set up, from the suggested prices, or changed if it has one.
-class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
+class JingZhunView : public Keeping<ClickPromotionScreen>, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
 
@@ -20,6 +21,8 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   void uploadJingZhunHandler() override;
 
  private:
+  QStringList unsaved() const override;
+  void bringBack(const QStringList& kept);
   void addConsent();
   void show(const CpcEntry& entry) override;
   void taken(const ClickPromotionTerms& terms) override { wanted_.saved(terms); }

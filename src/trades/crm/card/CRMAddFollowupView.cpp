@@ -12,7 +12,8 @@ constexpr int LONGEST_FOLLOW_UP = 10;  // characters
 
 }  // namespace
 
-CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"), saved_(std::move(saved)) {
+CRMAddFollowupView::CRMAddFollowupView(const QString& phone, OnFollowUp saved)
+    : Keeping("添加跟进"), saved_(std::move(saved)) {
   headerBar->setReturnInfo("取消");
   addAction("保存", [this] { save(); });
   const auto fields = body->add<VGroup>();
@@ -28,7 +29,16 @@ CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
   given_ = entry_;
+  if (const QStringList kept = takeKept("follow_up_" + phone); kept.size() == 3) {
+    entry_.diaryIco = kept[0].toInt();
+    entry_.diaryTime = QDateTime::fromString(kept[1], Qt::ISODateWithMs);
+    content_->setText(kept[2]);
+  }
   showEntry();
+}
+
+QStringList CRMAddFollowupView::unsaved() const {
+  return {QString::number(entry_.diaryIco), entry_.diaryTime.toString(Qt::ISODateWithMs), content_->text()};
 }
 
 void CRMAddFollowupView::chooseKind() {

@@ -2,6 +2,7 @@
 
 #include "crm/card/CRMField.h"
 #include "model/CRMCustomerCardVO.h"
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
@@ -12,18 +13,19 @@ namespace velmora {
 using OnFollowUp = std::function<void(const CRMCustomerDiarieVO&)>;
 
 namespace CRMCustomerEvents {
-// It opens no card, but the form of a follow-up.
-inline constexpr Event<OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
+// It opens no card, but the form of a follow-up to the card of this phone.
+inline constexpr Event<QString, OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
 }  // namespace CRMCustomerEvents
 
 // Makes one follow-up: its kind, its day and a few words.
-class CRMAddFollowupView : public Screen {
+class CRMAddFollowupView : public Keeping<Screen> {
  public:
-  explicit CRMAddFollowupView(OnFollowUp saved);
+  CRMAddFollowupView(const QString& phone, OnFollowUp saved);
 
   QString leaveQuestion() const override { return questionIf(entry_ != given_ || !content_->text().isEmpty()); }
 
  private:
+  QStringList unsaved() const override;
   void chooseKind();
   void chooseDay();
   void showEntry();

@@ -30,7 +30,9 @@ class CustomerCardController : public CRMController {
 
 class CRMAddFollowupViewController : public ScreenController {
  public:
-  void showView(const OnFollowUp& saved) { show(std::make_shared<CRMAddFollowupView>(saved), MotionType::SLIDE_TO_UP); }
+  void showView(const QString& phone, const OnFollowUp& saved) {
+    show(std::make_shared<CRMAddFollowupView>(phone, saved), MotionType::SLIDE_TO_UP);
+  }
 };
 
 }  // namespace

@@ -77,7 +77,7 @@ class CirecleIndexAndLableRenderer : public Component {
 
 AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
                                    const std::shared_ptr<VipBrokerData>& channelData)
-    : Screen(bid->localName + "竞价"),
+    : Keeping(bid->localName + "竞价"),
       bid_(bid),
       channelData_(channelData),
       key_{bid->dispCateId.isEmpty() ? channelData->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
@@ -152,6 +152,10 @@ QString AuctionStageView::leaveQuestion() const {
   return questionIf(!priceInput->text().isEmpty() && priceInput->text() != prefill_);
 }
 
+QStringList AuctionStageView::unsaved() const {
+  return {prefill_, priceInput->text()};
+}
+
 // The stage
 
 void AuctionStageView::refreshClickHandler() {
@@ -196,6 +200,9 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   // What he has typed meant something else beside another price of his.
   const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
   if (std::exchange(prefill_, prefill) != prefill) priceInput->setText(prefill);
+  if (endsAt_ == 0)
+    if (const QStringList kept = takeKept("bid_" + key_.id); kept.value(0) == prefill && kept.size() > 1)
+      priceInput->setText(kept[1]);
 
   endsAt_ = Clock::instance().now() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });

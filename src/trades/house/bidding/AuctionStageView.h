@@ -1,6 +1,7 @@
 #pragma once
 
 #include "house/bidding/Bidding.h"
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 
 namespace velmora {
@@ -12,7 +13,7 @@ struct VipBrokerData;
 
 // Where the broker bids for a top place of one listing in one zone. What he types is added to his own price, so nothing
 // is sent while that price is being read.
-class AuctionStageView : public Screen {
+class AuctionStageView : public Keeping<Screen> {
  public:
   AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channelData);
 
@@ -23,6 +24,7 @@ class AuctionStageView : public Screen {
   static QString getShowTimeStr(qint64 seconds);
 
  private:
+  QStringList unsaved() const override;
   void addRanking(VGroup& card);
   void addOffer(VGroup& card);
   void addWaitingHint();

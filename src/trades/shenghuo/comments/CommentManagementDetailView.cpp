@@ -3,7 +3,6 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
-#include "screens/KeptWords.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"
@@ -23,16 +22,17 @@ constexpr Style ANSWER_FIELD{
 // The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
  public:
-  explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment), kept_("answer_" + comment->commentid) {
+  // The function gives what he has begun to answer earlier.
+  CommentTalkPanel(const CommentPtr& comment, std::function<QString()> begun) : comment_(comment) {
     setPercentWidth(100);
     setPercentHeight(100);
     const auto column = addColumn(*body, HAIR_LINE);
     column->setPercentHeight(100);
     commentContainer_ = addScrollingColumn(*column, TALK_GAP, TALK_GAP);
     addReplyBar(*column);
-    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [this](const CommentTalk& talk) {
+    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [=, this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
-      if (hasCustomersLastWord_) replyInput_->setText(kept_.take().value(0));
+      if (hasCustomersLastWord_) replyInput_->setText(begun());
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
     hear(CommentEvent::COMMENT_ANSWERED,
@@ -43,7 +43,7 @@ class CommentTalkPanel : public Panel {
     const QString question = questionIf(!replyInput_->text().isEmpty()), deed = errands().goesOn();
     return question.isEmpty() || deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question;
   }
-  bool keepUnsaved() { return replyInput_->text().isEmpty() || kept_.keep({replyInput_->text()}); }
+  QString written() const { return replyInput_->text(); }
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -109,7 +109,6 @@ class CommentTalkPanel : public Panel {
   }
 
   const CommentPtr comment_;
-  KeptWords kept_;
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
@@ -118,7 +117,7 @@ class CommentTalkPanel : public Panel {
 
 }  // namespace
 
-CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Screen("评价详情") {
+CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Keeping("评价详情") {
   setBackgroundColor(ShopStyles::GROUND);
   commentGroup_ = addColumn(*body, HAIR_LINE);
   commentGroup_->setTop(0);
@@ -131,9 +130,13 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   customer->add<Label>(ShopStyles::Remark, commentItem->commentuser)->setPercentWidth(100);
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 
-  const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
+  const auto talk = commentGroup_->add<CommentTalkPanel>(
+      commentItem, [this, name = "answer_" + commentItem->commentid] { return takeKept(name).value(0); });
   question_ = [&talk = *talk] { return talk.leaveQuestion(); };
-  keep_ = [&talk = *talk] { return talk.keepUnsaved(); };
+  answer_ = [&talk = *talk] { return talk.written(); };
+  hear(CommentEvent::COMMENT_ANSWERED, [this](const CommentAnswer&, const QString&) {
+    if (answer_().isEmpty()) forgetKept();
+  });
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

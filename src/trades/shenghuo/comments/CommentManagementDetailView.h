@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "shenghuo/comments/Comments.h"
@@ -7,19 +8,18 @@
 namespace velmora {
 
 // One comment with all that was said about it. The merchant can answer while the customer has the last word.
-class CommentManagementDetailView : public Screen {
+class CommentManagementDetailView : public Keeping<Screen> {
  public:
   explicit CommentManagementDetailView(const CommentPtr& commentItem);
 
   QString leaveQuestion() const override { return question_(); }
-  bool keepUnsaved() override { return keep_(); }
 
  private:
+  QStringList unsaved() const override { return {answer_()}; }
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
-  std::function<QString()> question_;
-  std::function<bool()> keep_;
+  std::function<QString()> question_, answer_;
 };
 
 }  // namespace velmora

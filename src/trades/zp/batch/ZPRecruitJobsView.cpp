@@ -19,15 +19,14 @@ constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
 
 }  // namespace
 
-ZPRecruitJobsView::ZPRecruitJobsView(int shopType)
-    : Screen("选择要招的职位"), kept_("ready_jobs_" + QString::number(shopType)) {
+ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Keeping("选择要招的职位") {
   setListeningBACKKey(false);
   body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
   buildTopBar();
   buildList();
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
-      [this](const ProposedJobs& jobs) { showJobs(jobs); });
+      [=, this](const ProposedJobs& jobs) { showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType))); });
   hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
@@ -39,13 +38,13 @@ void ZPRecruitJobsView::leave() {
   });
 }
 
-bool ZPRecruitJobsView::keepUnsaved() {
+QStringList ZPRecruitJobsView::unsaved() const {
   QStringList words;
   for (const JobPtr& proposed : edited_) {
     const QuickJobVo& job = proposed->job;
     words += {job.jobId, job.salId, job.sal, job.jobinfo};
   }
-  return words.isEmpty() || kept_.keep(words);
+  return words;
 }
 
 void ZPRecruitJobsView::buildTopBar() {
@@ -75,10 +74,9 @@ void ZPRecruitJobsView::buildList() {
   })));
 }
 
-void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs) {
+void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs, const QStringList& kept) {
   jobsArrC->setItems(jobs);
   showAllSelected();
-  const QStringList kept = kept_.take();
   for (qsizetype at = 0; at + 3 < kept.size(); at += 4)
     for (const JobPtr& proposed : jobs) {
       QuickJobVo& job = proposed->job;
@@ -146,6 +144,7 @@ void ZPRecruitJobsView::dropPublished(const QList<QuickJobVo>& published) {
     proposed->isSelect = false;
     jobsArrC->itemUpdated(proposed.get());
   }
+  if (edited_.empty()) forgetKept();
   showAllSelected();
 }
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "zp/batch/Batch.h"
@@ -12,21 +12,21 @@ namespace velmora {
 
 // The ready-made jobs for a kind of shop. The recruiter ticks some, may change their salary and description, and
 // publishes them at once.
-class ZPRecruitJobsView : public Screen {
+class ZPRecruitJobsView : public Keeping<Screen> {
  public:
   explicit ZPRecruitJobsView(int shopType);
 
   // The header leads to the main screen; the back key only to the shop's details.
   void leave() override;
   QString leaveQuestion() const override { return questionIf(!edited_.empty()); }
-  bool keepUnsaved() override;
 
  private:
   using JobPtr = std::shared_ptr<ZPBatchPublishVo>;
 
+  QStringList unsaved() const override;
   void buildTopBar();
   void buildList();
-  void showJobs(const ProposedJobs& jobs);
+  void showJobs(const ProposedJobs& jobs, const QStringList& kept);
   void showAllSelected();
   void toggle(const JobPtr& proposed);
   void toggleAll();
@@ -40,7 +40,6 @@ class ZPRecruitJobsView : public Screen {
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
   std::set<JobPtr> edited_;
-  KeptWords kept_;
 };
 
 }  // namespace velmora

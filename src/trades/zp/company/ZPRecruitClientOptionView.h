@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "zp/company/Company.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
@@ -8,7 +9,7 @@
 namespace velmora {
 
 // The company's profile. Each row opens a picker; what is chosen there is lost unless the profile is saved.
-class ZPRecruitClientOptionView : public ColumnScreen {
+class ZPRecruitClientOptionView : public Keeping<ColumnScreen> {
  public:
   explicit ZPRecruitClientOptionView(const QString& companyName);
 
@@ -17,6 +18,8 @@ class ZPRecruitClientOptionView : public ColumnScreen {
  private:
   using Row = std::shared_ptr<ZPRecruitClientOPtionItem>;
 
+  QStringList unsaved() const override;
+  void bringBack(const QStringList& kept);
   void addRows();
   void show(const ZPCompanyInfo& company);
   void setType(const QString& code);

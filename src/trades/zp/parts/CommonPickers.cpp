@@ -1,5 +1,6 @@
 #include "zp/parts/CommonPickers.h"
 
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "screens/pickers/ListPicker.h"
 #include "ui/component/ViewNavigator.h"
@@ -10,10 +11,10 @@ namespace velmora {
 namespace {
 
 // One text of many lines, and the button that confirms it.
-class ZPCommonInputVIew : public Screen {
+class ZPCommonInputVIew : public Keeping<Screen> {
  public:
   ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed)
-      : Screen(title), given_(text) {
+      : Keeping(title), given_(text) {
     textarea_->setPercentWidth(100);
     textarea_->setTop(0);
     textarea_->setBottom(SubmitBar::HEIGHT);
@@ -21,13 +22,15 @@ class ZPCommonInputVIew : public Screen {
     textarea_->im_FontSize(FONT_SIZE);
     textarea_->im_FontColor(INK);
     textarea_->setPrompt("请输入" + title);
-    textarea_->setText(text);
+    textarea_->setText(takeKept("text " + title + ' ' + text).value(0, text));
     body->add<SubmitBar>("确定", [this, confirmed] { closeAfter([&] { confirmed(textarea_->text()); }); });
   }
 
   QString leaveQuestion() const override { return questionIf(textarea_->text() != given_); }
 
  private:
+  QStringList unsaved() const override { return {textarea_->text()}; }
+
   static constexpr int FONT_SIZE = 32;
   static constexpr QRgb INK = 0x40352D;
 

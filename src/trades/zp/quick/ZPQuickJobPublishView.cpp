@@ -40,22 +40,23 @@ class EmployerLine : public Panel {
 
 }  // namespace
 
-ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job)
-    : ColumnScreen("快速发布"), data(job), stored_(job) {
+ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : Keeping("快速发布"), data(job), stored_(job) {
   addInset<Label>(QUICK_JOB_TITLE, job.jobTitle);
   addInset<EmployerLine>();
   const auto section = addSection();
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
-  if (const QStringList kept = kept_.take(); kept.size() == 3) {
+  if (const QStringList kept = takeKept("ready_job_" + job.jobId); kept.size() == 3) {
     data.salId = kept[0];
     data.sal = kept[1];
     data.jobinfo = kept[2];
   }
   showJob();
   hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
-    if (published.jobs.contains(data)) stored_ = data;
+    if (!published.jobs.contains(data)) return;
+    stored_ = data;
+    forgetKept();
   });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 #include "zp/jobs/JobRecords.h"
@@ -9,14 +9,14 @@
 namespace velmora {
 
 // Publishes a ready-made job, of which only the salary and the description can be changed.
-class ZPQuickJobPublishView : public ColumnScreen {
+class ZPQuickJobPublishView : public Keeping<ColumnScreen> {
  public:
   explicit ZPQuickJobPublishView(const QuickJobVo& job);
 
   QString leaveQuestion() const override { return questionIf(data != stored_); }
-  bool keepUnsaved() override { return data == stored_ || kept_.keep({data.salId, data.sal, data.jobinfo}); }
 
  private:
+  QStringList unsaved() const override { return {data.salId, data.sal, data.jobinfo}; }
   void addDescription(VGroup& section);
   void showJob();
   void pickSalary();
@@ -24,7 +24,6 @@ class ZPQuickJobPublishView : public ColumnScreen {
   void publish();
 
   QuickJobVo data, stored_;
-  KeptWords kept_{"ready_job_" + data.jobId};
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
 };

@@ -14,6 +14,7 @@
 #include "zp/cities/LocatedPlace.h"
 #include "zp/company/CompanyPlace.h"
 #include "zp/jobs/ZPJobEvent.h"
+#include "zp/jobs/form/JobValues.h"
 
 namespace velmora {
 namespace {
@@ -60,7 +61,7 @@ std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, c
 }  // namespace
 
 ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
-    : ColumnScreen("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
+    : Keeping("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
   if (!isFromSettings_)
     addInset<Label>(SHOP_BANNER, "附近" + QString::number(seekersNearby()) + "人在找工作，让他们通通来找您！");
   const auto section = addSection();
@@ -69,11 +70,14 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_->setSoftKeyboardType("punctuation");
   phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
   stored_ = written();
-  if (const QStringList kept = kept_.take(); kept.size() == 2) {
+  address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
+  if (const QStringList kept = takeKept("shop"); kept.size() >= 2) {
     name_->setText(kept[0]);
     phone_->setText(kept[1]);
+    isPicked_ = kept.size() > 2;
+    if (isPicked_) place_ = JobValues::areaFrom(kept.mid(2));
+    address_->setOptionText(place_.address);
   }
-  address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
   hear(ZPBatchEvent::SHOP_SAVED, [this](const ShopRecord& saved) {
     stored_ = {saved.companyname, saved.phone, isPicked_ ? saved.address : ""};
@@ -110,6 +114,10 @@ void ZPBatchShopInfoView::pickPlace() {
     address_->setOptionText(place.address);
   });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
+}
+
+QStringList ZPBatchShopInfoView::unsaved() const {
+  return QStringList{name_->text(), phone_->text()} + (isPicked_ ? JobValues::textsOf(place_) : QStringList());
 }
 
 QStringList ZPBatchShopInfoView::written() const {

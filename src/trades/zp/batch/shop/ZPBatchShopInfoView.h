@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
@@ -12,19 +12,17 @@ namespace velmora {
 // A shop's name, phone and address, which become the recruiter's company. The phone is his own at first, and the
 // address follows the device until he picks one. Saved, they lead to the jobs for that kind of shop or, for one who
 // came from the settings, to the profile.
-class ZPBatchShopInfoView : public ColumnScreen {
+class ZPBatchShopInfoView : public Keeping<ColumnScreen> {
  public:
   ZPBatchShopInfoView(int type, std::optional<int> from);
 
   QString leaveQuestion() const override { return questionIf(written() != stored_); }
-  bool keepUnsaved() override {
-    return written() == stored_ || (kept_.keep({name_->text(), phone_->text()}) && !isPicked_);
-  }
 
  protected:
   void creationComplete() override;
 
  private:
+  QStringList unsaved() const override;
   void followDevice();
   void onLocated(EventObject&) { followDevice(); }
   void pickPlace();
@@ -37,7 +35,6 @@ class ZPBatchShopInfoView : public ColumnScreen {
   ZPWorkAreaVo place_;
   bool isPicked_ = false;
   QStringList stored_;
-  KeptWords kept_{"shop"};
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
 };

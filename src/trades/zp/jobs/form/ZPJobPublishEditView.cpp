@@ -15,15 +15,13 @@ const QStringList PLACE_TEXTS{"displocalids", "displocalnames", "address", "addr
 }  // namespace
 
 ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
-    : JobFormView("修改职位", "保存修改", JobTemplet::EDIT),
-      companyName_(published.companyname),
-      kept_("job_" + published.infoid) {
+    : Keeping("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
   hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) {
     changeFlag = changeFlag && job != saved;
     edited_.saved(saved);
-    if (!changeFlag) kept_.forget();
+    if (!changeFlag) forgetKept();
   });
 }
 
@@ -32,7 +30,7 @@ void ZPJobPublishEditView::onBuilt() {
   showJob();
   readJob();
   edited_ = job;
-  const QStringList kept = kept_.take();
+  const QStringList kept = takeKept("job_" + job.infoid);
   for (qsizetype i = 0; i + 1 < kept.size(); i += 2)
     for (const auto& [key, text] : JOB_TEXTS)
       if (kept[i] == key) job.*text = kept[i + 1];
@@ -41,13 +39,13 @@ void ZPJobPublishEditView::onBuilt() {
   showJob();
 }
 
-bool ZPJobPublishEditView::keepUnsaved() {
+QStringList ZPJobPublishEditView::unsaved() const {
   const auto wanted = Edited(edited_).saving(job);
   const bool isElsewhere = wanted.isTouched(JobValues::areaOf);
   QStringList edits;
   for (const auto& [key, text] : JOB_TEXTS)
     if (wanted.isTouched(text) || (isElsewhere && PLACE_TEXTS.contains(key))) edits << key << job.*text;
-  return !changeFlag || kept_.keep(edits);
+  return edits;
 }
 
 void ZPJobPublishEditView::readJob() {

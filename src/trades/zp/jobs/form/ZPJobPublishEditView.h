@@ -1,18 +1,17 @@
 #pragma once
 
-#include "screens/KeptWords.h"
+#include "screens/Keeping.h"
 #include "zp/jobs/form/JobFormView.h"
 
 namespace velmora {
 
 // The form of a job that is published already.
-class ZPJobPublishEditView : public JobFormView {
+class ZPJobPublishEditView : public Keeping<JobFormView> {
  public:
   explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
 
-  bool keepUnsaved() override;
-
  private:
+  QStringList unsaved() const override;
   void onBuilt() override;
   void readJob();
   void onSubmit() override;
@@ -22,7 +21,6 @@ class ZPJobPublishEditView : public JobFormView {
 
   const QString companyName_;  // which cannot be changed here
   Edited<ZPPublishJobVO> edited_;
-  KeptWords kept_;
   Timer closing_;
 };
 

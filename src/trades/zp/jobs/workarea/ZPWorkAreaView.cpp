@@ -9,6 +9,7 @@
 #include "ui/styles/InputStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/cities/Cities.h"
+#include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/pickers/ZPDispLocalListView.h"
 
 namespace velmora {
@@ -62,7 +63,7 @@ ZPWorkAreaVo withACity(ZPWorkAreaVo area) {
 }  // namespace
 
 ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title)
-    : Screen(title.value_or("工作地点")), chosen_(std::move(chosen)) {
+    : Keeping(title.value_or("工作地点")), chosen_(std::move(chosen)) {
   body->setBackgroundColor(WORK_AREA_GROUND);
   addRows();
   addAction("确定", [this] { confirm(); });
@@ -74,6 +75,12 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
   });
   given_ = withACity(area);
   show(given_);
+  const QStringList kept = takeKept("place " + JobValues::textsOf(given_).join(' '));
+  if (!kept.isEmpty()) {
+    const ZPWorkAreaVo begun = JobValues::areaFrom(kept);
+    show(begun);
+    address_->setText(begun.address);
+  }
 
   // For the pickers, which offer the place where the device is.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
@@ -150,6 +157,12 @@ void ZPWorkAreaView::complete(const std::optional<BaiduMapCom::Position>& mark) 
 void ZPWorkAreaView::leave() {
   DLogger::log("工作地点 systemBackMenuClickHandler");
   Screen::leave();
+}
+
+QStringList ZPWorkAreaView::unsaved() const {
+  ZPWorkAreaVo now = workAreaVo;
+  now.address = address_->text();
+  return JobValues::textsOf(now);
 }
 
 QString ZPWorkAreaView::leaveQuestion() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "ui/component/TextInput.h"
 #include "zp/jobs/ZPJobEvent.h"
@@ -9,7 +10,7 @@ namespace velmora {
 
 // Where a place is set: its city, district and business area, its address, and its mark on the map. The header's back
 // confirms like the button does; only the back key gives the place up. Checking it is left to the opener.
-class ZPWorkAreaView : public Screen {
+class ZPWorkAreaView : public Keeping<Screen> {
  public:
   ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title);
 
@@ -17,6 +18,7 @@ class ZPWorkAreaView : public Screen {
   QString leaveQuestion() const override;
 
  private:
+  QStringList unsaved() const override;
   void addRows();
   void show(const ZPWorkAreaVo& area);
   void showCityList();

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <QtCore/QJsonArray>
+#include <QtCore/QJsonDocument>
+
+#include "runtime/Clock.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/component/Leaving.h"
+
+namespace velmora {
+
+// A form that makes no draft. What he has written is on the disk before the app goes out of sight; if that ends there,
+// it stands in the form when he opens it again. The copy stays until he has saved, sent or thrown that away.
+template <class Base>
+class Keeping : public Base {
+ public:
+  bool keepUnsaved() override {
+    if (this->leaveQuestion().isEmpty()) {
+      if (!this->busy()) forgetKept();  // else it is being saved
+      return true;
+    }
+    const QByteArray words = QJsonDocument(QJsonArray::fromStringList(unsaved())).toJson(QJsonDocument::Compact);
+    if (key_.isEmpty() || !CustomKeyValueProxy::getInstance().insert(key_, words)) return false;
+    isKept_ = outlasts_ = true;
+    callLater(0, this->bound([this] { outlasts_ = false; }));
+    return true;
+  }
+  void askToLeave(std::function<void()> go) override {
+    Base::askToLeave([this, go = std::move(go)] {
+      forgetKept();
+      go();
+    });
+  }
+  void destroy() override {
+    if (!outlasts_) forgetKept();
+    Base::destroy();
+  }
+
+ protected:
+  using Base::Base;
+
+  // What he has written. Of something stored that is only what he has touched.
+  virtual QStringList unsaved() const = 0;
+  // The same from an app that has ended, once the form can take it; empty without any. The name says which form it is,
+  // and what that is about.
+  QStringList takeKept(const QString& name) {
+    key_ = "half_written_" + name;
+    const QString kept = CustomKeyValueProxy::getInstance().select(key_);
+    isKept_ = !kept.isNull();
+    return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
+  }
+  // The form that takes the answer has it on the disk before this one's copy goes.
+  void closeAfter(const std::function<void()>& answer) {
+    Base::closeAfter([&] {
+      answer();
+      if (isKept_) leaving::keepUnsaved();
+    });
+  }
+  // It has arrived.
+  void forgetKept() {
+    if (std::exchange(isKept_, false)) CustomKeyValueProxy::getInstance().deleteInfo(key_);
+  }
+
+ private:
+  QString key_;
+  bool isKept_ = false;
+  bool outlasts_ = false;  // who closes the form right after that, does so because he has to go
+};
+
+}  // namespace velmora
