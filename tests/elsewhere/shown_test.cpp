@@ -139,6 +139,24 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   EXPECT_EQ(hint(), "信息不存在或已删除");
 }
 
+TEST_F(ShownHere, WhatCannotBeOpenedAnyMoreDoesNotStayInItsList) {
+  constexpr struct {
+    const Merchant& merchant;
+    const char *list, *post, *entry;
+  } ENTRIES[] = {{demo::DEALER, "车源管理", "2019年 两厢轿车", "修改"},
+                 {demo::BROKER, "租房管理", "国贸建外SOHO 一居室", "智能推广"}};
+  for (const auto& [merchant, list, post, entry] : ENTRIES) {
+    logIn(merchant);
+    followRoad(*this, list);
+    followRoad(*this, post);
+    server.get<localserver::Elsewhere>().closeAll(merchant.uid);
+    tap(entry);
+    wait(3);
+    back();
+    EXPECT_FALSE(shows(post));
+  }
+}
+
 TEST_F(ShownHere, ALateRefusalLeavesTheButtonsThatHeHasOpenedMeanwhile) {
   constexpr struct {
     const Merchant& merchant;
