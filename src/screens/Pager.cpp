@@ -316,7 +316,7 @@ void Pager::fail(const Failure& failure) {
   onFailure();
   if (!isHis || !ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
-    showWarning(failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : paging_.failedHint);
+    showWarning(textOf(failure, count() > 0 || paging_.failed.isEmpty() ? paging_.failedHint : paging_.failed));
   else if (count() > 0)
     showWarning(textOf(failure, paging_.failed));
 }

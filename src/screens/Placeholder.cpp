@@ -1,5 +1,6 @@
 #include "screens/Placeholder.h"
 
+#include "ui/alerts/Reading.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -42,6 +43,8 @@ Placeholder::Placeholder(std::function<void()> again) {
 
 void Placeholder::show(bool loading, const QString& text, const QString& caption) {
   wheel_->setVisible(loading);
+  label_->hasHtmlText = isMarkedUp(text);
+  label_->setHtmlText(label_->hasHtmlText ? text : QString());
   label_->setText(text);
   button_->setText(caption);
   button_->setVisible(!caption.isEmpty());

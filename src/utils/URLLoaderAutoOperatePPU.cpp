@@ -9,6 +9,8 @@
 namespace velmora {
 namespace {
 
+constexpr int UNAUTHORIZED = 401;
+
 QByteArray encoded(const QMap<QString, QString>& data) {
   QByteArrayList pairs;
   for (const auto& [name, value] : data.asKeyValueRange())
@@ -71,6 +73,8 @@ void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {
   for (const auto& [name, value] : reply.headers)
     if (mayRenew && name.compare("Set-Cookie", Qt::CaseInsensitive) == 0)
       if (const auto pair = passportPair(value, timeOf(reply))) storePPU(*pair);
+  hasLostSession_ = mayRenew && reply.status == UNAUTHORIZED;
+  if (hasLostSession_ && !cookie_.isEmpty() && readPPU().toUtf8() == cookie_) storePPU({});
   dispatchEvent(WebEvent(reply.ok() ? COMPLETE : IO_ERROR, QString::fromUtf8(reply.body), token));
 }
 

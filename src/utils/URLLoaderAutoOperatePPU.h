@@ -44,11 +44,14 @@ class URLLoaderAutoOperatePPU : public WebLoader {
   HandleTokenPtr token;   // the caller's, who finds it again in the event
 
   void start();
+  // After an error: the site does not know the cookie any more, so it has not begun. It is fetched anew.
+  bool hasLostSession() const { return hasLostSession_; }
 
  private:
   void answered(const HttpReply& reply) override;
 
   QByteArray cookie_;
+  bool hasLostSession_ = false;
   QString uid_;
   std::weak_ptr<const void> session_;  // the merchant's, who must still be there when the answer comes
 };

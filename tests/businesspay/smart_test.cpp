@@ -101,7 +101,7 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   letAChatComeAndGo();
   touch(get<Button>("马上推广").toStage({10, 10}));
   see("设置推广还没有收到回复", 20);
-  see("网络不给力，请重试", 120);
+  see("设置推广失败", 120);
   EXPECT_EQ(commits().count(), 1);
   tap("马上推广");
   see("推广设置成功");
@@ -135,7 +135,7 @@ TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
   choosePicture(0x00FF00);
   server["/business/advt/getentry/"].refuse();
   tap("马上推广");
-  see("网络不给力，请重试");
+  see("设置推广失败");
   EXPECT_EQ(commits().count(), 0);
 }
 
@@ -155,7 +155,7 @@ TEST_F(Promoting, AFormThatWasNotTakenIsNotLostUnasked) {
   choosePicture(0x00FF00);
   commits().next().fail();
   tap("马上推广");
-  see("网络不给力，请重试");
+  see("设置推广失败");
   EXPECT_TRUE(isAsked());
   tap("马上推广");
   see("推广设置成功");
@@ -209,7 +209,7 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   tap("确定");
   commits().next().hangUp();
   tap("完成修改");
-  see("网络不给力");
+  see("设置推广失败");
   tap("完成修改");
   see("修改成功");
   EXPECT_EQ(commits().count(), 2);
@@ -265,7 +265,7 @@ TEST_F(Promoting, ALostSwitchThatHeHasThrownBackIsNoNews) {
   see("推广已开启");
   for (int second = 0; second < 130; ++second) {
     wait(1);
-    ASSERT_FALSE(hint().contains("网络不给力")) << hint().toStdString();
+    ASSERT_FALSE(hint().contains("失败")) << hint().toStdString();
   }
 }
 

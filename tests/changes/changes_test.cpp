@@ -9,6 +9,7 @@
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/web/HttpServer.h"
+#include "localserver/web/WebSessions.h"
 #include "model/UserInfo.h"
 #include "screens/Pager.h"
 #include "ui/component/ToggleSwitch.h"
@@ -34,11 +35,14 @@ enum End {
   IN_HIS_POCKET,
   AFTER_A_RESTART,
   FREE_NO_MORE,
-  GONE
+  GONE,
+  SESSION_ENDED,
+  WORDLESS
 };
-constexpr const char* ENDS[] = {"Late",        "Lost",          "Unheard",    "Refused",   "UnderAChat", "AfterLeaving",
-                                "AfterALogin", "Cut",           "HoursAgo",   "Corrected", "GoneOn",     "RefusedLate",
-                                "InHisPocket", "AfterARestart", "FreeNoMore", "Gone"};
+constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",     "Refused",       "UnderAChat",
+                                "AfterLeaving", "AfterALogin",  "Cut",         "HoursAgo",      "Corrected",
+                                "GoneOn",       "RefusedLate",  "InHisPocket", "AfterARestart", "FreeNoMore",
+                                "Gone",         "SessionEnded", "Wordless"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -120,6 +124,38 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
       wait(1);
       EXPECT_EQ(read(), shown) << "in " << screen().toStdString() << " the list was out of date";
     });
+  }
+  // The server says no, and not why.
+  void readWhoIsToBlame() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    heard.clear();
+    calls().next().refuse();
+    step(lastOf(road));
+    wait(3);
+    EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
+  }
+  // Right before his last tap the site ends his session.
+  void doItWithoutASession() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    heard.clear();
+    const QString asking = screen();
+    const auto isDone = [&] { return isToldDone() || (deed.closes && screen() != asking); };
+    server.get<localserver::WebSessions>().end(QByteArray::number(deed.merchant.uid));
+    step(lastOf(road));
+    waitUntil([&] { return isDone() || isTold("正在重新连接"); }, LONGEST_RUN);
+    EXPECT_FALSE(isToldFailed() || isToldUnknown());
+    if (!isDone()) {
+      heard.clear();
+      backToTheTabs();
+      go(road);
+      EXPECT_FALSE(isTold(ASKED));
+      waitUntil(isDone, LONGEST_RUN);
+    }
+    server.calls.complaints.removeIf([](const QString& one) { return one.contains("cookie"); });  // the former one
   }
   // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -270,6 +306,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == FREE_NO_MORE) return payOnlyWhatHeHasRead();
   if (end == GONE) return doItToWhatIsGone();
+  if (end == SESSION_ENDED) return doItWithoutASession();
+  if (end == WORDLESS) return readWhoIsToBlame();
   begin();
   const QString asking = screen();
   const auto answer = [this] {

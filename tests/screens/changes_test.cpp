@@ -297,6 +297,44 @@ TEST_F(ChangesTest, NothingIsToldHoursAfterHeWasSentToLookForHimself) {
   EXPECT_EQ(takeHint(), "");
 }
 
+TEST_F(ChangesTest, WhatHeWasSentToLookForIsNotToldAsFailedOnceMore) {
+  screen->refresh("a");
+  isCut = true;
+  refreshes.at(0)(silence);
+  EXPECT_EQ(takeHint(), "刷新还没有收到回复，请先查看结果，再决定是否重试");
+  isCut = false;
+  user.setIsOffline(true);
+  user.setIsOffline(false);
+  seconds(0.1);
+  EXPECT_EQ(takeHint(), "");
+  screen->refresh("a");
+  EXPECT_EQ(sent.size(), 2);
+}
+
+TEST_F(ChangesTest, WhatBecameOfABatchBehindABrokenLineIsToldTogether) {
+  QStringList sums;
+  Changes::instance().makeAll(REFRESH, QList<QString>{"a", "b", "c"}, [&](const ChangeTally& tally) {
+    sums << QString("%1 %2 %3").arg(tally.done).arg(tally.failed).arg(tally.unanswered);
+  });
+  isCut = true;
+  for (const auto& answer : std::vector(refreshes)) answer(silence);
+  EXPECT_THAT(sums, ElementsAre("0 0 3"));
+  isCut = false, count = 4;
+  user.setIsOffline(true);
+  user.setIsOffline(false);
+  seconds(1.1);
+  EXPECT_EQ(takeHint(), "3条刷新成功");
+}
+
+TEST_F(ChangesTest, WhatTheServerHasCertainlyNotBegunIsToldAsThat) {
+  for (const int code : {ResultCode::FAIL_OFFLINE, ResultCode::FAIL_RECONNECT}) {
+    screen->push("a");
+    pushes.back()(Failure{code});
+    EXPECT_THAT(takeHint().toStdString(), testing::HasSubstr("正在重新连接"));
+  }
+  EXPECT_EQ(sent.size(), 2);
+}
+
 TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
   screen->push("a");
   seconds(15);

@@ -48,14 +48,14 @@ TEST(AnEditedRecord, CanBePutBackAfterSilence) {
 
 TEST(AnEditedRecord, IsNotSavedBlindly) {
   const std::pair<Failure, int> cases[] = {
-      {{ResultCode::TIMEOUT}, ResultCode::FAIL_RECONNECT},
-      {{ResultCode::FAIL_SERVER_DATA}, ResultCode::FAIL_RECONNECT},
+      {{ResultCode::TIMEOUT}, ResultCode::FAIL_OTHER_SERVER_DATA},
+      {{ResultCode::FAIL_RECONNECT}, ResultCode::FAIL_RECONNECT},
       {{ResultCode::FAIL_OFFLINE}, ResultCode::FAIL_OFFLINE},
       {{ResultCode::FAIL_OTHER_SERVER, "gone"}, ResultCode::FAIL_OTHER_SERVER},
   };
   for (const auto& [failure, told] : cases) {
     std::optional<Failure> end;
-    const Reply<Nothing> reply = [&](const Outcome<Nothing>& outcome) { end = outcome.failure(); };
+    const ChangeReply<Nothing> reply{[&](const Outcome<Nothing>& outcome) { end = outcome.failure(); }};
     thenSave<Shop>(reply, [](const Shop&) { ADD_FAILURE(); })(failure);
     ASSERT_TRUE(end);
     EXPECT_EQ(end->code, told);

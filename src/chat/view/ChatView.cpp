@@ -409,7 +409,7 @@ void ChatView::onSend(IMMessageEvent& event) {
 void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
   send(how, message, text, [=](const Outcome<Nothing>& taken) {
-    if (!taken) tellEnd("发送失败，请稍后重试", false);
+    if (!taken) tellEnd("存储空间不足，消息没有发出", false);
     if (ended) ended();
   });
 }

@@ -34,7 +34,8 @@ struct Made<Outcome<Data>> {
 //   FAIL_OFFLINE       the line that it needs is down, and nothing was sent
 //   TIMEOUT            nothing came in time
 //   FAIL_NETWORK       the web server was not reached, or answered with an error page
-//   FAIL_RECONNECT     likewise, of a change that never left
+//   FAIL_RECONNECT     likewise, of a change that never left; or the site had ended the merchant's session, and will
+//                      know him the next time
 //   FAIL_SERVER        the IM server did not relay it, or what came is not what this server writes
 //   FAIL_SERVER_DATA   the reader found nothing that it could use
 //   FAIL_OTHER_SERVER  the web server said no: the only failure with a text, and serverCode is the web server's

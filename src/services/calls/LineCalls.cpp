@@ -31,4 +31,11 @@ QString LineCalls::textOf(Cookie cookie) {
   return passport.ppu.isNull() ? "" : passport.ppu;  // a null text would not be sent
 }
 
+Failure LineCalls::withCookie(Cookie cookie, const QString& shown, const Failure& failure) {
+  if (cookie == Cookie::NONE || failure.serverCode != RespErrorCodes::CLIENT_OP_NOT_PERMIT) return failure;
+  PPUManager& passport = PPUManager::getinstance();
+  if (passport.ppu == shown) passport.renewed({});
+  return {ResultCode::FAIL_RECONNECT};
+}
+
 }  // namespace velmora

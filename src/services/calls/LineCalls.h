@@ -50,11 +50,12 @@ class LineCalls : public Caller {
     const auto send = [=, this, &service](const Call::Manner& manner, const Reply<QString>& reply) {
       Item timed = item;
       if (manner.deadlineMs > 0) timed.timeOut = quint32(manner.deadlineMs);
-      const Reply<Answer> take = [reply](const Outcome<Answer>& answer) {
-        reply(answer ? Outcome<QString>(answer->data) : answer.failure());
+      const auto shown = std::make_shared<QString>();
+      const Reply<Answer> take = [reply, cookie, shown](const Outcome<Answer>& answer) {
+        reply(answer ? Outcome<QString>(answer->data) : withCookie(cookie, *shown, answer.failure()));
       };
       exchange<Answer>(service, operation, timed, take, answerOf<Answer>,
-                       [cookie](Item& item) { item.cookie = textOf(cookie); });
+                       [cookie, shown](Item& item) { item.cookie = *shown = textOf(cookie); });
     };
     return {name, envelope, send};
   }
@@ -92,6 +93,8 @@ class LineCalls : public Caller {
   static qint64 deadlineOf(const ServerReqBase& item);
   static Failure failureOf(int socketCode);
   static QString textOf(Cookie cookie);
+  // The failure, or that the site had ended the session to which the cookie belongs.
+  static Failure withCookie(Cookie cookie, const QString& shown, const Failure& failure);
 
   const Subscription lineGone_ = UserSession::instance().onLine([this](bool isUp) {
     if (!isUp) lineIsGone();

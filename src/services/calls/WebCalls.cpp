@@ -15,8 +15,9 @@ Call WebCalls::call(const QByteArray& method, const QString& path, const Paramet
       loader->urlRequest.onlyReads = request.method == "GET" && !manner.isChange;
       loader->addEventListener(loader->COMPLETE,
                                [end](EventObject& event) { end(static_cast<WebEvent&>(event).dataAsString); });
-      loader->addEventListener(loader->IO_ERROR,
-                               [end, manner, &self = *loader](EventObject&) { end(manner.failure(self.isUnsent())); });
+      loader->addEventListener(loader->IO_ERROR, [end, manner, &self = *loader](EventObject&) {
+        end(self.hasLostSession() ? Failure{ResultCode::FAIL_RECONNECT} : manner.failure(self.isUnsent()));
+      });
       loader->start();
     };
     const Failure silence{ResultCode::TIMEOUT};

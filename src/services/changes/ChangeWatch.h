@@ -15,6 +15,13 @@ struct ChangeEnd {
   bool isTold = false;  // he has read them elsewhere
 };
 
+// Where the doing of a change answers. What it reads before it sends may take a while: by then he may want another one
+// in its place.
+template <class Answered>
+struct ChangeReply : Reply<Answered> {
+  std::function<bool()> isReplaced = [] { return false; };
+};
+
 // Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what was not, does not.
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;

@@ -4,11 +4,11 @@
 
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
-#include "services/changes/Edited.h"
 #include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
+#include "ui/alerts/OnceRead.h"
 #include "ui/alerts/Reading.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/TimeShift.h"
@@ -20,7 +20,6 @@ constexpr qint64 UNKNOWN_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
 constexpr qint64 RECENT_MS = 10 * 60'000;
 constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he may still not mean more of it
-constexpr qint64 READING_MS = 2000;             // of an end, while the app is in front: so long a hint stays
 constexpr qint64 TOGETHER_MS = 1000;            // within this, late ends of a batch are one piece of news
 
 bool isNo(int serverCode) {
@@ -47,13 +46,11 @@ bool isRefusal(const Failure& failure) {
          isNo(failure.serverCode);
 }
 
-QString wordsFor(const Failure& failure, const QString& failed) {
-  return failure.code == ResultCode::FAIL_OFFLINE ? textOf(failure) : textOf(failure, failed);
-}
-
 // Empty where nobody gave one.
 QString reasonOf(const ChangeEnd& end) {
-  return end.failure->code == ResultCode::FAIL_OFFLINE ? end.words : end.failure->text.trimmed();
+  const int code = end.failure->code;
+  const bool isUnsent = code == ResultCode::FAIL_OFFLINE || code == ResultCode::FAIL_RECONNECT;
+  return isUnsent ? end.words : end.failure->text.trimmed();
 }
 
 QString named(const QString& thing, const QString& words) {
@@ -166,8 +163,7 @@ Changes& Changes::instance() {
 
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
-        if (reading_.running() && ViewNavigator::instance().appIsActivate) marks_.remove();
-        reading_.stop();
+        if (ViewNavigator::instance().appIsActivate) marks_.remove();
         works_.clear();
         marks_ = {};
         hasNamed_ = false;
@@ -417,16 +413,16 @@ void Changes::send(WorkPtr work) {
     if (!wish.provesAlone) work->proof = {};
   }
   work->state = Work::SENT;
-  const QScopedValueRollback sending(isReplaced, std::function([held = std::weak_ptr(work)] {
-                                       const WorkPtr work = held.lock();
-                                       return !work || work->isOvertaken;
-                                     }));
-  wish.send(during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
+  const auto ended = during(work, [this](const WorkPtr& work, const ChangeEnd& end) {
     // Which of two wishes came last shows only how things stand.
     const bool isOutdated = end.answer.has_value() && work->isOvertaken && work->isProvable();
     if (isOutdated || (end.failure && isSilence(*end.failure))) return fallSilent(work);
     end.failure ? finish(work, end) : succeed(work, end.answer);
-  }));
+  });
+  wish.send(ended, [held = std::weak_ptr(work)] {
+    const WorkPtr work = held.lock();
+    return !work || work->isOvertaken;
+  });
 }
 
 void Changes::fallSilent(WorkPtr work) {
@@ -451,9 +447,9 @@ void Changes::readTruth(WorkPtr work) {
   work->proof(during(work, [this](const WorkPtr& work, const ChangeEnd& found) {
     if (found.failure) return UserInfo::isOnline && !work->isEnded() ? leaveOpen(work) : void();
     if (found.answer.has_value()) return succeed(work, found.answer);
-    work->state = Work::UNDONE;
+    const bool hasLooked = std::exchange(work->state, Work::UNDONE) == Work::UNKNOWN;  // as he was told to
     close(*work);
-    tell(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}});
+    tell(work, {.failure = Failure{ResultCode::FAIL_OTHER_SERVER}, .isTold = hasLooked});
   }));
 }
 
@@ -497,13 +493,14 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   for (const Work::Watcher& one : std::exchange(work->watchers, {})) {
     if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
     if (one.held) reader = one.held;
+    if (one.held && isUnanswered(end)) work->watchers.push_back(one);  // what is known later it tells together, too
   }
   if (inFront) reader = inFront;
-  if (end.failure) end.words = wordsFor(*end.failure, wish.failed);
+  if (end.failure) end.words = textOf(*end.failure, wish.failed);
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
   if (const auto question = std::exchange(work->question, nullptr)) updateQuestion(*question);
-  bool isTold = false;
+  bool isTold = end.isTold;
   // A question about it says so.
   for (const WorkPtr& one : works_) {
     if (!one->question || one->former.lock() != work || end.words.isEmpty()) continue;
@@ -535,14 +532,13 @@ void Changes::forgetOld() {
 // It is known what became of it, and he is being told.
 void Changes::close(const Work& work) {
   marks_.close(work.wish.keys(), work.since);
-  reading_.start(READING_MS, [this] { hasRead(); });
+  onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 
 void Changes::hasRead() {
-  const bool isThere = ViewNavigator::instance().appIsActivate;
   for (const WorkPtr& work : works_)
-    if (isThere && work->state == Work::DONE && work->readAt == 0) work->readAt = Clock::instance().now();
-  if (!isThere || !marks_.remove()) reading_.start(READING_MS, [this] { hasRead(); });
+    if (work->state == Work::DONE && work->readAt == 0) work->readAt = Clock::instance().now();
+  if (!marks_.remove()) onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 
 // What another run of the app, or another merchant's login, has left open.

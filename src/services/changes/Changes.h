@@ -124,7 +124,6 @@ class Changes : private Owner {
   std::map<QString, std::function<ChangeWish(const std::any&)>> doings_;  // by the change's name
   std::list<WorkPtr> works_;                                              // oldest first
   ChangeMarks marks_;
-  Timer reading_;
   bool hasNamed_ = false;
   const Subscription merchantGone_, lineChanged_;
 };

@@ -28,7 +28,7 @@ struct ChangeWish {
   bool provesAlone = false;   // or it compares with nothing
   bool adds = true;           // done once more it is more, and no state that is there already
   bool isRepeatable = false;  // it is no harm to send it twice
-  std::function<void(const End&)> send = {};
+  std::function<void(const End&, const std::function<bool()>& isReplaced)> send = {};
   std::function<void(const std::any& answer)> follow = {};
   std::function<void(bool isDone)> report = {};
   std::function<QString(const std::any& answer)> words = {};
@@ -69,7 +69,7 @@ struct ChangeWish {
 template <class Asked, class Answered>
 class Doing {
  public:
-  using Send = std::function<void(const Asked&, const Reply<Answered>&)>;
+  using Send = std::function<void(const Asked&, const ChangeReply<Answered>&)>;
   using Found = std::optional<Answered>;  // what it answered, if it was done
   // The same, or just whether it was done, where the answer tells nothing more.
   struct Verdict : Found {
@@ -188,10 +188,11 @@ class Doing {
           }));
         });
       };
-    wish.send = [asked, send = send_](const ChangeWish::End& end) {
-      send(asked, [end](const Outcome<Answered>& outcome) {
+    wish.send = [asked, send = send_](const ChangeWish::End& end, const std::function<bool()>& isReplaced) {
+      const Reply<Answered> reply = [end](const Outcome<Answered>& outcome) {
         outcome ? end({.answer = *outcome}) : end({.failure = outcome.failure()});
-      });
+      };
+      send(asked, {reply, isReplaced});
     };
     wish.follow = [asked, follow = follow_](const std::any& answer) {
       if (follow) follow(asked, std::any_cast<const Answered&>(answer));

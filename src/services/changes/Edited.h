@@ -1,11 +1,10 @@
 #pragma once
 
-#include <QtCore/QScopedValueRollback>
 #include <algorithm>
 #include <functional>
 
-#include "mvc/Outcome.h"
 #include "services/calls/Parameter.h"
+#include "services/changes/ChangeWatch.h"
 
 namespace velmora {
 
@@ -77,23 +76,20 @@ class Edited {
   Record his_;
 };
 
-// Of what is being saved at this moment: whether a newer version has taken its place since.
-inline std::function<bool()> isReplaced;
-
 // So long that read may take: his screen waits a little longer.
 inline constexpr int BEFORE_SAVING_MS = 14'000;
 
 // For the read right before a record is saved. Where that fails nothing is sent, and he is told as of any saving that
 // has failed. Nor is a version sent that he has replaced meanwhile.
 template <class Record, class Answered>
-Reply<Record> thenSave(const Reply<Answered>& reply, std::function<void(const Record& now)> save) {
-  return [reply, save = std::move(save), isReplaced = isReplaced](const Outcome<Record>& now) {
-    if (isReplaced && isReplaced()) return reply(Failure{ResultCode::FAIL_RECONNECT});
-    const QScopedValueRollback goesOn(velmora::isReplaced, isReplaced);
+Reply<Record> thenSave(const ChangeReply<Answered>& reply, std::function<void(const Record& now)> save) {
+  return [reply, save = std::move(save)](const Outcome<Record>& now) {
+    if (reply.isReplaced()) return reply(Failure{ResultCode::FAIL_RECONNECT});
     if (now) return save(*now);
     Failure failure = now.failure();
-    if (failure.code != ResultCode::FAIL_OFFLINE && failure.code != ResultCode::FAIL_OTHER_SERVER)
-      failure.code = ResultCode::FAIL_RECONNECT;  // no silence: the change has never left
+    const int known[] = {ResultCode::FAIL_OFFLINE, ResultCode::FAIL_RECONNECT, ResultCode::FAIL_OTHER_SERVER};
+    if (!std::ranges::count(known, failure.code))
+      failure.code = ResultCode::FAIL_OTHER_SERVER_DATA;  // no silence: the change has never left
     reply(failure);
   };
 }

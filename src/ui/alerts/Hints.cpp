@@ -25,7 +25,9 @@ void answer(const QString& text, bool isDone) {
 }  // namespace
 
 QString textOf(const Failure& failure, const QString& screensWords) {
-  for (const QString& text : {failure.text.trimmed(), screensWords, ResultResource::getString(failure.code)})
+  const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
+  const QString usual = ResultResource::getString(failure.code);
+  for (const QString& text : {failure.text.trimmed(), isUnsent ? usual : screensWords, usual})
     if (!text.isEmpty()) return text;
   return ResultResource::getString(ResultCode::FAIL_SERVER);
 }

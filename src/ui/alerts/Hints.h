@@ -5,6 +5,7 @@
 namespace velmora {
 
 // What the merchant reads about a failure: the server's own words, else the screen's, else the usual ones for its code.
+// The usual ones also say that nothing has reached the server.
 QString textOf(const Failure& failure, const QString& screensWords = {});
 
 // The answer to his last tap, as the app's hint in the middle of the screen. While he types, has a finger down or has

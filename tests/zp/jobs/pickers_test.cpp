@@ -134,6 +134,9 @@ TEST_F(WorkAreaPicker, ThePlaceIsThatOfThePickersWithTheMarkOfTheMap) {
   server["hire.targetarea"].next().fail();
   tap("海淀");
   EXPECT_EQ(hint(), "服务器处理失败");
+  server["hire.targetarea"].next().say(R"({"resultcode": 0, "result": [{"districtid": "?"}, 7]})");
+  tap("朝阳");
+  EXPECT_EQ(hint(), "服务器处理失败");
   tap("朝阳");
   tap("双井");
   see("朝阳-双井");
@@ -176,7 +179,7 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   confirm();
   EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "成都"}));
 
-  server["hire.targetarea"].with("cid", "1143").say(R"({"result": [{"districtname": "不限"}]})");
+  server["hire.targetarea"].with("cid", "1143").say(R"({"result": [{"districtid": 0, "districtname": "不限"}]})");
   open(GUOMAO);
   tap("区域");
   tap("海淀");

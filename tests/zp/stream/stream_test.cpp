@@ -413,6 +413,17 @@ TEST_F(RecruitersStream, WhoHasGoneOnSinceHePulledReadsNothingOfIt) {
   EXPECT_EQ(hint(), "");
 }
 
+TEST_F(RecruitersStream, WhoTapsTheCoveredScreenStillHearsThatAPullHasFailed) {
+  enter();
+  cards.next().refuse();
+  cards.next().hold();
+  pull();
+  stage().tap({360, 600});
+  cards.release();
+  settle();
+  EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~");
+}
+
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
   enter();
   const QStringList before = stored();

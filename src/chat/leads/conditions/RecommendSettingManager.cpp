@@ -73,12 +73,12 @@ void RecommendSettingManager::readConditions(const Reply<QList<BrokerParam>>& re
 void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {
   const std::function<bool()> hasSavedSince = [this, save = ++saves_] { return save != saves_; };
   // The broker may have left the screen by then.
-  const Reply<Nothing> ended = [=](const Outcome<Nothing>& outcome) {
+  const auto tell = [=](const Outcome<Nothing>& outcome) {
     if (!outcome && !hasSavedSince()) tellEnd("保存设置失败", false);
     answer(outcome);
   };
+  const ChangeReply<Nothing> ended{tell, hasSavedSince};
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
-  const QScopedValueRollback saving(isReplaced, hasSavedSince);
   readSwitch(thenSave<bool>(ended, [=, this](bool isOn) {
     readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const QList<BrokerParam>& conditions) {
       RecommendSetting now{.isOn = isOn};

@@ -82,8 +82,7 @@ void IntelligenModel::defineChanges() {
   using namespace IntelligentEvent;
   const auto words = [](const auto&, const QString& said) { return said.isEmpty() ? "操作成功" : said; };
   Changes::instance()
-      .define(INTELLIGENT_INFO_SUBMIT,
-              [this](const IntelligentOrder& order, const Reply<QString>& reply) { commit(order, reply); })
+      .define(INTELLIGENT_INFO_SUBMIT, std::bind_front(&IntelligenModel::commit, this))
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
       .provedBy(std::bind_front(&IntelligenModel::findStored, this))
       .then([this](const IntelligentOrder& order, const QString&) {
@@ -91,8 +90,7 @@ void IntelligenModel::defineChanges() {
         broadcast(INTELLIGENT_COMMIT, order.post.id());
       })
       .reporting([](const IntelligentOrder& order, bool) { order.post.refreshDetail(); })
-      .saying(words)
-      .orSaying(Config::SERVER_FAIL_TEXT);
+      .saying(words);
   Changes::instance()
       .define(INTELLIGENT_STATE_SUBMIT,
               [this](const PromotionSwitch& wanted, const Reply<QString>& reply) { switchOver(wanted, reply); })
@@ -107,8 +105,7 @@ void IntelligenModel::defineChanges() {
         // Who does not know whether it runs is shown that it does: it may cost money.
         readEntry(wanted.post, [show](const Outcome<IntelligentEntry>& known) { show(!known || known->isOn); });
       })
-      .saying(words)
-      .orSaying(Config::SERVER_FAIL_TEXT);
+      .saying(words);
 }
 
 void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply) {
@@ -142,7 +139,7 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
 
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
 // the form was opened is changed, and not made and paid a second time.
-void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
+void IntelligenModel::commit(IntelligentOrder current, const ChangeReply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
   const auto save = [=, this](const IntelligentEntry& known) {
     const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };

@@ -135,8 +135,7 @@ void PostTopModel::defineChanges() {
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
       .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(wishOf(order), isDone); })
-      .saying([](auto&, auto&) { return PINNED; })
-      .orSaying(UNSTEADY_NETWORK);
+      .saying([](auto&, auto&) { return PINNED; });
   Changes::instance()
       .define(DELETE_POST_TOP,
               [this](const Promoted& post, const Reply<Nothing>& reply) {
@@ -152,8 +151,7 @@ void PostTopModel::defineChanges() {
       .provedBy<TopState>([this](const Promoted& post, const auto& reply) { readState(post, reply); },
                           [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
-      .undoing(UPLOAD_POST_TOP_DATA)
-      .orSaying(UNSTEADY_NETWORK);
+      .undoing(UPLOAD_POST_TOP_DATA);
 }
 
 // The balance is read for each order: other purchases spend it too.

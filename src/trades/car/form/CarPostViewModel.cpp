@@ -178,7 +178,8 @@ void CarPostViewModel::readPost(const QString& infoId, const Reply<StoredCarPost
   web_.get("/ershouche/getpostinfo", {{"infoid", infoId}}).read(storedPostOf, reply);
 }
 
-void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
+void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures,
+                               const ChangeReply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
   if (!post.infoID) return postData(post, pictures, reply);
   readPost(*post.infoID, thenSave<StoredCarPost>(reply, [=, this](const StoredCarPost& now) {

@@ -26,7 +26,7 @@ class CarPostViewModel : public BasePostViewModel {
   void loadIdentity(const Answer<bool>& answer);
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
   void readPost(const QString& infoId, const Reply<StoredCarPost>& reply);
-  void publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void publish(const FinishedCarPost& post, const QStringList& pictures, const ChangeReply<Nothing>& reply);
   void postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply);
   void follow(const FinishedCarPost& post);
 

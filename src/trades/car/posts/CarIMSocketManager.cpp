@@ -18,7 +18,7 @@ QByteArray passportCookie() {
 }
 
 Failure lackOfCookie() {
-  return {ResultCode::FAIL_SERVER, PPUManager::getinstance().PPUERRORMESSAGE};
+  return {ResultCode::FAIL_RECONNECT, PPUManager::getinstance().PPUERRORMESSAGE};
 }
 
 OwnCar carOf(const ErShouChePostInfo& info) {

@@ -162,12 +162,11 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
           [status](auto&, const CpcEntry& entry) { return statusOf(entry) == status; })
       .then([this, status](const ClickPromotionIds& ids, Nothing) {
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, status);
-      })
-      .orSaying("网络不给力");
+      });
 }
 
 // An earlier wish may have created it since the form was opened.
-void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Reply<Nothing>& reply) {
+void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const ChangeReply<Nothing>& reply) {
   const auto save = [=, this](const CpcEntry& entry) {
     const ClickPromotionTerms terms = termsOver(entry, wanted);
     if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});

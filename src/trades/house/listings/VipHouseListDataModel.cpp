@@ -96,11 +96,12 @@ void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Noth
   if (kind.batch->startReport) ReportLog::report(kind.batch->startReport, {"cid"}, {vid});
   const auto sumUp = [&kind, vid, done = order.done, reply](const ChangeTally& tally) {
     ReportLog::report(kind.batch->summaryReport, {"cid", "count"}, {vid, QString::number(tally.done)});
-    QString words = tally.done == 0 && !tally.refusal.isEmpty() ? tally.refusal : QString::number(tally.done) + done;
-    if (tally.done > 0 && tally.failed > 0)
-      words += '\n' + QString::number(tally.failed) + QString(done).replace("成功", "失败");
-    if (tally.unanswered > 0) words += QString("\n%1条还没有收到回复").arg(tally.unanswered);
-    tally.tell(words);
+    QStringList words;
+    if (tally.done > 0) words += QString::number(tally.done) + done;
+    if (tally.failed > 0)
+      words += tally.done > 0 ? QString::number(tally.failed) + QString(done).replace("成功", "失败") : tally.refusal;
+    if (tally.unanswered > 0) words += QString("%1条还没有收到回复").arg(tally.unanswered);
+    tally.tell(words.join('\n'));
     reply(Nothing());
   };
 

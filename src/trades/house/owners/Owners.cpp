@@ -194,14 +194,10 @@ void QFYHouseListDataModel::grab(const HousePtr& house, const Reply<House::State
   ReportLog::report(ReportLogData::QFY_BUTTON_CLICK);
   house->isBeingGrabbed = true;
   broadcast(HouseEvent::HOUSE_STATE_CHANGE, house);
-  const Reply<House::State> told = [reply](const Outcome<House::State>& state) {
-    const bool isUnsent = !state && state.failure().code == ResultCode::FAIL_RECONNECT;
-    isUnsent ? reply(Failure{ResultCode::FAIL_RECONNECT, "网络异常，请稍后重试。"}) : reply(state);
-  };
   web_.get("/house/gethouse", {{"hid", house->hid}})
       .changing()
       .traced("开始请求抢房源接口")
-      .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", told));
+      .readPage(stateAfterGrab, logged("开始请求抢房源接口异常：", reply));
 }
 
 Outcome<Nothing> QFYHouseListDataModel::contact(const HousePtr& house) {

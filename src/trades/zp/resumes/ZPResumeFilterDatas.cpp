@@ -16,10 +16,20 @@ const std::map<ResumeCriterion, OptionSource> OPTION_SOURCES{
     {ResumeCriterion::GROUP, {ZPInterfaceConfig::LOAD_GROUP, "groupid", "groupname", true}},
 };
 
-ZPDistrict districtOf(const Json& row) {
-  return {{row["districtid"].toInt(), row["districtname"].text()},
-          row["longitude"].number().value_or(-1),
-          row["latitude"].number().value_or(-1)};
+// What cannot be sent or read is no choice.
+std::optional<ResumeOption> optionOf(const Json& row, const char* id, const char* label) {
+  const auto number = row[id].whole();
+  if (!number || row[label].text().isEmpty()) return {};
+  return ResumeOption{*number, row[label].text()};
+}
+
+std::optional<ZPDistricts> districtsOf(const Json& rows) {
+  ZPDistricts districts;
+  for (const Json& row : rows.items())
+    if (const auto option = optionOf(row, "districtid", "districtname"))
+      districts.append({*option, row["longitude"].number().value_or(-1), row["latitude"].number().value_or(-1)});
+  if (districts.isEmpty() && !rows.items().isEmpty()) return {};
+  return districts;
 }
 
 }  // namespace
@@ -34,12 +44,10 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);
   const auto waiter = waiting_[criterion].emplace_back(std::make_shared<Reply<ResumeOptions>>(reply));
   const OptionSource& source = OPTION_SOURCES.at(criterion);
-  // What cannot be sent or read is no choice.
   const auto optionsOf = [&source](const Json& rows) {
     ResumeOptions options;
     for (const Json& row : rows.items())
-      if (const auto id = row[source.id].whole(); id && !row[source.label].text().isEmpty())
-        options.append({*id, row[source.label].text()});
+      if (const auto option = optionOf(row, source.id, source.label)) options.append(*option);
     return options;
   };
   hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
@@ -55,7 +63,10 @@ void ZPResumeFilterDatas::getLocal(int parentId, const Reply<ZPDistricts>& reply
   if (const ZPDistricts held = localData.value(parentId); !held.isEmpty()) return reply(held);
   hire_.command(ZPInterfaceConfig::TARGET_AREA, {{"cid", parentId}})
       .in(LENIENT_HIRE_ENVELOPE)
-      .read([this, parentId](const Json& rows) { return localData[parentId] = rows.list(districtOf); }, reply);
+      .read(districtsOf, [this, parentId, reply](const Outcome<ZPDistricts>& districts) {
+        if (districts) localData[parentId] = *districts;
+        reply(districts);
+      });
 }
 
 }  // namespace velmora

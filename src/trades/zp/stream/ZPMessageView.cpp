@@ -9,7 +9,6 @@
 #include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/parts/ZPCommunicationUtils.h"
@@ -181,7 +180,9 @@ void ZPMessageView::fetchAgain(Cover cover) {
 
 void ZPMessageView::refresh() {
   recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes, as long as he waits for it
-  const auto waits = [this, waits = waitingFromNow()] { return waits() && ViewNavigator::instance().isSeen(*this); };
+  const auto waits = [this, opened = ViewNavigator::instance().opened()] {
+    return ViewNavigator::instance().opened() == opened && ViewNavigator::instance().isSeen(*this);
+  };
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
       [this, waits](Nothing) {

@@ -117,10 +117,11 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
 }
 
 // The server's words about a refusal are not for the recruiter.
-void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Reply<Nothing>& reply) {
-  const Reply<Nothing> wordless = [reply](const Outcome<Nothing>& done) {
+void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const ChangeReply<Nothing>& reply) {
+  const auto withoutWords = [reply](const Outcome<Nothing>& done) {
     done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
   };
+  const ChangeReply<Nothing> wordless{withoutWords, reply.isReplaced};
   const auto save = [=, this](ZPPublishJobVO now) {
     now.jobcontent = JobValues::plainText(now.jobcontent);
     send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS})).confirm(wordless);

@@ -101,8 +101,7 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
       .define(change,
               [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
       .to(&JobRef::id, &JobRef::title)
-      .saying([done](auto&, auto&) { return done; })
-      .orSaying("网络不稳定，请稍后再试");
+      .saying([done](auto&, auto&) { return done; });
 }
 
 // One that the job's row shows.
