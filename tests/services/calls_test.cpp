@@ -143,8 +143,9 @@ TEST_F(Calls, EveryPageIsDataOrAFailureAndStaysOutOfTheLog) {
   page = R"({"respCode":0,"respData":{"name":"王女士"}})";
   status = 502;
   EXPECT_EQ(outcomeOf(call(WEB)), "500000/0/");
+  status = 401;
   socketCode = RespErrorCodes::CLIENT_OP_NOT_PERMIT;
-  EXPECT_EQ(outcomeOf(call(RELAY)), "800000/400001/");
+  for (const Way way : {RELAY, WEB}) EXPECT_EQ(outcomeOf(call(way)), "100002/0/") << "the session has ended";
 }
 
 TEST_F(Calls, PagesOfOtherFormsCanBeRead) {
