@@ -94,6 +94,20 @@ TEST_F(Paged, CountsOnlyThePagesThatCameAndListsNoRowTwice) {
   EXPECT_EQ(cars->list->data()->count(), 21);
 }
 
+TEST_F(Paged, TheHintAboveAnEmptyPageGivesTheSameReasonAndThePagePrintsNoMarkup) {
+  show({.failed = "车源未能加载", .failedHint = "网络不给力"});
+  for (const char* const reason : {"", "今天休息"}) {
+    asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, reason});
+    EXPECT_EQ(cars->notice(), *reason ? reason : "车源未能加载");
+    EXPECT_EQ(takeHint(), cars->notice());
+    cars->reload();
+  }
+  asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, "今天<br/>休息"});
+  const Label* const label = labelOf("今天<br/>休息", *cars);
+  ASSERT_TRUE(label);
+  EXPECT_TRUE(label->hasHtmlText);
+}
+
 TEST_F(Paged, ARefreshDropsThePageThatItOvertookAndAFailedOneChangesNothing) {
   show();
   answer(1, 10);
