@@ -200,20 +200,37 @@ TEST_F(Delivery, WhatWaitedGoesOutAlsoWhenTheWayBackLeadsOverTheLoginForm) {
   EXPECT_EQ(asked("send"), 1);
 }
 
+TEST_F(Delivery, ACustomerHearsAndReadsInTheOrderOfSpeakingAndWriting) {
+  server["/voiceupload"].next().hold();
+  server["/voiceupload"].after(2).next().fail();
+  for (int voice = 0; voice < 3; ++voice) record();
+  write("一");
+  ASSERT_TRUE(waitFor([&] { return lines().size() == 4 && voiceStatus(2) == MsgVoiceData::SEND_FAILED; }));
+  send(WANG, "二");
+  quiet();
+  EXPECT_EQ(copies().size(), 1) << "only the other customer's";
+  server["/voiceupload"].release();
+  ASSERT_TRUE(waitFor([&] { return copies().size() == 4; }));
+  QStringList expected;
+  for (const int row : {0, 1, 3}) expected += log(LI)[size_t(row)].msgid;
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(QString::number(copies()[size_t(i + 1)].msgid()), expected[i]);
+}
+
 TEST_F(Delivery, UploadsThatAChangeOfUserCutsShortSaySo) {
   server["/upload"].hold();
   server["/voiceupload"].hold();
-  record();
   choosePicture();
-  ASSERT_TRUE(waitFor([&] { return server["/upload"].held() + server["/voiceupload"].held() == 2; }));
+  ASSERT_TRUE(waitFor([&] { return server["/upload"].held() == 1; }));
+  record();
+  ASSERT_TRUE(waitFor([&] { return server["/voiceupload"].held() == 1; }));
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   server["/upload"].release();
   server["/voiceupload"].release();
   driver.settle();
   EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
-  EXPECT_EQ(linesAfterRestart(), (QStringList{">", ">", NO_PICTURE}));
-  EXPECT_EQ(voiceStatus(0), MsgVoiceData::SEND_FAILED);
+  EXPECT_EQ(linesAfterRestart(), (QStringList{">", NO_PICTURE, ">"}));
+  EXPECT_EQ(voiceStatus(2), MsgVoiceData::SEND_FAILED);
 }
 
 TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {

@@ -74,6 +74,8 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
   // A stored message is on its way from now on, until it has ended.
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
+  // The same for a voice, whose file goes first: what is written after it waits for it.
+  void voiceStarted(const Contact& contact, const QString& msgid);
   void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
   bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
   const QSet<QString>& underWay() const { return sending_; }

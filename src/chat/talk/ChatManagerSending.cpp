@@ -149,6 +149,7 @@ Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
 
 void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent unsent) {
   sending_.remove(msgid);
+  if (unsent == Unsent::MESSAGE && outbox_) outbox_->drop(msgid);
   broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
   if (unsent == Unsent::NOTHING) return;
   if (!contact->isUse) tellOfFailure(*contact);
@@ -203,6 +204,11 @@ std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, c
   const QString body = MsgXMLAnalysis::createVoiceMsgXml(md5, ownName(), durationMs, MsgVoiceData::SENDING);
   const auto item = saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now()}, {});
   return item ? item->msgVoiceData : nullptr;
+}
+
+void ChatManager::voiceStarted(const Contact& contact, const QString& msgid) {
+  sendStarted(msgid);
+  outbox().keepTurn(msgid, contact->uid);
 }
 
 void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road) {

@@ -9,6 +9,13 @@
 #include "runtime/DLogger.h"
 
 namespace velmora {
+namespace {
+
+bool isInTheMaking(const SendMessageData& pending) {
+  return pending.msgSendReq->msgData.isEmpty();
+}
+
+}  // namespace
 
 Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
   IMSocket::msg().addListener(IMsg::MSG_ACK_NOTIFY, {this, &Outbox::msgAckHandler});
@@ -16,27 +23,36 @@ Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
     timer->add(RESEND_TIME, {this, &Outbox::reSendMessageHandler});
 }
 
-void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& road) {
+void Outbox::keepTurn(const QString& msgid, const QString& toUid) {
   const auto pending = std::make_shared<SendMessageData>();
+  pending->msgSendReq = std::make_shared<MsgSendReq>();
+  pending->msgSendReq->msgId = msgid;
+  pending->msgSendReq->toUid = toUid;
+  msgsQueue.push_back(pending);
+}
+
+void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& road) {
+  if (!find(request.msgId)) keepTurn(request.msgId, request.toUid);
+  const Pending pending = find(request.msgId);
   pending->msgSendReq = std::make_shared<MsgSendReq>(request);
   pending->settled = std::move(settled);
   pending->road = road;
+  pending->sentTicks = Clock::instance().ticks();
   // From now on this one tells how it goes.
   if (const Pending former = givenUp_.take(request.msgId)) former->accepted = true;
-  msgsQueue[request.msgId] = pending;
   send(pending);
 }
 
 void Outbox::lineUp() {
   ++logins_;
-  for (const Pending& pending : msgsQueue.values())
+  for (const Pending& pending : std::vector(msgsQueue))
     if (!pending->accepted) send(pending);
 }
 
 void Outbox::send(const Pending& pending) {
-  pending->sentTicks = Clock::instance().ticks();
   // Also while the login is under way: the server would refuse it.
-  if (user_->isOffline()) return;
+  if (user_->isOffline() || isInTheMaking(*pending) || !(pending->accepted || isNext(pending))) return;
+  pending->sentTicks = Clock::instance().ticks();
   const auto answered = [this, pending, login = logins_](const Outcome<Nothing>& sent) {
     // What was lost with its line goes out again on the next.
     const bool isLost =
@@ -50,7 +66,7 @@ void Outbox::send(const Pending& pending) {
 void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
   if (sent) accept(pending);
   // Settled by another copy, or still to be acknowledged by its receiver.
-  if (msgsQueue.value(pending->msgSendReq->msgId) != pending || (sent && !pending->road)) return;
+  if (find(pending->msgSendReq->msgId) != pending || (sent && !pending->road)) return;
   const int code = sent ? int(SocketErrorCode::SUCCESS) : sent.failure().serverCode;
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
@@ -61,7 +77,7 @@ void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
 void Outbox::msgAckHandler(const SocketDataAgent& agent) {
   const auto* const notice = agent.as<MsgAckNotify>();
   if (!notice || !isAddressedTo(user_->selfUid, notice->toUid)) return;
-  const Pending pending = msgsQueue.value(notice->ackMsgid, givenUp_.value(notice->ackMsgid));
+  const Pending pending = sentAs(notice->ackMsgid);
   if (!pending || pending->msgSendReq->toUid != notice->fromUid)
     return DLogger::log("msgAckHandler sendMessageData null");
   arrived(notice->ackMsgid);
@@ -70,36 +86,65 @@ void Outbox::msgAckHandler(const SocketDataAgent& agent) {
 }
 
 void Outbox::arrived(const QString& msgid) {
-  const Pending pending = msgsQueue.value(msgid, givenUp_.value(msgid));
+  const Pending pending = sentAs(msgid);
   if (!pending) return;
   accept(pending);
   settle(pending);
 }
 
-// The tries run out also while the line is down: no message waits for ever without a word.
+// The tries run out also while the line is down: no message waits for ever without a word. Who waits for his turn has
+// some left when it comes.
 void Outbox::reSendMessageHandler() {
-  for (const Pending& pending : msgsQueue.values()) {
-    if (Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;
-    if (pending->resendCount == 0) {
+  for (const Pending& pending : std::vector(msgsQueue)) {
+    if (isInTheMaking(*pending) || Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;
+    const bool waits = !pending->accepted && !user_->isOffline() && !isNext(pending);
+    if (pending->resendCount == 0 && !waits) {
       settle(pending);
     } else {
-      --pending->resendCount;
+      pending->resendCount = std::max(pending->resendCount - 1, waits ? 1 : 0);
       send(pending);
     }
   }
 }
 
 void Outbox::accept(const Pending& pending) {
-  if (std::exchange(pending->accepted, true)) return;
+  if (pending->accepted) return;
+  passOn(pending, [&] { pending->accepted = true; });
   givenUp_.remove(pending->msgSendReq->msgId);
   std::exchange(pending->settled, nullptr)(true);
 }
 
 void Outbox::settle(const Pending& pending) {
-  msgsQueue.remove(pending->msgSendReq->msgId);
+  drop(pending->msgSendReq->msgId);
   if (pending->accepted) return;
   givenUp_[pending->msgSendReq->msgId] = pending;
   pending->settled(false);
+}
+
+void Outbox::drop(const QString& msgid) {
+  if (const Pending pending = find(msgid)) passOn(pending, [&] { std::erase(msgsQueue, pending); });
+}
+
+void Outbox::passOn(const Pending& pending, const std::function<void()>& end) {
+  const bool wasNext = isNext(pending);
+  end();
+  if (const Pending next = wasNext ? nextTo(pending->msgSendReq->toUid) : nullptr) send(next);
+}
+
+Outbox::Pending Outbox::find(const QString& msgid) const {
+  const auto found = std::ranges::find(msgsQueue, msgid, [](const Pending& one) { return one->msgSendReq->msgId; });
+  return found == msgsQueue.end() ? nullptr : *found;
+}
+
+Outbox::Pending Outbox::sentAs(const QString& msgid) const {
+  const Pending pending = find(msgid);
+  return pending ? pending : givenUp_.value(msgid);
+}
+
+Outbox::Pending Outbox::nextTo(const QString& uid) const {
+  const auto next = std::ranges::find_if(
+      msgsQueue, [&](const Pending& one) { return !one->accepted && one->msgSendReq->toUid == uid; });
+  return next == msgsQueue.end() ? nullptr : *next;
 }
 
 }  // namespace velmora

@@ -7,7 +7,8 @@
 namespace velmora {
 
 // One merchant's messages on their way to the IM server. Each is sent again until its receiver has it, or the tries are
-// used up. While the merchant is offline they wait, and go out in their order as soon as he is back.
+// used up. While the merchant is offline they wait, and go out as soon as he is back. Who gets several gets them in
+// their order: the next one goes out once the server has the one before it, or will not get it.
 class Outbox : public Owner {
  public:
   // Hears as soon as the server has a copy, or when none got there; and then once more if one turns up after all.
@@ -22,10 +23,12 @@ class Outbox : public Owner {
   explicit Outbox(std::shared_ptr<UserInfo> user);
 
   void add(const MsgSendReq& request, Settled settled, const MessageRoad& road = {});
+  // What is added behind this message waits, although it is still in the making: until it is added, or dropped.
+  void keepTurn(const QString& msgid, const QString& toUid);
   // Its receiver has it, however that is known.
   void arrived(const QString& msgid);
   // It is not sent any more, and nobody hears of it.
-  void drop(const QString& msgid) { msgsQueue.remove(msgid); }
+  void drop(const QString& msgid);
   // What the server has not accepted goes out now.
   void lineUp();
 
@@ -38,9 +41,16 @@ class Outbox : public Owner {
   void reSendMessageHandler();
   void accept(const Pending& pending);
   void settle(const Pending& pending);
+  Pending find(const QString& msgid) const;
+  Pending sentAs(const QString& msgid) const;  // also if it was given up
+  // The first of those to him that the server does not have yet.
+  Pending nextTo(const QString& uid) const;
+  bool isNext(const Pending& pending) const { return nextTo(pending->msgSendReq->toUid) == pending; }
+  // Ends its turn, if it had one.
+  void passOn(const Pending& pending, const std::function<void()>& end);
 
   const std::shared_ptr<UserInfo> user_;
-  QMap<QString, Pending> msgsQueue;  // by message id, so in their order
+  std::vector<Pending> msgsQueue;    // in their order
   QHash<QString, Pending> givenUp_;  // a copy of them may still be on its way
   int logins_ = 0;
   LineCalls line_;
