@@ -1,5 +1,3 @@
-#include <random>
-
 #include "CardStory.h"
 #include "localserver/chat/OrdersService.h"
 #include "model/ResourceDirectory.h"
@@ -320,10 +318,12 @@ TEST_F(Orders, WhatHeWritesAndSaysBehindAnAnswerWithoutAReplyIsKept) {
   write("我有合适的房子");
   write("随时看房");
   record();
-  EXPECT_THAT(lines(), testing::IsSupersetOf({"我有合适的房子", "随时看房"}));
+  write("带上合同");
+  EXPECT_THAT(lines(), testing::IsSupersetOf({"我有合适的房子", "随时看房", "带上合同"}));
+  chat().chatViewOperate->msgInputTxt->insertText("？");
   rush().release();
   waitForHint(QiangdanStatus::WAITING);
-  EXPECT_EQ(typed(), "随时看房");
+  EXPECT_EQ(typed(), "随时看房带上合同？");
   ASSERT_TRUE(voice());
   EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
 }
@@ -350,6 +350,33 @@ TEST_F(Orders, AnAnswerThatSeemedLostIsKnownToBeThereOnceTheNextOneIsRefused) {
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "月租6500元");
   EXPECT_FALSE(shows("消息发送失败，请重新发送"));
+}
+
+// Either may be the one that the service has taken.
+TEST_F(Orders, OfTwoAnswersWhoseRepliesAreLostNoneIsCalledSentAndHeHearsThatOneArrived) {
+  for (const bool firstArrives : {false, true})
+    for (const bool restarts : {false, true}) {
+      SCOPED_TRACE(std::to_string(firstArrives) + std::to_string(restarts));
+      openOrder(1800);
+      firstArrives ? rush().hold() : rush().silent();
+      write("月租650元");
+      restarts ? restart() : waitUntil([] { return lines().last() == "消息发送失败，请重新发送"; }, 200);
+      rush().mend();
+      if (restarts) openChat();
+      rush().next().hold();
+      write("月租6500元");
+      waitUntil([] { return lines().contains(QiangdanStatus::ONE_ARRIVED); }, 60);
+      EXPECT_EQ(typed(), "");
+      const auto rows = MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN), 2);
+      for (const MsglogRow& row : rows) EXPECT_EQ(row.unsent, Unsent::MESSAGE) << row.content.toStdString();
+      // A third one is certainly not there.
+      write("月租7000元");
+      waitForHint(QiangdanStatus::WAITING);
+      EXPECT_EQ(typed(), "月租7000元");
+      type(a<TextField>(), "");
+      chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+      leaveChat();
+    }
 }
 
 TEST_F(Orders, WhatHeGaveUpAfterSilenceIsNotSentByTheNextStart) {
@@ -415,67 +442,6 @@ TEST_F(Orders, TheMessageListTellsOfTheOrderAgainOnceAnAnswerIsRefused) {
   leaveChat();
   showMessageTab();
   see(WISH);
-}
-
-// Answers get lost, or their replies come late or not at all; the line breaks, and the customer writes meanwhile. What
-// reads as sent is with him, nothing else is, and each text is somewhere once.
-TEST_F(Orders, WhatReadsAsSentIsWithTheCustomer) {
-  QStringList arrived;
-  const auto hear = [&](auto& hook) {
-    hook = [&arrived, former = hook](const auto& message) {
-      arrived += QString::fromStdString(message.msg_data());
-      former(message);
-    };
-  };
-  hear(server.get<localserver::OrdersService>().onAnswer);
-  hear(chatServer().messages.onCustomer);
-  const int talks = qEnvironmentVariableIsSet("TALKS") ? qEnvironmentVariableIntValue("TALKS") : 15;
-  int written = 0;
-  for (int talk = 0; talk < talks && !HasFailure(); ++talk) {
-    std::mt19937 chance{quint32(talk)};
-    const auto below = [&](int most) { return int(chance() % quint32(most)); };
-    openOrder(1800);
-    QStringList texts, story;
-    for (int step = 0; step < 10; ++step) {
-      const int deed = below(12), fate = below(4), seconds = 1 + below(below(4) ? 5 : 60);
-      if (deed < 4) {
-        if (!UserInfo::isOnline) continue;
-        if (fate == 1) rush().next().silent();
-        if (fate == 2) rush().next().hold();
-        if (fate == 3) rush().next().late(seconds * 1000);
-        texts += QString("答%1。").arg(++written);
-        story += texts.last() + (QStringList{"", " lost", " without a reply", " late"})[fate];
-        write(typed() + texts.last());
-      } else if (deed < 6) {
-        story += "the line breaks";
-        breakLine();
-      } else if (deed < 7) {
-        story += "he writes";
-        chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
-      } else if (deed < 8) {
-        story += "opened anew";
-        leaveChat();
-        openChat();
-      } else {
-        story += QString("%1 s").arg(seconds);
-        wait(seconds);
-      }
-    }
-    rush().mend();
-    if (rush().held() > 0) rush().release();
-    wait(200);
-    QString sent, unsent;
-    for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN)))
-      if (row.isOutgoing) (row.unsent == Unsent::NOTHING ? sent : unsent) += row.content;
-    SCOPED_TRACE(std::to_string(talk) + ": " + story.join(", ").toStdString());
-    for (const QString& text : texts) {
-      EXPECT_EQ(sent.count(text), arrived.join("").count(text)) << text.toStdString();
-      EXPECT_EQ((sent + unsent + typed()).count(text), 1) << text.toStdString();
-    }
-    chat().chatViewOperate->msgInputTxt->setText({});
-    chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
-    leaveChat();
-  }
 }
 
 TEST_F(Orders, TheTimeRunsOffScreenAndMayBeExtended) {

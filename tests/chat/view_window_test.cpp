@@ -140,7 +140,7 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   desk.held[0]->result(Failure{ResultCode::FAIL_CLIENT});
   EXPECT_EQ(field().text(), "周六见南门");
   seconds(ChatView::TIMEOUT_MS / 1000 + 1);  // nobody answers the other one
-  EXPECT_EQ(field().text(), "十点周六见南门");
+  EXPECT_EQ(field().text(), "周六见十点南门");
 
   desk.holds.clear();
   desk.takes = true;

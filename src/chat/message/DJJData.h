@@ -8,6 +8,7 @@ namespace velmora {
 // What came of an answer to a house-requirement order, in words for the user.
 struct QiangdanStatus {
   static constexpr char ACCEPTED[] = "应答成功！请耐心等待对方回复。";
+  static constexpr char ONE_ARRIVED[] = "客户已收到您的一条应答，请耐心等待对方回复。";  // nobody here knows which
   static constexpr char FULL[] = "应答人数已满，下次早点出手！";
   static constexpr char WAITING[] = "用户回应您后，才能发起沟通！";
   static constexpr char EXPIRED[] = "已过期，下次早点出手！";

@@ -21,6 +21,7 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
+constexpr char SENT[] = "answers";  // of an order's message: the ids of those that may be with the customer
 
 constexpr struct Refusal {
   int code;
@@ -46,6 +47,7 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(order.msg_data, document)) return {};
   pugi::xml_node message = document.document_element();
+  while (message.remove_child(SENT)) continue;  // nobody else knows them
   pugi::xml_node bell = message.append_child("bell");
   bell.append_attribute("type") = ChatTypeDatas::BELL_TYPE_FCDJJ;
   pugi::xml_node content = bell.append_child("content");
@@ -70,7 +72,7 @@ QString orderIn(const QString& body) {
 void HouseOrders::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     current_.clear();
-    first_.clear();
+    taken_.clear();
   });
 }
 
@@ -142,18 +144,13 @@ MessageRoad HouseOrders::roadTo(const Contact& customer, const SendMessageVo* me
 
 void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply) {
   const QString id = message.msgId;
-  First& first = first_[answer.oid];
-  const bool isCopy = first.msgid == id;
-  if (!isCopy && !first.isTaken && chatManager->isSending(first.msgid))
-    return void(first.next[id] = [=, this] { rush(answer, message, reply); });
-  const auto ended = [=, this](const Outcome<Nothing>& taken) {
-    rushed(answer, id, isCopy, taken, reply);
-    sendNext(answer.oid);
-  };
+  const QStringList sent = sentTo(answer);
+  const bool isCopy = sent.contains(id);
+  const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
     return ended(Failure{ResultCode::FAIL_SERVER, {}, OrdersRushCode::REPEATED});
-  if (first.msgid.isNull()) first.msgid = id;
+  if (!isCopy && !store(answer, SENT, (sent + QStringList{id}).join(' '))) return;  // the outbox tries again
   DLogger::log(QString("抢单中... %1 %2 %3").arg(message.toUid, answer.oid, id));
   OrdersRushReq request;
   request.oid = answer.oid;
@@ -164,48 +161,61 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, ended);
 }
 
-// The service refuses a second answer, and the copy of one that it has taken: then this one is with the customer.
+// The service refuses a second answer, and the copy of one that it has taken. Which one that is only the service knows
+// if several have been on their way: then none is called sent.
 void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
                          const Reply<Nothing>& reply) {
   const Refusal* const refusal = refusalOf(taken);
   if (!taken && !refusal) return reply(taken);
-  First& first = first_[answer.oid];
-  const bool hasOne = taken || refusal->code == OrdersRushCode::REPEATED;
-  if (taken || (hasOne && isCopy && first.msgid == id)) {
-    const bool isKnown = first.msgid == id && first.isTaken;
-    first.msgid = id;
-    first.isTaken = true;
+  const QStringList sent = sentTo(answer);
+  QStringList his = taken ? QStringList{id} : refusal->code == OrdersRushCode::REPEATED ? sent : QStringList();
+  if (!taken && !isCopy) his.removeOne(id);
+  if (his != sent && !store(answer, SENT, his.join(' '))) DLogger::log("answers to an order not stored");
+  if (his == QStringList{id}) {
+    // What has waited behind it need not ask.
+    if (const Order order = watched(answer)) order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
     reply(Nothing{});
-    if (isKnown) return;
+    if (taken_.contains(id)) return;
+    taken_.insert(id);
     reportTaken(answer);
-    return tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
+    return tell(answer, {}, {true, QiangdanStatus::ACCEPTED});
   }
-  if (first.msgid == id) first.msgid = "";
-  if (hasOne) chatManager->arrived(first.msgid);
+  if (his.size() == 1) chatManager->arrived(his.first());
   if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
+  if (his.contains(id)) {
+    tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ONE_ARRIVED});
+    return reply(taken);
+  }
   // Before the text is back: whoever writes on keeps his keyboard.
   const bool isOver = refusal->state != FindHouseVO::ANSWERED;
   tell(answer, isOver ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
-  storeState(answer, refusal->state);
+  // Without the answer, the order is the last word again, and the message list reads how it stands from it.
+  if (!store(answer, "djjtype", QString::number(refusal->state))) DLogger::log("state of an order not stored");
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
-    ChatView::comeBack({}, *answer.customer, answer.text);
+    ChatView::comeBack({}, *answer.customer, answer.text, id.toLongLong());
   else
     reply(taken);
 }
 
-// Without the answer, the order is the last word again, and the message list reads how it stands from it.
-void HouseOrders::storeState(const Answer& answer, int state) {
-  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(answer.oid))) {
+// What is known of an order stands in its message.
+bool HouseOrders::store(const Answer& answer, const char* name, const QString& text) {
+  MsglogProxy& log = MsglogProxy::getInstance();
+  for (const MsglogRow& row : log.check_msglog_from_mid(DJJData::messageId(answer.oid))) {
     pugi::xml_document body;
     if (row.uid != answer.customer->uid || !MsgXMLAnalysis::parse(row.content, body)) continue;
-    setChild(body.document_element(), "djjtype", QString::number(state));
-    MsglogProxy::getInstance().updateContent(row.id, MsgXMLAnalysis::write(body));
+    setChild(body.document_element(), name, text);
+    return log.updateContent(row.id, MsgXMLAnalysis::write(body));
   }
+  return false;
 }
 
-void HouseOrders::sendNext(const QString& oid) {
-  for (const auto& [id, send] : std::exchange(first_[oid].next, {}))
-    if (chatManager->isSending(id)) send();
+QStringList HouseOrders::sentTo(const Answer& answer) {
+  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(answer.oid))) {
+    pugi::xml_document body;
+    if (row.uid == answer.customer->uid && MsgXMLAnalysis::parse(row.content, body))
+      return QString::fromUtf8(body.document_element().child_value(SENT)).split(' ', Qt::SkipEmptyParts);
+  }
+  return {};
 }
 
 void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome) {

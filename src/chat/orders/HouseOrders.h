@@ -40,21 +40,15 @@ class HouseOrders : public AbstractLogicModel {
     std::shared_ptr<PostsFCChatVo> house = {};
     std::optional<int> discount = {};
   };
-  // The answer that reached an order's customer first, as far as one can tell.
-  struct First {
-    QString msgid;  // null before there is any, and empty for one that nobody here knows
-    bool isTaken = false;
-    // By id: those behind it. Were they sent before it has ended, nobody could tell which of them was taken.
-    std::map<QString, std::function<void()>> next = {};
-  };
-
   void nameStoredOrders();
   void recvFangchanRequirementMessage(const SocketDataAgent& agent);
   void rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply);
   void rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
               const Reply<Nothing>& reply);
-  static void storeState(const Answer& answer, int state);
-  void sendNext(const QString& oid);
+  // With the order, by this name.
+  [[nodiscard]] static bool store(const Answer& answer, const char* name, const QString& text);
+  // The ids of his answers that may be with the customer. They are stored before they go out.
+  static QStringList sentTo(const Answer& answer);
   void tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome);
   // The order, while it is the customer's current one.
   Order watched(const Answer& answer) const;
@@ -63,7 +57,7 @@ class HouseOrders : public AbstractLogicModel {
 
   LineCalls line_;
   QHash<QString, Order> current_;  // by the customer's uid
-  QHash<QString, First> first_;    // by the order's id
+  QSet<QString> taken_;            // ids of answers that are known to be with their customers
   Subscription userGone_;
 };
 

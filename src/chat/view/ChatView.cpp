@@ -37,6 +37,28 @@ void keepHalfTyped(const Friend& partner, const QString& text) {
   if (text != halfTyped(partner)) CustomKeyValueProxy::getInstance().insert("half_typed_" + partner.uid, text);
 }
 
+// What has come back to be written anew, by the time of its writing: whatever comes after it finds its place.
+class ReturnedTexts {
+ public:
+  static ReturnedTexts& instance() {
+    static ReturnedTexts texts;
+    return texts;
+  }
+  QString putBack(const Friend& partner, const QString& typed, const QString& text, qint64 written) {
+    auto& texts = texts_[partner.uid];
+    if (typed.isEmpty()) texts.clear();
+    qsizetype place = 0;
+    for (const auto& [time, earlier] : texts)
+      if (time <= written && typed.sliced(place).startsWith(earlier)) place += earlier.size();
+    texts.emplace(written, text);
+    return typed.first(place) + text + typed.sliced(place);
+  }
+
+ private:
+  QHash<QString, std::multimap<qint64, QString>> texts_;  // by the partner's uid
+  Subscription userGone_ = UserSession::instance().onEnd([this] { texts_.clear(); });
+};
+
 bool isStranger(const Friend& partner) {
   return partner.tid >= 2 && partner.tid <= 4;
 }
@@ -241,7 +263,7 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   });
   messageList->scrollToEnd();
   historyShown_ = true;
-  giveBack(halfTyped(*partner_));
+  showTyped(halfTyped(*partner_) + chatViewOperate->msgInputTxt->text());
   ended_.clear();  // the rows tell of them
   showOrigin();
   if (history && history->empty())
@@ -421,17 +443,17 @@ QString ChatView::takeText() {
   return text;
 }
 
-void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text) {
-  if (from && !from->left_) return from->giveBack(text);
-  const auto next = ViewNavigator::instance().getViewByClass<ChatView>();
+void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text,
+                        qint64 written) {
+  const auto next = from && !from->left_ ? from : ViewNavigator::instance().getViewByClass<ChatView>();
   const bool isHis = next && !next->left_ && next->historyShown_ && next->partner_->uid == partner.uid;
-  isHis ? next->giveBack(text) : keepHalfTyped(partner, text + halfTyped(partner));
+  const QString typed = isHis ? next->chatViewOperate->msgInputTxt->text() : halfTyped(partner);
+  const QString both = ReturnedTexts::instance().putBack(partner, typed, text, written);
+  isHis ? next->showTyped(both) : keepHalfTyped(partner, both);
 }
 
-// In front of what was typed meanwhile.
-void ChatView::giveBack(const QString& text) {
-  const auto& field = chatViewOperate->msgInputTxt;
-  field->setText(text + field->text());
+void ChatView::showTyped(const QString& text) {
+  chatViewOperate->msgInputTxt->setText(text);
   chatViewOperate->invalidateSize();
 }
 

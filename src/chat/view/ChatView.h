@@ -69,8 +69,10 @@ class ChatView : public View {
   // Unless the newest line says the same.
   void showTipWithNoRepeat(const QString& text);
 
-  // A text that was not taken, into the field of that window or the partner's next one.
-  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text);
+  // A text that was not taken, into the field of that window or the partner's next one. Several stand there in the
+  // order in which they were written, before what is typed meanwhile.
+  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text,
+                       qint64 written);
 
   const std::shared_ptr<Friend>& partner() const { return partner_; }
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
@@ -118,9 +120,9 @@ class ChatView : public View {
   // What is not taken comes back into the field: after this window has closed, into that of the next one.
   template <class Asked>
   void send(const Request<Asked>& how, const Asked& message, const QString& text, const ReplyTo<Nothing>& ended) {
-    const auto end = [=, from = weak_from_this(), partner = partner_,
+    const auto end = [=, from = weak_from_this(), partner = partner_, written = Clock::instance().now(),
                       reply = ReplyTo<Nothing>(bound(ended))](const Outcome<Nothing>& taken) {
-      if (!taken) comeBack(std::static_pointer_cast<ChatView>(from.lock()), *partner, text);
+      if (!taken) comeBack(std::static_pointer_cast<ChatView>(from.lock()), *partner, text, written);
       reply(taken);
     };
     HandleToken::make(how, message, UserSession::instance().bound(end), TIMEOUT_MS)
@@ -128,7 +130,7 @@ class ChatView : public View {
     keepUnsaved();  // it stands in the log by now
   }
   QString takeText();
-  void giveBack(const QString& text);
+  void showTyped(const QString& text);
   void sendPicture(const QString& file);
   void sendVoice(const QString& path, qint64 milliseconds);
 

@@ -1,0 +1,183 @@
+#include <random>
+
+#include "CardStory.h"
+#include "localserver/chat/OrdersService.h"
+#include "model/ResourceDirectory.h"
+#include "model/Settings.h"
+#include "pictures/JpegFile.h"
+
+namespace velmora {
+namespace {
+
+// A broker's talks by chance, with and without an order: the services fail, lose what he writes or their answers, or
+// answer late; the line breaks, the app ends, and the customer writes meanwhile. What reads as sent is with him, each
+// text is somewhere once, and both have read the same order of them.
+class Talks : public CardStory {
+ protected:
+  static constexpr int STEPS = 14;
+  using Numbers = QList<int>;
+
+  void SetUp() override {
+    CardStory::SetUp();
+    for (auto* const hook : {&orders().onAnswer, &chatServer().messages.onCustomer})
+      *hook = [this, former = *hook](const auto& message) {
+        if (message.to_uid() == LIN) arrived += numbersIn(QString::fromStdString(message.msg_data()));
+        former(message);
+      };
+  }
+
+  localserver::OrdersService& orders() { return server.get<localserver::OrdersService>(); }
+  int below(int most) { return int(chance() % quint32(most)); }
+  // What he writes, and the voices by their files.
+  Numbers numbersIn(const QString& text) const {
+    Numbers all;
+    for (const auto& match : QRegularExpression("答(\\d+)。|<voice s=\"(\\w+)").globalMatch(text))
+      all += match.hasCaptured(2) ? voices.value(match.captured(2)) : match.captured(1).toInt();
+    return all;
+  }
+
+  void goWrong() {
+    const auto next = server[hasOrder ? "orders.rush" : "msg.send"].next();
+    const int seconds = 1 + below(60);
+    switch (below(10)) {
+      case 0:
+        story += "lost:";
+        return next.silent();
+      case 1:
+        story += "without a reply:";
+        return next.hold();
+      case 2:
+        story += QString("%1 s late:").arg(seconds);
+        return next.late(seconds * 1000);
+      case 3:
+        mayMissIt = true;
+        story += "failed:";
+        return next.fail();
+      case 4:
+        mayMissIt = true;
+        story += "refused:";
+        return hasOrder ? void(orders().places = 0) : next.refuse(402014);
+    }
+  }
+  void write() {
+    goWrong();
+    story += QString("writes %1").arg(++last);
+    CardStory::write(typed() + QString("答%1。").arg(last));
+  }
+  void speak() {
+    goWrong();
+    if (below(3) == 0) server["/voiceupload"].next().late(below(20'000));
+    story += QString("speaks %1").arg(++last);
+    const QByteArray sound = "#!AMR\n" + QByteArray::number(last);
+    voices[QCryptographicHash::hash(sound, QCryptographicHash::Md5).toHex()] = last;
+    const QString file =
+        ResourceDirectory::getUserDictoryByType(QString::number(demo::BROKER.uid), ResourceType::VOICE) + "new.amr";
+    ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, sound), "");
+    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
+  }
+  void step() {
+    const int deed = below(20);
+    if (deed < 9) {
+      if (UserInfo::isOnline) deed < 6 ? write() : speak();
+    } else if (deed < 11) {
+      story += "the line breaks";
+      for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
+    } else if (deed < 12) {
+      story += "the customer writes";
+      hasOrder = false;
+      chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+      wait(1);
+    } else if (deed < 13) {
+      story += "opened anew";
+      leaveChat();
+      openChat();
+    } else if (deed < 14) {
+      story += "the app ends";
+      restart();
+      mayMissIt = true;
+      openChat();
+    } else {
+      const int seconds = 1 + below(below(4) ? 5 : 60);
+      story += QString("%1 s").arg(seconds);
+      wait(seconds);
+    }
+  }
+  void settle() {
+    for (const char* const call : {"orders.rush", "msg.send", "/voiceupload"}) {
+      server[call].mend();
+      if (server[call].held() > 0) server[call].release();
+    }
+    wait(200);
+  }
+
+  void compare(int first) {
+    Numbers stored, sent;
+    for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN))) {
+      if (!row.isOutgoing) continue;
+      const Numbers numbers = numbersIn(row.content);
+      stored += numbers;
+      if (row.unsent == Unsent::NOTHING && !row.content.contains("status=\"-4\"")) sent += numbers;
+    }
+    const auto isOld = [first](int number) { return number < first; };
+    for (Numbers* const some : {&stored, &sent}) some->removeIf(isOld);
+    const Numbers inField = numbersIn(typed());
+    EXPECT_TRUE(std::ranges::is_sorted(inField)) << typed().toStdString();
+
+    Numbers everywhere = stored + inField, written;
+    std::ranges::sort(everywhere);
+    for (int number = first; number <= last; ++number) written += number;
+    EXPECT_EQ(everywhere, written);
+
+    Numbers inHisOrder = stored;
+    inHisOrder.removeIf([this](int number) { return !arrived.contains(number); });
+    EXPECT_EQ(inHisOrder, arrived) << "has another order of them, or what nobody sent him";
+    for (const int number : sent) EXPECT_TRUE(arrived.contains(number)) << number << " reads as sent";
+    if (!mayMissIt) EXPECT_EQ(sent, arrived);
+  }
+
+  std::mt19937 chance;
+  int last = 0;
+  bool hasOrder = false;
+  bool mayMissIt = false;      // something may be with the customer although it reads as unsent
+  QHash<QString, int> voices;  // by the MD5 of their files
+  Numbers arrived;             // in this talk
+  QStringList story;
+};
+
+TEST_F(Talks, WhatReadsAsSentIsWithTheCustomerInTheSameOrder) {
+  const QStringList seeds = qEnvironmentVariable("TALK_SEEDS", "1-12").split('-');
+  QStringList wrong;
+  for (int seed = seeds.first().toInt(); seed <= seeds.last().toInt(); ++seed) {
+    chance.seed(quint32(seed));
+    arrived.clear();
+    story.clear();
+    const int first = last + 1;
+    hasOrder = below(3) > 0;
+    story += hasOrder ? "an order" : "a talk";
+    mayMissIt = hasOrder;
+    orders().places = 3;
+    if (hasOrder)
+      orders().release(*server.get<localserver::People>().find(LIN), 800);
+    else
+      chatServer().customers.say(LIN, demo::BROKER.uid, "在吗");
+    wait(1);
+    openChat();
+    for (int steps = STEPS; steps > 0 && !HasFatalFailure(); --steps) step();
+    settle();
+    const int before = testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
+    {
+      SCOPED_TRACE(std::to_string(seed) + ": " + story.join(", ").toStdString());
+      compare(first);
+    }
+    if (testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count() > before)
+      wrong += QString::number(seed);
+    chat().chatViewOperate->msgInputTxt->setText({});
+    chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+    wait(1);
+    leaveChat();
+  }
+  EXPECT_EQ(wrong, QStringList());
+}
+
+}  // namespace
+}  // namespace velmora
