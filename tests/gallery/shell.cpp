@@ -4,6 +4,7 @@
 #include "model/WorkBenchData.h"
 #include "mvc/Configuration.h"
 #include "shell/guide/GuideView.h"
+#include "shell/guide/RestoreView.h"
 #include "shell/launch/IMLaunch.h"
 #include "shell/login/AutoLoginView.h"
 #include "shell/login/LoginView.h"
@@ -25,6 +26,8 @@ std::shared_ptr<Screen> push(const std::shared_ptr<Screen>& screen) {
 }
 
 const GalleryPage launch("launch", [](Stage& stage) { stage.add<IMLaunch>(); });
+
+const GalleryPage restoring("restore", [](Stage&) { push(std::make_shared<RestoreView>()); });
 
 const GalleryPage guide("guide", [](Stage&) { push(std::make_shared<GuideView>()); });
 const GalleryPage guideEnd("guide-end", [](Stage& stage) {
