@@ -51,7 +51,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     if (screen() == "ChatView" || !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty()) return;
     atEachTab<TarvikTabItem>([&] { atEachTab<IMTabItem>(look); });
   }
-  // All that he reads on the way to the last step, as far as it leads, and one tap from the tabs.
+  // All that he reads on the way to the last step, as far as it leads.
   QStringList readTheRoad() {
     QStringList all;
     const auto read = [&] { all += readWithName(); };
@@ -67,6 +67,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     }
     return all;
   }
+  // That, and what lies one tap from the tabs.
   QStringList readAll() {
     QStringList all = readTheRoad();
     for (const Journey& journey : JOURNEYS) {
@@ -90,7 +91,6 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   }
   void expectSame(QStringList now, QStringList before) {
     if (now == before) return;
-    const QStringList both = now;
     for (const QString& text : QStringList(before))
       if (now.removeOne(text)) before.removeOne(text);
     ADD_FAILURE() << screen().toStdString() << " showed [" << before.join(" | ").toStdString() << "] for ["

@@ -287,6 +287,7 @@ TEST_F(Paged, ARowThatMovesUpWhenSomebodyElseRemovesOneIsNotSkipped) {
   answer(11, 20);  // two have come above
   answer(21, 30);
   EXPECT_EQ(listed(), range(1, 30));
+  EXPECT_EQ(pages(), (QStringList{"1", "1", "2", "2", "3"}));
 }
 
 TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
