@@ -17,6 +17,8 @@ struct FaceCodes {
 
   // In order. The text may come from anyone: the time is linear.
   static std::vector<Place> in(QStringView text);
+  // Whether a code right behind the text would be a part of the address at its end.
+  static bool vanishBehind(QStringView text);
 };
 
 }  // namespace velmora

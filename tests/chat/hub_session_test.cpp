@@ -233,6 +233,25 @@ TEST_P(EachList, HasHisOwnWordAsTheLastOneWhereverHeWroteIt) {
   scrollTo("明天两点见");
 }
 
+// Where a customer's newer phone writes what this app does not know.
+TEST_P(EachList, TellsOfAMessageThatItCannotShow) {
+  logIn(GetParam());
+  if (shows("收下了")) tap("收下了");
+  tap("消息");
+  auto& chat = server.get<localserver::ChatServer>();
+  chat.customers.say(demo::LIN, GetParam().uid, "在吗？");
+  wait(1);
+  chat.messages.write(QString(demo::LIN).toULongLong(), QString(GetParam().uid).toULongLong(),
+                      R"(<msg n="林"><font n="宋体"/><sticker id="7"/><text c="&#xA;"/></msg>)");
+  wait(1);
+  const char* const told = "[当前版本无法显示此内容]";
+  scrollTo(told);
+  tapNotification(told);
+  EXPECT_EQ(screen(), "ChatView");
+  see("在吗？");
+  see(told);
+}
+
 INSTANTIATE_TEST_SUITE_P(Of, EachList, testing::ValuesIn(demo::MERCHANTS),
                          [](const auto& one) { return one.param.account; });
 

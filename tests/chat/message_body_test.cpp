@@ -71,6 +71,47 @@ TEST(MessageBody, HasNoFaceWithinAnAddress) {
   }
 }
 
+// Behind an address a face would be a part of it.
+TEST(MessageBody, KeepsAFaceOutOfTheAddressBeforeIt) {
+  const std::pair<const char*, QString> cases[] = {
+      {"<text c='看https://a.example/123.shtml'/><face n='face5'/>", "看https://a.example/123.shtml /hh"},
+      {"<url href='www.a.com/1'/><text c=''/><face n='face5'/><face n='face5'/>", "www.a.com/1 /hh/hh"},
+      {"<face n='face16'/><text c='llo'/><face n='face5'/>", "/hello/hh"},
+  };
+  for (const auto& [body, text] : cases) {
+    const auto item = read(QString("<msg>%1</msg>").arg(body));
+    EXPECT_EQ(shown(*item), text);
+    EXPECT_EQ(MsgXMLAnalysis::createMsgXml(text, "n").count("<face"), QString(body).count("<face"));
+  }
+}
+
+TEST(MessageBody, SaysWhatCannotBeShown) {
+  const QString unknown = "[当前版本无法显示此内容]";
+  const std::pair<QString, QString> cases[] = {
+      {"<sticker id='7'/>", unknown},
+      {"<voice s='new:7' t='1000'/>", unknown},
+      {"<bell type='31'><content x='7'/></bell>", unknown},
+      {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
+      {"<bell type='4'><content c='沙发'/></bell>", "沙发"},
+      {"<text c='好'/><face n='face99'/><sticker id='7'/>", "好[表情]"},
+      {"<text c='好'/><bell type='31'/>", "好"},
+  };
+  for (const auto& [part, text] : cases) {
+    const QString body = "<msg n='a'><font n='b'/>" + part + "<text c='&#xA;'/></msg>";
+    const auto item = read(body);
+    EXPECT_EQ(shown(*item), text) << part.toStdString();
+    EXPECT_EQ(KeptMessage::line(MessagePreview::kept(*item, body)), text) << part.toStdString();
+  }
+  EXPECT_EQ(read(" ")->text, unknown);
+  // One of an unknown kind takes no other one's place.
+  const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='31'><content/></bell>";
+  for (const QString& both : {card + other, other + card}) {
+    const auto item = read("<msg>" + both + "</msg>");
+    EXPECT_EQ(item->type, "4");
+    EXPECT_TRUE(item->msgBellData);
+  }
+}
+
 TEST(MessageBody, NeverBringsMarkupIn) {
   struct {
     const char* body;

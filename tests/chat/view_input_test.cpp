@@ -120,6 +120,9 @@ TEST_F(InputBar, TakesRepliesAndFacesFromItsPanel) {
   stage->tap(faces.toStage({faces.width() * 0.22, faces.height() * 0.1}));
   EXPECT_EQ(bar->msgInputTxt->text(), "您好，房子还在/sj");
   EXPECT_TRUE(bar->chatTabShown());
+  bar->msgInputTxt->setText("看https://a.example/123.shtml");
+  bar->addFaceHandle("/hh");
+  EXPECT_EQ(bar->msgInputTxt->text(), "看https://a.example/123.shtml /hh") << "no part of the address";
 
   // The panel opens with the replies after a picture was asked for.
   int asked = 0;

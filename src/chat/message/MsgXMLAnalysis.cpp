@@ -15,10 +15,13 @@ namespace {
 constexpr size_t MOST_PICTURES = 50;
 constexpr double LONGEST_VOICE_MS = 3'600'000;
 
+// Newer clients know more than this one.
+constexpr char UNKNOWN_FACE[] = "[表情]", UNKNOWN_CONTENT[] = "[当前版本无法显示此内容]";
+
 QString codeOf(const char* name) {
   for (const Config::Face& face : Config::faceDict)
     if (std::strcmp(face.name, name) == 0) return face.code;
-  return {};
+  return UNKNOWN_FACE;
 }
 
 pugi::xml_node append(pugi::xml_node parent, const char* name,
@@ -78,12 +81,16 @@ void readOrigin(const pugi::xml_node& node, MsgItem& item) {
   item.msgOriginData->msgURL = url;
 }
 
+bool hasCard(const MsgItem& item) {
+  return item.msgBellData && item.msgBellData->type == item.type;
+}
+
 void readCard(const pugi::xml_node& node, MsgItem& item) {
   const QString type = attribute(node, "type");
   // A tip is the app's own word: it never stands in a body.
   if (type.isEmpty() || type == "10" || type == ChatTypeDatas::BELL_TYPE_TIP) return;
+  if (hasCard(item)) return;
   item.type = type;
-  if (item.msgBellData) return;
   auto card = ChatVoFactory::createChatVo(type);
   if (card->xmlToVo(node)) item.msgBellData = std::move(card);
 }
@@ -97,6 +104,16 @@ void readPicture(const pugi::xml_node& node, const QString& uid, MsgItem& item) 
 void readOrder(const pugi::xml_node& node, MsgItem& item) {
   const QString id = QString::fromUtf8(node.text().get());
   if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
+}
+
+bool isBlank(const MsgItem& item) {
+  return item.text.trimmed().isEmpty() && !item.msgVoiceData && item.picUrl.empty();
+}
+
+// Each client writes the font, and a line's end.
+bool saysMore(const pugi::xml_node& element) {
+  const std::string_view name = element.name();
+  return !name.empty() && name != "font" && name != "text";
 }
 
 constexpr struct {
@@ -147,13 +164,21 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
   item->isOutgoing = isSelf;
   pugi::xml_document document;
   if (!parse(record.content, document)) {
-    item->text = plain(record.content);
+    item->text = record.content.trimmed().isEmpty() ? UNKNOWN_CONTENT : plain(record.content);
     return item;
   }
-  for (const pugi::xml_node& node : document.document_element())
+  qsizetype behindFace = 0;  // there begins what may end with an address
+  for (const pugi::xml_node& node : document.document_element()) {
+    const bool isFace = node.name() == std::string_view("face");
+    if (isFace && FaceCodes::vanishBehind(QStringView(item->text).mid(behindFace))) item->text += ' ';
     for (const auto& element : ELEMENTS)
       if (node.type() == pugi::node_element && node.name() == element.name) element.read(node, uid, *item);
+    if (isFace) behindFace = item->text.size();
+  }
   while (item->text.endsWith('\n')) item->text.chop(1);
+  if (isBlank(*item) && item->msgBellData) item->text = plain(item->msgBellData->title);
+  if (isBlank(*item) && !hasCard(*item) && std::ranges::any_of(document.document_element(), saysMore))
+    item->text = UNKNOWN_CONTENT;
   item->numIndex = NumberDistinguish::startDistinguish(item->text);
   if (item->msgVoiceData) item->msgVoiceData->isDJJ = !item->djjOid.isEmpty();
   return item;

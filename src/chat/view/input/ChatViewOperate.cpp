@@ -1,6 +1,7 @@
 #include "chat/view/input/ChatViewOperate.h"
 
 #include "events/ViewEvents.h"
+#include "model/FaceCodes.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "ui/alerts/Hints.h"
@@ -134,7 +135,14 @@ void ChatViewOperate::send(EventObject&) {
 
 void ChatViewOperate::addFaceHandle(const QString& text) {
   setCurrentStateToText();
+  const auto numFaces = [this] { return FaceCodes::in(msgInputTxt->text()).size(); };
+  msgInputTxt->insertText({});  // in place of what is selected
+  const size_t before = numFaces();
   msgInputTxt->insertText(text);
+  if (numFaces() > before) return;
+  // It has become a part of the address that it stands behind.
+  for (int i = 0; i < FaceCodes::LENGTH; ++i) msgInputTxt->pressKey(Qt::Key_Backspace);
+  msgInputTxt->insertText(' ' + text);
 }
 
 void ChatViewOperate::addReplyHandle(const QString& text) {
