@@ -22,4 +22,10 @@ QString asDialled(const QString& text) {
   return fixedLine.match(number).hasMatch() ? number : text;
 }
 
+qsizetype mobileLength(const QString& text) {
+  static const QRegularExpression mobile(
+      R"(\A(?:(?:\+|00)?86)?[- ]?(1[3-9]\d*|1[3-9]\d[- ]\d{0,4}|1[3-9]\d[- ]\d{4}[- ]\d*)\z)");
+  return mobile.match(text).captured(1).remove('-').remove(' ').size();
+}
+
 }  // namespace velmora

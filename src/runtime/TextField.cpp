@@ -11,6 +11,7 @@
 namespace velmora {
 namespace {
 
+constexpr int MOBILE_LENGTH = 11;
 constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // of a field that nobody gave a size
 
 // Characters and ranges; "^" turns the meaning of what follows, and a backslash takes its meaning from a character.
@@ -101,8 +102,12 @@ bool withinReach(const Element& element) {
 
 TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneLine) const {
   const bool isPlain = oneLine && !displayPassword;
-  if (const QString number = isPlain ? asDialled(entry.text) : entry.text; number != entry.text) {
-    auto figures = std::ranges::count_if(QStringView(entry.text).mid(entry.cursor), isFigure, inAscii);
+  const auto figuresIn = [](QStringView text) { return std::ranges::count_if(text, isFigure, inAscii); };
+  const QString number = isPlain ? asDialled(entry.text) : entry.text;
+  // Key by key it may yet become something else, such as an address for mail: then the country goes with the focus.
+  const bool isPasted = entry.text.size() > former.size() + 1;
+  if (number != entry.text && (isPasted || figuresIn(number) == figuresIn(entry.text))) {
+    auto figures = figuresIn(QStringView(entry.text).mid(entry.cursor));
     int cursor = int(number.size());
     while (figures > 0 && cursor > 0) figures -= isFigure(number[--cursor]);
     entry = {number, cursor, cursor};
@@ -129,6 +134,8 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
     };
     const QStringView whole(entry.text);
     auto excess = length(whole.first(start)) + length(typed) + length(whole.last(behind)) - maxChars;
+    if (const auto mobile = isPlain && maxChars >= MOBILE_LENGTH ? mobileLength(entry.text) : 0)
+      excess = mobile - maxChars;
     while (!typed.isEmpty() && (excess > 0 || typed.back().isHighSurrogate())) {
       excess -= allows(restrict, typed.back());
       typed.chop(1);
@@ -264,7 +271,7 @@ void TextField::typed(TextEntry entry) {
 }
 
 void TextField::tidyUp() {
-  QString seen = text().trimmed();
+  QString seen = oneLine() ? asDialled(text().trimmed()) : text().trimmed();
   // Behind the last figure a unit parts nothing, nor does the full stop of a dictated number.
   if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !multiplies(seen.back()) &&
       !allows(rules_.restrict, seen.back() == u'.' ? u'。' : seen.back()))

@@ -59,6 +59,17 @@ TEST_F(CardStore, ARowThatCannotBeReadIsNeverReplaced) {
   EXPECT_EQ(table(), before);
 }
 
+TEST_F(CardStore, AnEarlierCardHoldsItsNumberHoweverItIsWritten) {
+  const CRMCustomerCardVO same(0, "乙", "13800001003"), other(0, "丙", "+86 138-0000-1003");
+  ASSERT_TRUE(userTable().write("INSERT INTO customers(tel, data) SELECT '138 0000 1003', ?", CardXml::write(same)));
+  give("甲", "7");
+  EXPECT_EQ(store().insterCustomerData(same).failure().text, "该联系人已存在!");
+  EXPECT_EQ(store().updateCustomerData("7", other).failure().text, "该联系人已存在!");
+  EXPECT_EQ(store().insterCustomersData({other, same})->added, 0);
+  EXPECT_TRUE(store().updateCustomerData("138 0000 1003", same));
+  EXPECT_THAT(numbers(), ElementsAre("7", "13800001003"));
+}
+
 TEST_F(CardStore, AWriteThatFailsHalfWayLeavesNothingBehind) {
   give("甲", "7");
   const auto before = table();

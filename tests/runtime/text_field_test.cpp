@@ -161,6 +161,35 @@ TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
   EXPECT_EQ(field->text(), "3000");
 }
 
+TEST_F(TextFieldTest, a_mobile_may_be_typed_with_its_country) {
+  const std::pair<QString, QString> cases[] = {
+      {"8613800001003", "13800001003"},
+      {"+86 138 0000 1003", "13800001003"},
+      {"0086-138-0000-1003", "13800001003"},
+      {"8612345", "8612345"},
+      {"86138000010", "86138000010"},
+      {"86123456789012", "86123456789"},
+      {"138000010035", "13800001003"},
+  };
+  for (const char* restrict : {"0-9", ""})
+    for (const auto& [text, meant] : cases) {
+      const auto field = addField();
+      field->setRule(&TextRules::restrict, restrict);
+      field->setRule(&TextRules::maxChars, 11);
+      field->setFocus();
+      for (const QChar key : text) field->insertText(key);
+      field->pressKey(Qt::Key_Return);
+      EXPECT_EQ(field->text(), meant) << qPrintable(text);
+    }
+  const auto field = addField();
+  for (const QChar key : QString("8613800001003@163.com")) field->insertText(key);
+  EXPECT_EQ(field->text(), "8613800001003@163.com");
+  field->setRule(&TextRules::maxChars, 7);
+  field->setText({});
+  for (const QChar key : QString("861300000")) field->insertText(key);
+  EXPECT_EQ(field->text(), "8613000");
+}
+
 TEST_F(TextFieldTest, the_cursor_stays_where_a_number_is_mended) {
   const auto field = addField();
   field->setText("138 0000 103");

@@ -3,6 +3,7 @@
 #include "crm/store/CardXml.h"
 #include "model/Config.h"
 #include "runtime/Clock.h"
+#include "runtime/PhoneNumber.h"
 #include "sql/SQLConnect.h"
 
 namespace velmora {
@@ -29,8 +30,16 @@ struct StoredCard {
 
 constexpr char DELETE_CUSTOMER[] = "DELETE FROM customers WHERE tel = ?";
 
-bool isTaken(SqlDatabase& database, const QString& tel) {
-  return database.number("SELECT 1 FROM customers WHERE tel = ?", tel).has_value();
+struct NumberRow {
+  QString tel;
+  SQL_ROW("customers", tel)
+};
+
+// Those of all cards but this one's, as they are dialled: an earlier card may have its number as an address book wrote it.
+QSet<QString> numbersIn(SqlDatabase& database, const QString& but = {}) {
+  QSet<QString> numbers;
+  for (const NumberRow& row : database.rows<NumberRow>("WHERE tel <> ?", but)) numbers += asDialled(row.tel);
+  return numbers;
 }
 
 bool isBookFull(SqlDatabase& database) {
@@ -78,7 +87,7 @@ std::optional<CustomerCards> CustomersProxy::selectCustomers() {
 Outcome<CardPtr> CustomersProxy::insterCustomerData(const CRMCustomerCardVO& card) {
   const StoredCard stored(card);
   const auto done = inTransaction<CardPtr>([&](SqlDatabase& database) -> Outcome<CardPtr> {
-    if (isTaken(database, stored.card->cTel)) return numberTaken();
+    if (numbersIn(database).contains(asDialled(stored.card->cTel))) return numberTaken();
     if (isBookFull(database)) return bookFull();
     stored.writeTo(database, SQLCRMCustomerOptionType::INSERT);
     return stored.card;
@@ -90,7 +99,8 @@ Outcome<CardPtr> CustomersProxy::insterCustomerData(const CRMCustomerCardVO& car
 Outcome<CardPtr> CustomersProxy::updateCustomerData(const QString& oldTel, const CRMCustomerCardVO& card) {
   const StoredCard stored(card);
   const auto done = inTransaction<CardPtr>([&](SqlDatabase& database) -> Outcome<CardPtr> {
-    if (stored.card->cTel != oldTel && isTaken(database, stored.card->cTel)) return numberTaken();
+    const QString& tel = stored.card->cTel;
+    if (tel != oldTel && numbersIn(database, oldTel).contains(asDialled(tel))) return numberTaken();
     database.write(DELETE_CUSTOMER, oldTel);
     stored.writeTo(database, SQLCRMCustomerOptionType::UPDATE);
     return stored.card;
@@ -103,11 +113,14 @@ Outcome<CustomersProxy::Imported> CustomersProxy::insterCustomersData(const std:
   clearData();
   return inTransaction<Imported>([&](SqlDatabase& database) -> Outcome<Imported> {
     if (isBookFull(database)) return bookFull();
+    QSet<QString> taken = numbersIn(database);
     int added = 0;
     for (const CRMCustomerCardVO& card : cards) {
       if (added == Config::CUSTOMER_NUMBER_LIMIT) break;
       const StoredCard stored(card);
-      if (stored.card->cTel.isEmpty() || isTaken(database, stored.card->cTel)) continue;
+      const QString number = asDialled(stored.card->cTel);
+      if (number.isEmpty() || taken.contains(number)) continue;
+      taken += number;
       stored.writeTo(database, SQLCRMCustomerOptionType::INSERT);
       ++added;
     }
