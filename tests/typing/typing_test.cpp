@@ -1,11 +1,18 @@
 // What a merchant types is what goes out. The fields find themselves: each one that the Tab key reaches on a screen
 // that has a road gets the same values, and what is sent of them is held against what he sees.
+#include <ranges>
+
 #include "driver/Roads.h"
 #include "driver/Sight.h"
+#include "driver/Story.h"
 #include "driver/deeds/Deeds.h"
 #include "driver/deeds/Road.h"
+#include "localserver/people/People.h"
 #include "runtime/TextField.h"
+#include "ui/component/Label.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/widgets/NewSearchTextInput.h"
+#include "user/Profile.pb.h"
 
 namespace velmora {
 namespace {
@@ -20,6 +27,9 @@ const std::vector<std::pair<QString, QStringList>> SAME{
     {MOBILE, {" 138 0000 1009", "+86 138 0000 1009", "\u202d138-0000-1009\u202c"}},
 };
 const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万", "3万5", QString("很长的一段话").repeated(400)};
+
+// Each search field finds something for one of them.
+constexpr const char* WORDS[] = {"富力", "小林", "大众", "服务员", "jiaju"};
 
 class Typist : public Traveller {
  public:
@@ -50,6 +60,21 @@ class Typist : public Traveller {
     }
   }
 
+  // Each search field finds the same however a word is dictated or copied.
+  void search(const std::function<void()>& go) {
+    go();
+    if (Sight(stage()).reached(a<NewSearchTextInput>()).empty() && isReached("搜索")) tap("搜索");
+    if (Sight(stage()).reached(a<NewSearchTextInput>()).empty() || !seen_.insert(screen() + "?").second) return;
+    const QStringList nothing = found("");
+    for (const char* word : WORDS) {
+      const QStringList wanted = found(word);
+      if (wanted == nothing) continue;
+      ++numFields;
+      for (const char* other : {" %1 ", "%1。", "%1\n", "\u3000%1？", "\u202d%1\u202c"})
+        EXPECT_EQ(found(QString(other).arg(word)), wanted) << qPrintable(screen()) << " of " << word << " as " << other;
+    }
+  }
+
   int numFields = 0, numRuns = 0;
 
  private:
@@ -62,6 +87,24 @@ class Typist : public Traveller {
     bool isSent = false;
     QMap<QString, QString> values = {};  // of all calls
   };
+
+  QStringList found(const QString& text) {
+    ++numRuns;
+    for (const QString& typed : {QString(), text}) {
+      TextField& field = *get<NewSearchTextInput>().textInput->textField;
+      field.setFocus();
+      field.selectAll();
+      typed.isEmpty() ? field.pressKey(Qt::Key_Backspace) : field.insertText(typed);
+      if (!typed.isEmpty()) field.pressKey(Qt::Key_Return);
+      wait(1);
+    }
+    QStringList all = popUp();
+    clear();
+    const Element* const field = get<NewSearchTextInput>().textInput->textField.get();
+    for (const Sight::Thing& one : Sight(stage()).texts())
+      if (one.element != field) all += one.text;
+    return all;
+  }
 
   // The fields are in the order of the Tab key.
   void arrive() {
@@ -107,6 +150,14 @@ class Typist : public Traveller {
     return end;
   }
 
+  // The unit behind the field says 万, too.
+  bool countsInTenThousands() {
+    const Element* const row = reach()->parent()->parent();
+    for (int i = 0; row && i < row->numChildren(); ++i)
+      if (const auto* const label = dynamic_cast<const Label*>(row->childAt(i).get()))
+        if (label->text().startsWith("万")) return true;
+    return false;
+  }
   // In yuan, or in fen.
   static bool isSame(const QString& sent, const QString& shown) {
     bool isNumber = false;
@@ -128,8 +179,10 @@ class Typist : public Traveller {
         EXPECT_EQ(end.isSent, wanted.isSent) << '"' << other.toStdString() << '"';
       }
     }
-    for (const QString& text : OTHERS) {
+    for (QString text : OTHERS) {
+      const bool isUnit = text == "3万" && countsInTenThousands();
       const End end = type(text);
+      if (isUnit) text = "3";
       const std::string what = text.left(20).toStdString() + " -> " + end.shown.left(20).toStdString();
       // Whole, or cut before his eyes, or nothing that the field takes.
       static const QRegularExpression figures("\\d+");
@@ -178,6 +231,34 @@ TEST_P(Typing, SendsWhatIsShown) {
             },
             {});
   std::printf("%d fields, %d runs\n", merchant.numFields, merchant.numRuns);
+}
+
+TEST_P(Typing, FindsWhatIsMeant) {
+  Typist merchant(GetParam());
+  // A search that is remembered opens another page the next time.
+  for (const QString& road : std::views::reverse(GetParam().roads)) {
+    SCOPED_TRACE(road.toStdString());
+    try {
+      merchant.search([&] {
+        merchant.walk(road.split(" > "));
+        merchant.tapOn(road.split(" > ").last());
+        merchant.clear();
+      });
+    } catch (const Driver::Stuck& stuck) {
+      ADD_FAILURE() << stuck.what();
+    }
+  }
+  std::printf("%d searches, %d runs\n", merchant.numFields, merchant.numRuns);
+}
+
+// Also from an address book.
+TEST_F(Story, LogsInWithTheAccountThatIsMeant) {
+  localserver::Person& merchant = *server.get<localserver::People>().findAccount(demo::OTHER.account);
+  merchant.account = merchant.profile[proto::user::USER_FILED_USER_NAME] = "13800001000";
+  for (const char* account : {" 13800001000", "+86 138 0000 1000", "\u202d138-0000-1000\u202c\n", "１３８００００１０００"})
+    logIn({account, demo::OTHER.uid, demo::OTHER.trade});
+  for (const char* account : {" shenghuo ", "shenghuo\n", "\u202dshenghuo\u202c"})
+    logIn({account, demo::SHOP.uid, demo::SHOP.trade});
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, Typing, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),

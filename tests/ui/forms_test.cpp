@@ -53,6 +53,20 @@ TEST_F(FormsTest, a_text_input_tells_what_its_field_tells_and_wears_its_style) {
   EXPECT_EQ(input->returnKeyLabel(), "done");
 }
 
+TEST_F(FormsTest, a_number_takes_the_unit_that_stands_behind_its_field) {
+  for (const auto& [unit, left] : {std::pair{"万元", "100"}, {"元", "100万"}}) {
+    const auto row = stage->add<Group>();
+    const auto input = row->add<TextInput>();
+    input->setRestrict("0-9.");
+    row->add<Label>()->setText(unit);
+    frames();
+    input->setFocus();
+    input->textField->insertText("100万元");
+    stage->setFocus(nullptr);
+    EXPECT_EQ(input->text(), left) << unit;
+  }
+}
+
 TEST_F(FormsTest, putting_the_keyboard_away_ends_the_editing_and_screens_hear_of_it) {
   const auto screen = stage->add<Group>();
   count(screen, Stage::SOFT_KEYBOARD_ACTIVATE);

@@ -1,10 +1,25 @@
 #include "ui/component/TextInput.h"
 
+#include "ui/component/Label.h"
+
 namespace velmora {
 namespace {
 
 constexpr Style PLAIN{.fontSize = 30, .backgroundColor = 0xFFFFFF, .backgroundAlpha = 1};
 constexpr QRgb BORDER = 0xCCCAC8, FOCUS_RING = 0xFFAF24;
+
+constexpr QChar TEN_THOUSAND(u'万');
+
+// Whether the number ends with what the unit behind its field says already, as 万元 does.
+bool repeatsUnit(const TextInput& input) {
+  const QString& text = input.text();
+  if (text.size() < 2 || text.back() != TEN_THOUSAND || !text[text.size() - 2].isDigit()) return false;
+  const Element* const row = input.parent();
+  for (int i = row ? row->childIndex(&input) + 1 : 0; row && i < row->numChildren(); ++i)
+    if (const auto* const label = dynamic_cast<const Label*>(row->childAt(i).get()))
+      if (label->text().startsWith(TEN_THOUSAND)) return true;
+  return false;
+}
 
 }  // namespace
 
@@ -74,6 +89,11 @@ void TextInput::drawBackground(double width, double height) {
 }
 
 void TextInput::passOn(EventObject& event) {
+  const bool isLeft = event.type() == TextField::ENTER || event.type() == Stage::FOCUS_OUT;
+  if (isLeft && repeatsUnit(*this)) {
+    setText(text().chopped(1));
+    dispatchEvent(EventObject(EventObject::CHANGE));
+  }
   if (style() && style()->focusThickness.value_or(0) > 0) invalidateDisplayList();
   dispatchEvent(EventObject(event.type()));
 }
