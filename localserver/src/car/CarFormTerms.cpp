@@ -17,7 +17,9 @@ QString wrongCar(const Asked& asked) {
   const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
   const CarOnSale car = CarFields::carOf(values);
   if (!car.model) return "brand, series and model do not belong together";
-  const QString title = asked.call.value("Title"), name = car.brand->name + car.series->name + car.model->name;
+  const QString &series = car.series->name, &model = car.model->name;
+  const bool areFigures = series.back().isDigit() && model.front().isDigit();  // of two numbers
+  const QString title = asked.call.value("Title"), name = car.brand->name + series + (areFigures ? " " : "") + model;
   const Post* const edited =
       asked.merchant ? Posts::find(*asked.merchant, asked.call.value("InfoID").toULongLong()) : nullptr;
   const bool isKept = edited && asked.world.get<CarStock>().carOf(*edited).title == title;

@@ -66,7 +66,7 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
                                       "Phone", "Source", "Title", "UserID", "Paras"));
   EXPECT_THAT((QStringList{post["DispLocalID"], post["IsBiz"], post["PostSourceID"], post["Phone"], post["Source"]}),
               ElementsAre("3", "1", "20", "13800001003", "6"));
-  EXPECT_EQ(post["Title"], "若川江-3" + model + "-50%新");
+  EXPECT_EQ(post["Title"], "若川江-3 " + model + "-50%新");
   EXPECT_EQ(post["Content"], DESCRIPTION);
   EXPECT_TRUE(post["Pic"].endsWith(".jpg?postsourceid=20"));
   EXPECT_EQ(sizeInPool(post["Pic"]), QSize(640, 480));

@@ -180,7 +180,12 @@ void CarForm::setColors(int parameterID, const CarChoices& colors) {
 
 QString CarForm::carName() const {
   QString name;
-  for (const int id : CASCADE) name += unlessNull(getValueByID(id));
+  for (const int id : CASCADE) {
+    const QString part = unlessNull(getValueByID(id));
+    // A model of 2023 makes no series 3 one of 32023.
+    const bool wouldJoin = !name.isEmpty() && name.back().isDigit() && !part.isEmpty() && part.front().isDigit();
+    name += wouldJoin ? ' ' + part : part;
+  }
   return name;
 }
 
