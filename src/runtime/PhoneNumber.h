@@ -8,7 +8,7 @@ namespace velmora {
 // mobile's dashes and its country. Any other text comes back as it is.
 QString asDialled(const QString& text);
 
-// How long the mobile is so far that is being typed: without its country and what parts its figures. 0 for another text.
+// So many figures a mobile has that is being typed, without its country; 0 for another text.
 qsizetype mobileLength(const QString& text);
 
 // Nobody sees it in a text of one line, or misses it: blanks, and marks such as those for the direction of writing.

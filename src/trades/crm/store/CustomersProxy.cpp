@@ -35,7 +35,7 @@ struct NumberRow {
   SQL_ROW("customers", tel)
 };
 
-// Those of all cards but this one's, as they are dialled: an earlier card may have its number as an address book wrote it.
+// As they are dialled: an earlier card may hold its number as an address book wrote it.
 QSet<QString> numbersIn(SqlDatabase& database, const QString& but = {}) {
   QSet<QString> numbers;
   for (const NumberRow& row : database.rows<NumberRow>("WHERE tel <> ?", but)) numbers += asDialled(row.tel);
