@@ -1,6 +1,7 @@
 #include "text/ShapedText.h"
 
 #include <QCache>
+#include <QRegularExpression>
 #include <algorithm>
 #include <cmath>
 
@@ -24,7 +25,8 @@ constexpr double OVERHANG = 0.5;  // a line may be this much wider than its room
 constexpr size_t KEPT_WIDTHS = 4;
 constexpr qint64 LARGEST_PICTURE_PIXELS = 4 << 20;
 constexpr int KEPT_PICTURE_KILOBYTES = 32 << 10;
-const QChar ELLIPSIS(0x2026);
+// The font's ellipsis stands lower behind Latin letters. What nobody sees before it keeps it from being one of them.
+const QString ELLIPSIS = "\u180e…";
 constexpr int MOST_EMOJI = 5000;
 
 struct PictureKey {
@@ -56,6 +58,21 @@ int numberPartedAt(const QString& text, int start, int cut) {
   if (cut >= text.size() || !isOfNumber(cut)) return cut;
   while (cut > start && isOfNumber(cut - 1)) --cut;
   return cut;
+}
+
+// "610万" and "6800元/月" go to the next line rather than being parted.
+void keepAmountWhole(QTextLine& line, const QString& text) {
+  static const QRegularExpression amount("[0-9]+([.,][0-9]+)*(万?元(/平米|/.)?|\\p{Han})");
+  constexpr int LONGEST_AMOUNT = 24;
+  const int end = line.textStart() + line.textLength();
+  const int from = std::max(line.textStart(), end - LONGEST_AMOUNT);
+  auto found = amount.globalMatch(QStringView(text).mid(from, end - from + LONGEST_AMOUNT));
+  while (found.hasNext()) {
+    const QRegularExpressionMatch match = found.next();
+    const int start = from + int(match.capturedStart());
+    if (start >= end) return;
+    if (start > line.textStart() && from + match.capturedEnd() > end) return line.setLineWidth(line.cursorToX(start));
+  }
 }
 
 // The font engine decodes the picture of an emoji each time it is measured, about 80 µs: a message full of them would
@@ -232,6 +249,7 @@ std::unique_ptr<QTextLayout> ShapedText::shape(int start, int length, bool cut, 
   double top = 0;
   for (QTextLine line = layout->createLine(); line.isValid(); line = layout->createLine()) {
     line.setLineWidth(wraps ? std::clamp(wrapWidth, 1.0, WIDEST_LINE) : WIDEST_LINE);
+    if (wraps) keepAmountWhole(line, characters);
     line.setPosition({0, top});
     top += lineHeight(fontSizeOf(start + line.textStart(), line.textLength()));
   }

@@ -76,10 +76,23 @@ TEST(TextBlock, wrapsAtTheWidth) {
       << "a line began with a comma";
 }
 
+TEST(TextBlock, keepsAnAmountInOneLine) {
+  const struct {
+    QString first, second;
+  } cases[] = {{"两居 ", "6800元/月"}, {"两居", "610万"}, {"两居 ", "1,500.5万元"}, {"一二三四元/", "月"}};
+  TextStyle style;
+  style.wrap = true;
+  for (const auto& c : cases) {
+    const QString text = c.first + c.second;
+    const double room = block(text.chopped(1), {}).preferredSize().width();
+    EXPECT_EQ(block(text, style).cursorAt({0, 40}, QRectF(0, 0, room, 99)), c.first.size()) << text.toStdString();
+  }
+}
+
 // Long texts are broken in pieces; nobody may see where one ends.
 TEST(TextBlock, breaksLongTextsAsIfInOneGo) {
   QRandomGenerator random(3);
-  const QStringList parts = {"您好，", "房子", "（周末）", "word ", "3500元", "。", "long-compound", "\n", "😀", " "};
+  const QStringList parts = {"您好，", "房子", "（周末）", "word ", "3500 ", "。", "long-compound", "\n", "😀", " "};
   TextStyle style;
   style.wrap = true;
   for (int round = 0; round < 8; ++round) {
@@ -130,11 +143,20 @@ TEST(TextBlock, endsInAnEllipsisWhatDoesNotFit) {
     bool found = false;
     style = TextStyle();
     for (int length = 0; length < 80 && !found; ++length)
-      found = picture(block(c.text.mid(begin, length) + "…", style), lastLine).copy(lastLine.toRect()) ==
+      found = picture(block(c.text.mid(begin, length) + "\u180e…", style), lastLine).copy(lastLine.toRect()) ==
               shown.copy(lastLine.toRect());
     EXPECT_TRUE(found) << c.text.left(20).toStdString();
   }
   EXPECT_TRUE(ink(picture(block(LONG_TEXT, {}), QRectF(0, 0, 0, 40))).isEmpty());
+}
+
+TEST(TextBlock, itsEllipsisStandsAtOneHeight) {
+  const auto lastDot = [](QChar character) {
+    const QImage shown = picture(block(QString(99, character), {}), QRectF(0, 0, 300, 40));
+    const int right = ink(shown).right();
+    return ink(shown.copy(right - 2, 0, 3, 40));
+  };
+  EXPECT_EQ(lastDot('m'), lastDot(u'中'));
 }
 
 TEST(TextBlock, showsNoPartOfANumberForTheWhole) {
