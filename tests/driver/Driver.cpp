@@ -141,6 +141,8 @@ bool Driver::back(Line line) {
     return !ViewNavigator::instance().isViewMotioning;
   };
   comesTrue(isHeeded, PATIENCE);
+  const TinyAlertView& hint = TinyAlertView::instance();
+  if (hint.showing() && hint.currentState() == TinyAlertMode::STATE_WARN) stage().pressKey(KeyEvent::BACK);
   const bool taken = stage().pressKey(KeyEvent::BACK);
   rest();
   return taken;

@@ -221,10 +221,27 @@ TEST_F(Alerts, AHintIsInNobodysWayAndReadWhole) {
   EXPECT_THAT(std::exchange(called, {}), ElementsAre("below"));
   EXPECT_FALSE(hint.showing());
   EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
-  hint.showHint("<b>三", "warn");
+  hint.showHint("<b>三", "success");
   EXPECT_FALSE(stage->pressKey(KeyEvent::BACK));
   EXPECT_THAT(passing.texts(), ElementsAre("刷新成功", "＜b>三"));
   seconds(6);
+
+  // What the same tap brings once more stands in one place.
+  const auto button = stage->add<AlertPanel>();
+  button->setWidth(100);
+  button->setHeight(100);
+  button->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { showWarning("余额不足"); }));
+  for (int taps = 0; taps < 2; ++taps) {
+    tap(*button);
+    seconds(1);
+  }
+  EXPECT_EQ(hint.text(), "余额不足");
+  EXPECT_FALSE(passing.stage());
+  // The back key puts a warning away, and no screen.
+  EXPECT_TRUE(stage->pressKey(KeyEvent::BACK));
+  EXPECT_FALSE(hint.showing() || passing.stage());
+  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK));
+  button->removeFromParent();
 
   // A tap on the text puts it away, and is none on what it hides.
   below->setVerticalCenter(0);

@@ -17,6 +17,10 @@ constexpr Style TEXT{.color = 0x40352D,
                      .maxLines = 10};
 constexpr double ICON_SIZE = 72;
 
+QString inPassing(QString text, bool isMarkedUp) {
+  return isMarkedUp ? text : text.replace('<', "＜");
+}
+
 }  // namespace
 
 TinyAlertView& TinyAlertView::instance() {
@@ -89,6 +93,7 @@ void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mo
   currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
   _alertText = text;
   isMarkedUp_ = isMarkedUp;
+  PassingHint::instance().takeBack(inPassing(_alertText, isMarkedUp_));
   invalidateProperties();
   shownAt_ = Clock::instance().ticks();
   const auto shownMs = qint64(seconds * 1000);
@@ -114,16 +119,20 @@ void TinyAlertView::onDeed(EventObject& event) {
     stage()->takeTouch(this);
     return event.stopPropagation();
   }
-  const bool isPutAway = contains(dynamic_cast<const Element*>(event.target()));
-  end(isPutAway || !isUnread());
+  const auto* const key = dynamic_cast<const KeyEvent*>(&event);
+  const bool isBack = key && key->key == KeyEvent::BACK && currentState_ == TinyAlertMode::STATE_WARN;
+  if (isBack) {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  }
+  end(isBack || contains(dynamic_cast<const Element*>(event.target())) || !isUnread());
 }
 
 // What he has not read passes by once he can.
 void TinyAlertView::end(bool isRead) {
   closeHint();
   if (isRead || currentState_ == TinyAlertMode::STATE_NORMAL) return;
-  PassingHint::instance().tell(isMarkedUp_ ? _alertText : QString(_alertText).replace('<', "＜"),
-                               currentState_ == TinyAlertMode::STATE_SUCCESS);
+  PassingHint::instance().tell(inPassing(_alertText, isMarkedUp_), currentState_ == TinyAlertMode::STATE_SUCCESS);
 }
 
 void TinyAlertView::closeHint() {

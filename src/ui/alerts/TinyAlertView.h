@@ -19,7 +19,7 @@ inline constexpr char STATE_WARN[] = "warn";
 }  // namespace TinyAlertMode
 
 // The one hint of the app: a short text that closes by itself once it can have been read. It is in nobody's way: the
-// screen below has the back key and each touch beside the text, and what he has not read by then passes by at the top.
+// screen below has each touch beside it, what he has not read passes by at the top, and only warnings take back keys.
 // With no close on tap it is a pop-up, which says that something is going on, until closeHint() or the next hint.
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
