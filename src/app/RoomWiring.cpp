@@ -31,7 +31,8 @@ Subscription wireRooms() {
     });
   };
   ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
-  return DeviceHint::onHint(showWarning);
+  return DeviceHint::onHint(
+      [](const QString& text, bool isDone) { isDone ? showSuccess(text) : showWarning(text); });
 }
 
 }  // namespace velmora

@@ -7,20 +7,20 @@
 namespace velmora {
 namespace {
 
-Callbacks<const QString&>& listeners() {
-  static Callbacks<const QString&> listeners;
+Callbacks<const QString&, bool>& listeners() {
+  static Callbacks<const QString&, bool> listeners;
   return listeners;
 }
 
 }  // namespace
 
-void DeviceHint::show(const QString& text) {
+void DeviceHint::show(const QString& text, bool isDone) {
   static const QRegularExpression phoneNumber(R"(\d[\d-]{5,}\d)");
-  DLogger::log(QString(text).replace(phoneNumber, "***"), DLogger::WARN);
-  listeners().call(text);
+  DLogger::log(QString(text).replace(phoneNumber, "***"), isDone ? DLogger::INFO : DLogger::WARN);
+  listeners().call(text, isDone);
 }
 
-Subscription DeviceHint::onHint(std::function<void(const QString&)> shown) {
+Subscription DeviceHint::onHint(std::function<void(const QString&, bool)> shown) {
   return listeners().add(std::move(shown));
 }
 

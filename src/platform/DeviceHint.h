@@ -6,11 +6,12 @@
 
 namespace velmora {
 
-// Tells the user what the device cannot do. The shell shows the texts; each also stands in the debug log.
+// Tells the user what the device cannot do, or what it is doing for him now. The shell shows the texts; each also stands
+// in the debug log.
 class DeviceHint {
  public:
-  static void show(const QString& text);
-  [[nodiscard]] static Subscription onHint(std::function<void(const QString& text)> shown);
+  static void show(const QString& text, bool isDone = false);
+  [[nodiscard]] static Subscription onHint(std::function<void(const QString& text, bool isDone)> shown);
 };
 
 }  // namespace velmora

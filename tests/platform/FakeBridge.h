@@ -79,7 +79,7 @@ class FakeBridge : public NativeBridge {
 // The hints that the user sees meanwhile.
 struct Hints {
   QStringList texts;
-  Subscription subscription = DeviceHint::onHint([this](const QString& text) { texts.append(text); });
+  Subscription subscription = DeviceHint::onHint([this](const QString& text, bool) { texts.append(text); });
 };
 
 }  // namespace velmora

@@ -51,7 +51,8 @@ bool DeviceLinks::handOver(const QUrl& link) {
   const QString text = link.path();
   const bool isOpen = opener(link);
   if (scheme == "tel")
-    DeviceHint::show(text.isEmpty() ? "没有电话号码" : (isOpen ? "正在拨打 " : "此设备不能打电话，请拨打 ") + text);
+    DeviceHint::show(text.isEmpty() ? "没有电话号码" : (isOpen ? "正在拨打 " : "此设备不能打电话，请拨打 ") + text,
+                     isOpen && !text.isEmpty());
   else if (isOpen)
     return true;
   else if (scheme == "sms")
