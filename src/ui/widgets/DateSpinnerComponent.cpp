@@ -8,6 +8,7 @@ namespace velmora {
 
 DateSpinnerComponent::DateSpinnerComponent()
     : currentDate(TimeShift::today()), endd(std::max(2023, currentDate.year() + 1), 12, 31) {
+  setTitle("选择日期");
   confirm->addEventListener(TouchEvent::CLICK, listener(this, &DateSpinnerComponent::onConfirm));
   cancle->addEventListener(TouchEvent::CLICK, listener(this, &DateSpinnerComponent::onCancel));
 }

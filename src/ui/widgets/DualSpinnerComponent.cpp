@@ -9,6 +9,7 @@ DualSpinnerComponent::DualSpinnerComponent()
     : interfacetype(DualSpinnerComponentController::ESTATE_PUBLISH_LOCATION_SERVICE),
       dataLeftside(std::make_shared<Localities>()),
       dataRightside(std::make_shared<Localities>()) {
+  setTitle("选择商圈");
   confirm->addEventListener(TouchEvent::CLICK, listener(this, &DualSpinnerComponent::onConfirm));
   cancle->addEventListener(TouchEvent::CLICK, listener(this, &DualSpinnerComponent::onCancel));
 }

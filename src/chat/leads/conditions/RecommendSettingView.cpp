@@ -97,7 +97,6 @@ void RecommendSettingView::pickArea() {
   picker->historyVO->preDefinedZoneId = zoneId_.value_or(rows_.back()->info.bizid);
   picker->addEventListener(EventObject::COMPLETE,
                            bound([this, &picked = picker->historyVO](EventObject&) { takeArea(*picked); }));
-  picker->setTitle("选择商圈");
   picker->show();
 }
 

@@ -112,23 +112,24 @@ PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Pl
     pay::offer(captionsOf(listData, &TopOffers::Plan::value), bound([this](int index) { select(index); }));
   });
   startRow_ = rows.add<PostTopOptionItemComponent>("开始日期", [this] {
-    pickDay(TimeShift::today().addDays(1), TimeShift::today().addDays(LATEST_START), plan_.start);
+    pickDay("开始日期", TimeShift::today().addDays(1), TimeShift::today().addDays(LATEST_START), plan_.start);
   });
   endRow_ = rows.add<PostTopOptionItemComponent>("结束日期", [this] {
-    pickDay(plan_.start.addDays(SHORTEST_PLAN), plan_.start.addDays(LONGEST_PLAN), plan_.end);
+    pickDay("结束日期", plan_.start.addDays(SHORTEST_PLAN), plan_.start.addDays(LONGEST_PLAN), plan_.end);
   });
   if (!isUpdateState) addCouponRow(post.id(), ReqCouponInfoVO::COUPONTYPE_JHZD);
   plan_.start = plan_.end = TimeShift::today().addDays(1);
   select(0);
 }
 
-void PlanPostTopView::pickDay(QDate first, QDate last, QDate& day) {
+void PlanPostTopView::pickDay(const QString& title, QDate first, QDate last, QDate& day) {
   const auto picker = std::make_shared<TriDateSpinnerComponent>();
   picker->addEventListener(EventObject::CHANGE, bound([this, &day, &picker = *picker](EventObject&) {
                              day = picker.selectedDate;
                              PopUpManager::getInstance().cleanPool();
                              planChanged();
                            }));
+  picker->setTitle(title);
   picker->open(first, last, day);
 }
 

@@ -68,7 +68,7 @@ class PlanPostTopView : public TopPanel {
   void bringBack(const CreateTopDataVO& choice) override;
 
  private:
-  void pickDay(QDate first, QDate last, QDate& day);
+  void pickDay(const QString& title, QDate first, QDate last, QDate& day);
   void select(int index);
   void planChanged();
   void submit() override;
