@@ -89,6 +89,7 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   EXPECT_EQ(resume->Phone, number);
   EXPECT_FALSE(shows(number) || shows("删除"));
   see("页面加载失败", 31);
+  see(number);
   StandInWebEngine::install();
   tap("重试");
   tap(number);

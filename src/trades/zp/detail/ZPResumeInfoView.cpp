@@ -33,6 +33,7 @@ ZPResumeInfoView::ZPResumeInfoView(const ZPResumePtr& resume) : Screen("简历�
   page_ = page;
   page->onEnd = [this](bool hasCome) {
     htmlLoaded = hasCome;
+    hasPageEnded_ = true;
     setButtonsStatus();
   };
   addBottomBar();
@@ -133,7 +134,7 @@ void ZPResumeInfoView::offerInvitation(const QString& caption, std::function<voi
 
 void ZPResumeInfoView::setButtonsStatus() {
   const bool havePhone = !resumeVO->Phone.isEmpty();
-  bottomBar_->setVisible(htmlLoaded);
+  bottomBar_->setVisible(htmlLoaded || (hasPageEnded_ && havePhone));
   phoneGroup->setVisible(havePhone);
   for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
   arrangeBar();

@@ -31,6 +31,7 @@ class ZPResumeInfoView : public Screen {
   void askToDelete();
 
   bool htmlLoaded = false;
+  bool hasPageEnded_ = false;  // it may have failed
   bool isNarrow_ = false;
   std::function<bool()> isInvited_;  // null unless an invitation is offered
   std::shared_ptr<Element> page_;
