@@ -3,6 +3,7 @@
 #include "forms/photos/ChoosePhoto.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "ui/alerts/AlertView.h"
+#include "utils/Thumbnail.h"
 
 namespace velmora {
 
@@ -33,7 +34,7 @@ void PostTakePhotoController::take(const QString& file) {
 void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
   if (event.vo->hasFailed()) return uploads_->retry(*event.vo);
   // The device's viewer takes only files.
-  event.vo->update ? void(DeviceLinks::open(QUrl(event.vo->localFile))) : viewPhoto(event.vo->localFile);
+  event.vo->update ? void(DeviceLinks::open(QUrl(fullPictureOf(event.vo->serverUrl)))) : viewPhoto(event.vo->localFile);
 }
 
 void PostTakePhotoController::onDeleteTap(ImageGalleryEvent& event) {

@@ -1,6 +1,7 @@
 #include "CarFormStory.h"
 #include "car/form/ParmToggleSwitchComponent.h"
 #include "ershouche/ErShouChe.pb.h"
+#include "forms/photos/ImageCubeThumbRenderer.h"
 #include "forms/photos/PostTakePhoto.h"
 #include "localserver/line/IMServer.h"
 #include "model/Friend.h"
@@ -493,6 +494,9 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   edit(id);
   see("修改信息");
   see("江-3");
+  tap(a<ImageCubeThumbRenderer>().nth(0));
+  ASSERT_EQ(opened.size(), 1);
+  EXPECT_TRUE(opened[0].path().contains("/big/")) << "he looks at it in full size";
   EXPECT_FALSE(scrollToEnd().contains("存为草稿"));
   write("售价:", "7.9");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
