@@ -33,8 +33,10 @@ void ListingForm::offer(const PostContact& contact) {
   if (!contact.phone.isEmpty() && (shown.isEmpty() || shown == offeredPhone_))
     setValueByKey("phone", offeredPhone_ = contact.phone);
   FormPart* const phone = getItemByKey("phone");
-  if (phone && isVipPost_ && contact.isMembers && getValueByKey("phone") == contact.phone)
+  if (phone && isVipPost_ && contact.isMembers && getValueByKey("phone") == contact.phone) {
     phone->setProperty("isCanEdit", "false");
+    phone->setLook("color", "0x99928D");
+  }
   if (getValueByKey("linkname").isEmpty()) setValueByKey("linkname", contact.name);
 }
 
