@@ -88,6 +88,9 @@ class ConfinedPage : public QWebEnginePage {
     for (const auto feature : {QWebEngineSettings::LocalContentCanAccessFileUrls, QWebEngineSettings::ErrorPageEnabled,
                                QWebEngineSettings::ShowScrollBars, QWebEngineSettings::NavigateOnDropEnabled})
       settings()->setAttribute(feature, false);
+    // The app's own, so that figures look alike on both sides.
+    for (const auto font : {QWebEngineSettings::StandardFont, QWebEngineSettings::SansSerifFont})
+      settings()->setFontFamily(font, "Noto Sans CJK SC");
   }
 
   Say say;
