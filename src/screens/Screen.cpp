@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr double ACTION_MARGIN = 16;
+constexpr double CAPTION_MARGIN = 30;  // as that of the rows below
 
 }  // namespace
 
@@ -84,7 +84,9 @@ void Screen::effectComplete() {
 
 std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action, Side side) {
   const auto button = headerBar->add<Button>(styles::YellowButton_34_icon, caption);
-  side == AT_LEFT ? button->setLeft(ACTION_MARGIN) : button->setRight(ACTION_MARGIN);
+  // A button is a fifth wider than its caption.
+  const double margin = CAPTION_MARGIN - double(caption.size()) * *styles::YellowButtonText_34_hiddenBg.size / 10;
+  side == AT_LEFT ? button->setLeft(margin) : button->setRight(margin);
   button->setTop(headerBar->headBarTop);
   button->setHeight(headerBar->headBarContentHeight);
   button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {

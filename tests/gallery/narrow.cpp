@@ -35,6 +35,9 @@ const GalleryTour narrow("narrow", [](Tour& app) {
   keep("desk");
   app.tap("消息");
   keep("messages");
+
+  app.logIn(demo::SHOP);
+  keep("shop");
 });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "runtime/Stage.h"
 #include "settings/replies/FastReplayListItemRenderer.h"
 #include "settings/replies/FastReplyModel.h"
+#include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
 
@@ -14,10 +15,16 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
   okButton = addAction("完成", [this] { confirm(); });
-  cancelButton = addAction("取消", [this] { askToLeave([this] { load(); }); });
-  // It stands in the place of the back button.
-  cancelButton->setLeft(cancelButton->right());
-  cancelButton->setRight(std::nullopt);
+  // It stands in the place of the back button, and looks like it.
+  cancelButton = std::make_shared<Button>(views::BackButtonStyle, "取消");
+  cancelButton->showIcon = true;
+  cancelButton->setIcon("resource3_0/icon/back.png");
+  cancelButton->setTop(headerBar->headBarTop);
+  cancelButton->setHeight(headerBar->headBarContentHeight);
+  cancelButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    if (!busy()) askToLeave([this] { load(); });
+  });
+  headerBar->addElement(cancelButton);
 
   addRow_->info = "添加新回复";
   addRow_->isAddNew = true;

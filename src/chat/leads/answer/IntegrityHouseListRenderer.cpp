@@ -12,7 +12,7 @@ constexpr Style DISCOUNT_TEXT{.color = 0xFFFFFF,
                               .wordWrap = true,
                               .textfieldautosize = "center",
                               .maxLines = 2};
-constexpr QRgb DISCOUNT_GROUND = 0xFFAF24;
+constexpr QRgb DISCOUNT_GROUND = 0x0FB3EA;
 constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TOP = 16, INFO_TOP = 62;
 constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;
 

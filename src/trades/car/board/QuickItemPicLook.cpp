@@ -1,18 +1,17 @@
 #include "car/board/QuickItemPicLook.h"
 
-#include "car/parts/CollectCarPhotoList.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
 namespace {
 
 constexpr QRgb BACKDROP = 0x000000;
-constexpr double PAGER_PERCENT = 60, RETURN_BOTTOM = 60;
+constexpr double PAGER_PERCENT = 60, PHOTO_HEIGHT = 3.0 / 4, RETURN_BOTTOM = 60;
 constexpr QSizeF RETURN_SIZE{240, 80};
 
 }  // namespace
 
-QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) {
+QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) : pager_(std::make_shared<CollectCarPhotoList>()) {
   setPercentWidth(100);
   setPercentHeight(100);
   const auto backdrop = add<Group>();
@@ -20,11 +19,11 @@ QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) {
   backdrop->setPercentWidth(100);
   backdrop->setPercentHeight(100);
 
-  const auto pager = add<CollectCarPhotoList>();
-  pager->setPercentWidth(100);
-  pager->setPercentHeight(PAGER_PERCENT);
-  pager->setVerticalCenter(0);
-  pager->setPhotoUrls(photoUrls);
+  pager_->setPercentWidth(100);
+  pager_->setPercentHeight(PAGER_PERCENT);
+  pager_->setVerticalCenter(0);
+  pager_->setPhotoUrls(photoUrls);
+  addElement(pager_);
 
   const auto returnBtn = add<Button>(styles::WhiteButton_30, "返回");
   returnBtn->setWidth(RETURN_SIZE.width());
@@ -33,6 +32,12 @@ QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) {
   returnBtn->setBottom(RETURN_BOTTOM);
   for (Element* const way : std::initializer_list<Element*>{backdrop.get(), returnBtn.get()})
     way->addEventListener(TouchEvent::CLICK, [this](EventObject&) { destroy(); });
+}
+
+// No higher than most photos are, or the dots at its top would stand far above them.
+void QuickItemPicLook::layoutContents(double width, double height) {
+  pager_->setMaxSize(width, width * PHOTO_HEIGHT);
+  Group::layoutContents(width, height);
 }
 
 }  // namespace velmora

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/component/Group.h"
+#include "car/parts/CollectCarPhotoList.h"
 
 namespace velmora {
 
@@ -8,6 +8,12 @@ namespace velmora {
 class QuickItemPicLook : public Group {
  public:
   explicit QuickItemPicLook(const QStringList& photoUrls);
+
+ protected:
+  void layoutContents(double width, double height) override;
+
+ private:
+  const std::shared_ptr<CollectCarPhotoList> pager_;
 };
 
 }  // namespace velmora

@@ -18,7 +18,7 @@ constexpr Style STANDING{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT
 constexpr Style OWN_STANDING{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT, .wordWrap = true};
 constexpr Style WhiteLabel_34_title{
     .color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
-constexpr Style WhiteButtonText_34_yellowText{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style WhiteButtonText_34_yellowText{.color = 0xF0A422, .size = 34, .fontName = fonts::LIGHT};
 
 constexpr Style WhiteButton_34_yellowText = [] {
   Style style = styles::WhiteButton_30;

@@ -17,6 +17,7 @@ constexpr Style ZPQuickJobSubmitStyle{
 
 constexpr double STRIP_MARGIN = 25, STRIP_GAP = 20, STRIP_BACKDROP_ALPHA = 0.5, MOST_TILES_HEIGHT = 400;
 constexpr double QUICK_TILE_HEIGHT = 76, STRIP_CLOSE_WIDTH = 100;
+constexpr double STRIP_CLOSE_INSET = 18;  // of its caption
 // Three tiles and two gaps fill a row.
 constexpr double QUICK_TILE_PERCENT = 100.0 * 7 / 23, QUICK_GAP_PERCENT = 100.0 / 23;
 constexpr int TILES_IN_ROW = 3;
@@ -55,7 +56,7 @@ void ZPQuickJobListView::addPanel() {
   head->setPercentWidth(100);
   head->add<Label>(styles::BlackLabel_30, "选择一个职位，快速发布")->setVerticalCenter(0);
   const auto closeButton = head->add<Button>(styles::WhiteButtonClickStyle, "收起");
-  closeButton->setRight(0);
+  closeButton->setRight(-STRIP_CLOSE_INSET);
   closeButton->setWidth(STRIP_CLOSE_WIDTH);
   closeButton->setHeight(QUICK_TILE_HEIGHT);
   closeButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { closeButtonClick(); });

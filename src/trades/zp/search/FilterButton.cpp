@@ -4,8 +4,8 @@ namespace velmora {
 namespace {
 
 constexpr double ARROW_GAP = 6, ARROW_ROOM = 28 + ARROW_GAP;
-constexpr Style ZPBlackCenterLabel{.color = 0x000000, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr Style ZPBlueLabel{.color = 0xFF8C00, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style ZPBlackCenterLabel{.color = 0x000000, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style ZPBlueLabel{.color = 0xFF8C00, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
 
 }  // namespace
 

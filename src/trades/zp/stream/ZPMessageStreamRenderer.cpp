@@ -1,7 +1,6 @@
 #include "zp/stream/ZPMessageStreamRenderer.h"
 
 #include "ui/styles/LabelStyles.h"
-#include "utils/TimeShift.h"
 #include "zp/ZPStyles.h"
 #include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/StreamLook.h"
@@ -52,7 +51,8 @@ void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {
   title_->setStyle(look.isClosed ? styles::ZPGrayLabel_34 : styles::ZPBlackLabel_34);
   title_->setText(look.title);
   time_->setText(look.time);
-  briefTime_->setText(look.time.isEmpty() || entry.time <= 0 ? QString() : DistanceTimeNow::getFormatTime(entry.time));
+  const qsizetype bracket = look.time.indexOf("（");
+  briefTime_->setText(bracket < 0 ? QString() : look.time.mid(bracket));
   description_->setStyle(look.isNote ? ZPBlackLabel_30_wordwrap_true : lines);
   description_->setHtmlText(look.isMarkup ? look.description : QString());
   description_->setText(look.isMarkup ? QString() : look.description);

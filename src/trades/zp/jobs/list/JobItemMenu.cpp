@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 constexpr int ENTRIES_IN_A_LINE = 2;
-constexpr double ENTRY_HEIGHT = 80, ENTRY_MARGIN = 30, ENTRY_GAP = 14, ENTRY_DOT = 18, JOB_MENU_PADDING = 8;
+constexpr double ENTRY_HEIGHT = 80, ENTRY_MARGIN = 30, ENTRY_GAP = 14, ENTRY_DOT = 25, JOB_MENU_PADDING = 8;
 constexpr double ENTRY_PRESSED_ALPHA = 0.5;
 constexpr QRgb JOB_MENU_GROUND = 0x485A68, ENTRY_DOT_COLOR = 0xFF5A00;
 
