@@ -71,6 +71,16 @@ TEST_F(RealEngine, APageShowsAsOnAPhoneAndHearsOfANewFragment) {
   EXPECT_EQ(asked.count("/map"), 1);
 }
 
+TEST_F(RealEngine, FiguresLookAsInTheApp) {
+  html = R"(<script>
+    const pen = document.createElement('canvas').getContext('2d');
+    const width = face => (pen.font = '40px ' + face, pen.measureText('0123456789').width);
+    location.hash = width('sans-serif') == width("'Noto Sans CJK SC'");
+  </script>)";
+  ASSERT_TRUE(loads("/"));
+  EXPECT_TRUE(reports("true")) << address.toString().toStdString();
+}
+
 TEST_F(RealEngine, TheLocalMapTellsWhereItsMarkWasPut) {
   const QString map = "/mobile/static/imbaidu.html?rand=1";
   ASSERT_TRUE(loads(map + "#setCenter&上海"));
