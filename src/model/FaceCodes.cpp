@@ -17,7 +17,12 @@ bool mayStandInAddress(QChar character) {
 // Whether an address goes on behind the "/" that follows.
 bool beginsAddress(QStringView word) {
   if (word.endsWith(u"http:", Qt::CaseInsensitive) || word.endsWith(u"https:", Qt::CaseInsensitive)) return true;
-  if (const qsizetype port = word.lastIndexOf(u':'); port > 0) word.truncate(port);
+  const auto isDigit = [](QChar sign) { return sign.isDigit(); };
+  if (const qsizetype port = word.lastIndexOf(u':'); port > 0 && std::ranges::all_of(word.mid(port + 1), isDigit))
+    word.truncate(port);
+  // A bracket or "App:" may stand right before it.
+  const auto isOfHost = [](QChar sign) { return sign.isLetterOrNumber() || sign == u'.' || sign == u'-'; };
+  word = word.last(std::find_if_not(word.rbegin(), word.rend(), isOfHost) - word.rbegin());
   const qsizetype dot = word.lastIndexOf(u'.');
   if (dot <= 0 || !word[dot - 1].isLetterOrNumber()) return false;
   if (word.startsWith(u"www.", Qt::CaseInsensitive)) return true;

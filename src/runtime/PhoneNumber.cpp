@@ -18,14 +18,15 @@ QString asDialled(const QString& text) {
   if (text.size() > LONGEST) return text;
   QString number = text.normalized(QString::NormalizationForm_KC);
   number.removeIf(isUnseen);
+  if (number.endsWith(u'。')) number.chop(1);  // dictated
   if (const auto found = mobile.match(number); found.hasMatch()) return found.captured(1).remove('-');
   return fixedLine.match(number).hasMatch() ? number : text;
 }
 
-qsizetype mobileLength(const QString& text) {
+bool beginsMobile(const QString& text) {
   static const QRegularExpression mobile(
-      R"(\A(?:(?:\+|00)?86)?[- ]?(1[3-9]\d*|1[3-9]\d[- ]\d{0,4}|1[3-9]\d[- ]\d{4}[- ]\d*)\z)");
-  return mobile.match(text).captured(1).remove('-').remove(' ').size();
+      R"(\A(?:(?:\+|00)?86)?[- ]?1[3-9](?:\d{0,9}|\d[- ]\d{0,4}|\d[- ]\d{4}[- ]\d{0,4})\z)");
+  return mobile.match(text).hasMatch();
 }
 
 }  // namespace velmora

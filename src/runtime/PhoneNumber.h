@@ -8,8 +8,8 @@ namespace velmora {
 // mobile's dashes and its country. Any other text comes back as it is.
 QString asDialled(const QString& text);
 
-// So many figures a mobile has that is being typed, without its country; 0 for another text.
-qsizetype mobileLength(const QString& text);
+// Whether it may be a mobile that is being typed, also with its country, and with what parts its figures.
+bool beginsMobile(const QString& text);
 
 // Nobody sees it in a text of one line, or misses it: blanks, and marks such as those for the direction of writing.
 bool isUnseen(QChar character);

@@ -132,10 +132,8 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
     const auto length = [this](QStringView text) {
       return std::ranges::count_if(text, [this](QChar sign) { return allows(restrict, sign); });
     };
-    const QStringView whole(entry.text);
-    auto excess = length(whole.first(start)) + length(typed) + length(whole.last(behind)) - maxChars;
-    if (const auto mobile = isPlain && maxChars >= MOBILE_LENGTH ? mobileLength(entry.text) : 0)
-      excess = mobile - maxChars;
+    const QString whole = entry.text.left(start) + typed + entry.text.last(behind);
+    auto excess = isPlain && maxChars >= MOBILE_LENGTH && beginsMobile(whole) ? 0 : length(whole) - maxChars;
     while (!typed.isEmpty() && (excess > 0 || typed.back().isHighSurrogate())) {
       excess -= allows(restrict, typed.back());
       typed.chop(1);

@@ -54,6 +54,8 @@ TEST(MessageBody, HasNoFaceWithinAnAddress) {
       {"https://bj.example.com/hezu/123.shtml", 0},
       {"看HTTP://a.example/search?u=/help/address", 0},
       {"www.example.shop/hi", 0},
+      {"(www.example.shop/hi) App:m.example.com/he", 0},
+      {"/hhwww.example.shop/hi", 1},
       {"bj.example.com:8080/hezu，/he", 1},
       {"/hehttps://a.example/he /he", 2},
       {"http:/he 3.5/hi 好.com的/hh", 2},
@@ -94,7 +96,7 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
       {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
       {"<bell type='4'><content c='沙发'/></bell>", "沙发"},
       {"<text c='好'/><face n='face99'/><sticker id='7'/>", "好[表情]"},
-      {"<text c='好'/><bell type='31'/>", "好"},
+      {"hello", unknown},
   };
   for (const auto& [part, text] : cases) {
     const QString body = "<msg n='a'><font n='b'/>" + part + "<text c='&#xA;'/></msg>";
@@ -103,6 +105,11 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
     EXPECT_EQ(KeptMessage::line(MessagePreview::kept(*item, body)), text) << part.toStdString();
   }
   EXPECT_EQ(read(" ")->text, unknown);
+  for (const auto& [part, text] : {std::pair<QString, QString>{"<bell type='31'/>", unknown},
+                                   {"<voice s='new:7' t='1000'/>", unknown},
+                                   {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
+                                   {"<bell type='4'><content c='沙发'/></bell>", ""}})
+    EXPECT_EQ(read("<msg><text c='还在吗？'/>" + part + "</msg>")->text, ("还在吗？\n" + text).trimmed());
   // One of an unknown kind takes no other one's place.
   const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='31'><content/></bell>";
   for (const QString& both : {card + other, other + card}) {

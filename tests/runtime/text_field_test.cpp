@@ -166,6 +166,8 @@ TEST_F(TextFieldTest, a_mobile_may_be_typed_with_its_country) {
       {"8613800001003", "13800001003"},
       {"+86 138 0000 1003", "13800001003"},
       {"0086-138-0000-1003", "13800001003"},
+      {"８６１３８００００１００３", "13800001003"},
+      {"13800001003。", "13800001003"},
       {"8612345", "8612345"},
       {"86138000010", "86138000010"},
       {"86123456789012", "86123456789"},
@@ -188,6 +190,10 @@ TEST_F(TextFieldTest, a_mobile_may_be_typed_with_its_country) {
   field->setText({});
   for (const QChar key : QString("861300000")) field->insertText(key);
   EXPECT_EQ(field->text(), "8613000");
+  field->setRule(&TextRules::maxChars, 12);
+  field->setText({});
+  for (const QChar key : QString("86130000000000")) field->insertText(key);
+  EXPECT_EQ(field->text(), "8613000000000") << "a mobile, and no more";
 }
 
 TEST_F(TextFieldTest, the_cursor_stays_where_a_number_is_mended) {

@@ -106,14 +106,21 @@ void readOrder(const pugi::xml_node& node, MsgItem& item) {
   if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
 }
 
-bool isBlank(const MsgItem& item) {
-  return item.text.trimmed().isEmpty() && !item.msgVoiceData && item.picUrl.empty();
+// Each client writes the font, and a line's end.
+bool saysMore(const pugi::xml_node& part) {
+  const std::string_view name = part.name();
+  return (name != "font" && name != "text") || part.first_child();
 }
 
-// Each client writes the font, and a line's end.
-bool saysMore(const pugi::xml_node& element) {
-  const std::string_view name = element.name();
-  return !name.empty() && name != "font" && name != "text";
+// What the merchant reads beside the words, which may speak of it: the title at least of a card of an unknown kind.
+QString unshown(const pugi::xml_node& body, const MsgItem& item) {
+  const bool isEmpty = item.text.trimmed().isEmpty() && !item.msgVoiceData && item.picUrl.empty();
+  const bool isShown = hasCard(item);
+  if (item.msgBellData && !item.msgBellData->title.isEmpty() && (isEmpty || !isShown))
+    return plain(item.msgBellData->title);
+  const bool isLost = item.type != ChatTypeDatas::BELL_TYPE_COMMON || (body.child("voice") && !item.msgVoiceData) ||
+                      (isEmpty && std::ranges::any_of(body, saysMore));
+  return isLost && !isShown ? UNKNOWN_CONTENT : QString();
 }
 
 constexpr struct {
@@ -176,9 +183,8 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
     if (isFace) behindFace = item->text.size();
   }
   while (item->text.endsWith('\n')) item->text.chop(1);
-  if (isBlank(*item) && item->msgBellData) item->text = plain(item->msgBellData->title);
-  if (isBlank(*item) && !hasCard(*item) && std::ranges::any_of(document.document_element(), saysMore))
-    item->text = UNKNOWN_CONTENT;
+  if (const QString more = unshown(document.document_element(), *item); !more.isEmpty())
+    item->text = item->text.trimmed().isEmpty() ? more : item->text + '\n' + more;
   item->numIndex = NumberDistinguish::startDistinguish(item->text);
   if (item->msgVoiceData) item->msgVoiceData->isDJJ = !item->djjOid.isEmpty();
   return item;
