@@ -143,7 +143,7 @@ void Pager::setReadingOn(bool on) {
 
 // What somebody else has removed meanwhile has moved rows up, too: after a while the last page is read again first.
 void Pager::loadNext() {
-  const bool isOld = !failure_ && Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
+  const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
   const int back = std::max(int(isOld), (movedUp_ + paging_.pageSize - 1) / paging_.pageSize);
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
@@ -241,9 +241,9 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     removeRows();
   }
   if (isRepeat) {  // what is new above the rows that he has comes with a refresh
-    const auto known = std::ranges::find_if(arrived.rows.rbegin(), arrived.rows.rend(),
-                                            [this](const auto& row) { return indexOf(idOf(*row)) >= 0; });
-    arrived.rows.erase(arrived.rows.begin(), known.base());
+    const auto placeOf = [this](const auto& row) { return indexOf(idOf(*row)); };
+    const auto last = std::ranges::max_element(arrived.rows, {}, placeOf);
+    if (last != arrived.rows.end() && placeOf(*last) >= 0) arrived.rows.erase(arrived.rows.begin(), last + 1);
   }
   const Rows unseen = unseenAmong(arrived.rows);
   if (!unseen.empty()) insert(endOfRows(), unseen);

@@ -20,13 +20,13 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
  protected:
   const Deed& deed = DEEDS[size_t(GetParam())];
 
-  // From the top of its list. The local server's time of day is not the story's.
+  // From the top of its list. The local server's time of day is not the story's, and minutes pass.
   QStringList readScreen() {
     passGreetings(*this);
     waitUntil([this] { return hint().isEmpty(); }, READING);
     if (const auto area = Sight(stage()).scrollArea()) stage().wheel(area->middle(), std::numeric_limits<int>::max());
     rest();
-    return texts().replaceInStrings(QRegularExpression("\\d\\d:\\d\\d"), "#");
+    return texts().replaceInStrings(QRegularExpression("\\d\\d:\\d\\d|\\d+(分钟|小时)"), "#");
   }
   QStringList readWithName() {
     const QString name = screen() + ": ";

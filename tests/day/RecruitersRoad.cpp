@@ -118,12 +118,12 @@ void Day::recruitersRoad() {
   write(application.uid, "晚十点到早六点，明天来面试吧");
   backToTheTabs();
 
-  // He has his jobs optimised. The new one is fresh, and is left as it is.
+  // He has his jobs optimised, and the new one with them: nobody has looked at it yet.
   tap("管理");
   tap("一键优化");
   see("已为您优化以下职位", 30);
   see("陆家嘴店 服务员");
-  EXPECT_FALSE(shows(job));
+  see(job);
   EXPECT_TRUE(server.get<localserver::Jobs>().find(recruiter, recruiter.posts.first().id)->isPremium());
 }
 

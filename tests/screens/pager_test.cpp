@@ -290,6 +290,33 @@ TEST_F(Paged, ARowThatMovesUpWhenSomebodyElseRemovesOneIsNotSkipped) {
   EXPECT_EQ(pages(), (QStringList{"1", "1", "2", "2", "3"}));
 }
 
+TEST_F(Paged, WhatElseHappensElsewhereSkipsNoRowEither) {
+  const auto answerWith = [](const QList<int>& numbers) {
+    Page<Car> page;
+    for (const int number : numbers) page.rows.push_back(car(number));
+    asked().back()->result(GET_CARS, page);
+    frames(2);
+  };
+  show();
+  answer(1, 10);
+  seconds(60);
+  scrollToEnd();
+  fail();
+  takeHint();
+  seconds(2);
+  scrollToEnd();
+  answer(2, 11);
+  EXPECT_EQ(pages(), (QStringList{"1", "1", "1"})) << "the page that failed is asked for again";
+  EXPECT_EQ(listed(), range(1, 11));
+  seconds(2);
+  scrollToEnd();
+  answer(12, 21);
+  seconds(60);
+  scrollToEnd();
+  answerWith({14, 15, 16, 17, 18, 19, 20, 21, 22, 1});  // three were closed, and stand last
+  EXPECT_EQ(listed(), range(1, 22));
+}
+
 TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
   const auto refuse = [] { Framework::getInstance().broadcast(CHANGE_REFUSED); };
   const auto place = [this] { return cars->list->list->scrollPosition(); };
