@@ -2,6 +2,7 @@
 #include "events/IMEvent.h"
 #include "localserver/posts/Posts.h"
 #include "model/Friend.h"
+#include "zp/jobs/list/JobList.h"
 #include "zp/optimize/OptimizeRows.h"
 
 namespace velmora {
@@ -211,6 +212,30 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105", "102,104,105"));
   back();
   see("职位管理");
+}
+
+TEST_F(Optimizing, WhatHeHasUntickedStaysSoWhenAJobChangesMeanwhile) {
+  letWait(3, 0, 0);
+  openDesk();
+  tap("定制优化");
+  tap("刷1");
+  jobs().removeLast();
+  Framework::getInstance().broadcast(ZPJobEvent::JOB_CHANGED);
+  waitUntil([this] { return !shows("刷3"); });
+  tap("刷2");
+  tap("刷2");
+  jobs().append(jobs().last());
+  jobs().last().id = 104;
+  jobs().last().title = "刷4";
+  checks().next().hold();
+  Framework::getInstance().broadcast(ZPJobEvent::JOB_CHANGED);
+  tap("一键优化");
+  see("检测中…");
+  checks().release();
+  see("刷4");
+  tap("一键优化");
+  see("已为您优化以下职位");
+  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104"));
 }
 
 TEST_F(Optimizing, TheCustomScreenOffersNothingThatARunHasDone) {
