@@ -57,7 +57,8 @@ TEST_F(JobListStory, APageThatFailedIsAskedForAgainAndNoJobIsMissing) {
   scrollToEnd();
   waitUntil([&] { return hint() == "网络不稳定，请稍后再试"; }, 70);
   const QStringList seen = scrollToEnd();
-  EXPECT_EQ(server["hire.getjoblist"].values("p"), QStringList({"1", "2", "2", "2", "2", "3", "4"}));
+  EXPECT_EQ(server["hire.getjoblist"].values("p"), QStringList({"1", "2", "2", "2", "1", "2", "3", "4"}))
+      << "a minute later the page before it is read again first";
   for (const Job& job : jobs()) EXPECT_THAT(seen, Contains(job.title));
 }
 
