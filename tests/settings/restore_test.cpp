@@ -192,6 +192,22 @@ TEST_F(Restore, GoesOnOnceThereIsRoom) {
   expectAllTakenOver();
 }
 
+// The older package still runs, and has left its data once more before there was room for the pictures.
+TEST_F(Restore, KeepsABackupThatHasGrownMeanwhile) {
+  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
+  {
+    const FullDisk disk(1 << 19);
+    EXPECT_FALSE(restoreData());
+  }
+  useFolder(backup);
+  store({"7", {"23", "900", "<m>今天</m>", false, 1'800'000'000'000}});
+  useFolder(storage);
+  const QStringList all = namesIn(backup);
+  EXPECT_FALSE(restoreData());
+  EXPECT_TRUE(QFile::exists(storage + "/orvanevelmora/video/b"));
+  EXPECT_EQ(namesIn(backup), all);
+}
+
 // However much that is: either all of his messages are there, or the backup is.
 TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
   constexpr int MESSAGES = 1000;

@@ -188,7 +188,12 @@ bool BackupRestore::copyAll() {
   if (isNew) QFile::setPermissions(storage_.path(), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
   const QStringList databases = databasesIn(backup_);
   const bool areTaken = isThere(databasesTaken_);
-  if (isThere(databasesTaken_ + '/' + LEFT_OUT) && !leaveOut(backup_.path())) return false;
+  // The older package may have left more since.
+  const bool haveGrown = areTaken && std::ranges::any_of(databases, [&](const QString& name) {
+    const QDateTime taken = QFileInfo(databasesTaken_).lastModified();
+    return std::max(QFileInfo(backup_, name).lastModified(), QFileInfo(backup_, name + "-wal").lastModified()) > taken;
+  });
+  if ((haveGrown || isThere(databasesTaken_ + '/' + LEFT_OUT)) && !leaveOut(backup_.path())) return false;
   if (!areTaken && !std::ranges::all_of(databases, [this](const QString& name) { return copyDatabase(name); }))
     return false;
   const bool hasRoom = std::ranges::all_of(entriesOf(backup_), [&](const QFileInfo& entry) {
