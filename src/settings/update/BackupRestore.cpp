@@ -62,12 +62,13 @@ bool isFree(const QString& place) {
   return !isThere(place) && std::ranges::none_of(COMPANIONS, [&](const char* end) { return isThere(place + end); });
 }
 
-// A file or a folder, so that a power cut leaves it as it is.
-void flush(const QString& path) {
+// A file or a folder, so that a power cut leaves it as it is; with syncfs() all that is on its disk.
+bool flush(const QString& path, int (*how)(int) = fsync) {
   const int descriptor = open(QFile::encodeName(path).constData(), O_RDONLY);
-  if (descriptor < 0) return;
-  fsync(descriptor);
+  if (descriptor < 0) return false;
+  const bool isFlushed = how(descriptor) == 0;
   close(descriptor);
+  return isFlushed;
 }
 
 // A journal may end with the name of a file, which SQLite then deletes. One of ours never does.
@@ -93,10 +94,12 @@ Reading readRows(const QString& from, const QString& to, std::span<const char* c
   try {
     SqlDatabase database(tables);
     database.setFile(to);
+    database.connection().exec("PRAGMA synchronous = OFF");  // once at the end is enough
     const bool isWhole = database.takeRowsOf(from), isEmpty = database.connection().getTotalChanges() == 0;
     // The backup may go, so what counts is what the file alone holds.
     const int64_t rows = rowsIn(database.connection());
     database.close();
+    if (!flush(to)) return NO_ROOM;
     SQLite::Database finished(to.toStdString());
     if (rowsIn(finished) != rows) return NO_ROOM;
     return isWhole ? WHOLE : isEmpty ? NOTHING : PART;
@@ -173,7 +176,7 @@ bool BackupRestore::run() {
       QDir(copies_).removeRecursively();  // the app needs the room
       return false;
     }
-    flush(copies_);
+    flush(copies_, syncfs);  // one by one, thousands of pictures would take minutes
     if (!QDir().rename(copies_, finished_)) return false;
   }
   return conclude();
@@ -242,10 +245,8 @@ bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
              return copy(inner, to + '/' + inner.fileName());
            });
   // A backup may be write-protected, and a copy inherits that.
-  const bool copied = QFile::copy(entry.filePath(), to) && QFileInfo(to).size() == entry.size() &&
-                      QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
-  flush(to);
-  return copied;
+  return QFile::copy(entry.filePath(), to) && QFileInfo(to).size() == entry.size() &&
+         QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
 }
 
 // So the backup stays.
