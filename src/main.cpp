@@ -70,17 +70,17 @@ void scaleDialogs(Application& application) {
 }
 
 // From the first setting to the end of all that is the app's.
-int run(Application& application, const QStringList& arguments) {
+int run(Application& application, const QStringList& arguments, std::optional<SingleInstance>& instance) {
   Settings& settings = Settings::instance();
   settings.dpi = fittingDpi();
   if (const auto refusal = settings.read(arguments)) return endWith(*refusal);
 
-  SingleInstance instance(settings.dataPath());
-  const auto outcome = instance.claim(settings.launchArguments, PATIENCE);
+  instance.emplace(settings.dataPath());
+  const auto outcome = instance->claim(settings.launchArguments, PATIENCE);
   if (outcome == SingleInstance::HANDED_OVER) return 0;
   if (outcome == SingleInstance::NO_ANSWER)
     return endWith({"Velmora is already running on " + settings.dataPath() + ", and does not answer.", 1});
-  instance.onStart = [](const QStringList& arguments) {
+  instance->onStart = [](const QStringList& arguments) {
     DesktopWindow::raise();
     if (!arguments.empty()) Invocation::tell(arguments);
   };
@@ -116,7 +116,8 @@ int main(int argc, char** argv) {
   // What is ours is not for Qt: it would take --device for the graphics of web pages, and make the window anew.
   const QStringList arguments = application.arguments();
   argc = 1;
-  const int code = run(application, arguments);
+  std::optional<SingleInstance> instance;  // until nothing writes any more: a later start may be waiting
+  const int code = run(application, arguments, instance);
   if (background::end()) return code;
   std::fflush(nullptr);
   std::_Exit(code);
