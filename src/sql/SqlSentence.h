@@ -144,6 +144,8 @@ inline constexpr char msglogByMsgid[] = "CREATE INDEX IF NOT EXISTS msglog_msgid
 // Few have a line: see LogOrder.
 inline constexpr char msglogByLine[] =
     "CREATE INDEX IF NOT EXISTS msglog_line ON msglog(uid, reserve3) WHERE reserve3 IS NOT NULL";
+// Whether the merchant has answered is told without walking through a customer's long texts.
+inline constexpr char msglogByAnswer[] = "CREATE INDEX IF NOT EXISTS msglog_answer ON msglog(uid) WHERE isrecrived";
 
 // These are told apart by their time, and any number of them may come at once.
 inline constexpr char clientFootprintByTime[] =
@@ -167,8 +169,8 @@ inline constexpr const char* PRIVATE_TABLES[] = {
     friend_, msglog, contacts, systemmsg, team, timestamp, localuser, friendrequest, clientFootprint,
     chatfastreply, pushnotify, integrityHouse, imageAssistant, publishTable, villageTable, markTable,
     dictionaryTable, keyValueTable, customersTable, velmorateammsgtable, headImageTable, userRecommendTable,
-    zpMessagesTable, msglogByUid, msglogByMsgid, msglogByLine, clientFootprintByTime, pushnotifyByTime,
-    userRecommendByTime, clientFootprintByNotice, userRecommendByMessage, friendrequestByNote,
+    zpMessagesTable, msglogByUid, msglogByMsgid, msglogByLine, msglogByAnswer, clientFootprintByTime,
+    pushnotifyByTime, userRecommendByTime, clientFootprintByNotice, userRecommendByMessage, friendrequestByNote,
 };
 // clang-format on
 

@@ -12,7 +12,7 @@ constexpr char BEHIND_SINCE[] = "behind_since";
 constexpr int MOST_MOVED = 500;     // rows, for one message
 constexpr qint64 ROOM = 1'000'000;  // ids before each that came live while we were behind
 
-// A row without its text, which may be long.
+// A row without its text. That may be long, and SQLite walks through it to what stands behind: see msglogByAnswer.
 struct LogStep {
   qint64 id = 0;
   QString msgid;
@@ -24,8 +24,7 @@ struct LogStep {
 // The newest row of the conversation goes into the room before this one. Where there is none, this one and those from
 // there on go behind the newest, and leave room for the next.
 LogOrder::Place moveBefore(const QString& uid, const LogStep& later) {
-  const auto steps = userTable().rows<LogStep>("WHERE uid = ? AND id >= ? ORDER BY id", uid, later.id);
-  const qint64 newest = steps.back().id;
+  const qint64 newest = userTable().number("SELECT max(id) FROM msglog WHERE uid = ?", uid).value_or(later.id);
   const auto move = [](qint64 from, qint64 to) {
     userTable().write("UPDATE msglog SET id = ? WHERE id = ?", to, from);
   };
@@ -33,9 +32,12 @@ LogOrder::Place moveBefore(const QString& uid, const LogStep& later) {
   if (free && *free < later.id)
     move(newest, *free);
   else
-    for (qint64 place = newest + ROOM; const LogStep& step : steps)
-      if (step.id != newest) move(step.id, place++);
-  return {later.msgid, std::ranges::any_of(steps, &LogStep::isOutgoing)};
+    for (qint64 place = newest + ROOM; const LogStep& step : userTable().rows<LogStep>(
+             "WHERE uid = ? AND id >= ? AND id < ? ORDER BY id", uid, later.id, newest))
+      move(step.id, place++);
+  const auto answer =
+      userTable().number("SELECT 1 FROM msglog WHERE uid = ? AND id >= ? AND isrecrived LIMIT 1", uid, later.id);
+  return {later.msgid, answer.has_value()};
 }
 
 }  // namespace
