@@ -415,6 +415,31 @@ TEST_F(ChangesTest, WhatEndedWhileTheAppWasAwayIsNamedAfterARestart) {
   EXPECT_FALSE(Changes::instance().isOpen(PUSH, "b"));
 }
 
+TEST_F(ChangesTest, WhatHeHasHadTheTimeToReadSaysNothingOfWhatIsToldLater) {
+  for (const char* id : {"a", "b"}) screen->push(id);
+  pushes.at(0)(9);
+  seconds(1.5);
+  pushes.at(1)(8);
+  seconds(1);
+  ViewNavigator::instance().appIsActivate = false;
+  UserSession::instance().end();
+  ViewNavigator::instance().appIsActivate = true;
+  EXPECT_TRUE(Changes::instance().isOpen(PUSH, "b"));
+}
+
+TEST_F(ChangesTest, ARefusalWithoutWordsIsToldInThoseOfTheChangeAndALongOneFillsNoScreen) {
+  for (const char* words : {"", " ", "<p><font color=\"#f00\"> </font><br/></p>"}) {
+    screen->push("a");
+    pushes.back()(Failure{ResultCode::FAIL_OTHER_SERVER, words});
+    EXPECT_EQ(takeHint(), "推送失败") << words;
+  }
+  screen->push("a");
+  open<Screen>("聊天");
+  pushes.back()(Failure{ResultCode::FAIL_OTHER_SERVER, QString("不").repeated(10'000)});
+  frames(2);
+  EXPECT_LT(PassingHint::instance().height(), stage->height() / 2);
+}
+
 TEST_F(ChangesTest, ALineThatChangesTwiceTellsOneEnd) {
   screen->refresh("a");
   isSlow = true;

@@ -3,6 +3,7 @@
 #include "runtime/Finger.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "text/RichText.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/alerts/OnceRead.h"
 #include "ui/alerts/PassingHint.h"
@@ -22,13 +23,24 @@ void answer(const QString& text, bool isDone) {
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
 }
 
+qint64 toldAt = 0;  // the last of what he is reading
+
+void noteOnceRead(std::function<void()> note) {
+  constexpr qint64 READING_MS = 2000;
+  callLater(READING_MS, [note = std::move(note)] {
+    const bool isReading = Clock::instance().ticks() - toldAt < READING_MS ||
+                           !ViewNavigator::instance().appIsActivate || PassingHint::instance().stage();
+    isReading ? noteOnceRead(note) : note();
+  });
+}
+
 }  // namespace
 
 QString textOf(const Failure& failure, const QString& screensWords) {
   const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
   const QString usual = ResultResource::getString(failure.code);
   for (const QString& text : {failure.text.trimmed(), isUnsent ? usual : screensWords, usual})
-    if (!text.isEmpty()) return text;
+    if (!(isMarkedUp(text) ? RichText::fromHtml(text).characters.trimmed() : text).isEmpty()) return text;
   return ResultResource::getString(ResultCode::FAIL_SERVER);
 }
 
@@ -45,11 +57,8 @@ void tellEnd(const QString& text, bool isDone) {
 }
 
 void onceRead(std::function<void()> note) {
-  constexpr qint64 READING_MS = 2000;
-  callLater(READING_MS, [note = std::move(note)] {
-    const bool isReading = !ViewNavigator::instance().appIsActivate || PassingHint::instance().stage();
-    isReading ? onceRead(note) : note();
-  });
+  toldAt = Clock::instance().ticks();
+  noteOnceRead(std::move(note));
 }
 
 bool isOccupied() {

@@ -16,13 +16,15 @@ constexpr Style DONE{.color = 0xFFFFFF,
                      .fontName = fonts::LIGHT,
                      .wordWrap = true,
                      .textfieldautosize = "center",
-                     .lineHeight = 40};
+                     .lineHeight = 40,
+                     .maxLines = 10};
 constexpr Style NOT_DONE{.color = 0xFFC966,
                          .size = 28,
                          .fontName = fonts::LIGHT,
                          .wordWrap = true,
                          .textfieldautosize = "center",
-                         .lineHeight = 40};
+                         .lineHeight = 40,
+                         .maxLines = 10};
 
 // Its picture lies over everything.
 bool isStarting(const Stage& stage) {
