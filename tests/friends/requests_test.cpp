@@ -129,7 +129,7 @@ TEST_F(FriendRequests, AnAgreementCountsOnceTheServerHasIt) {
   EXPECT_THAT(stored()[0].markread, "1");
   server["friend.add_ack"].next().refuse();
   tap("同意并添加");
-  EXPECT_EQ(hint(), "连接服务器超时");
+  EXPECT_EQ(hint(), "回复好友请求失败");
   EXPECT_EQ(stored().size(), 1u);
   EXPECT_EQ(groupOf(CAO_YING), 0);
 
@@ -165,7 +165,7 @@ TEST_F(FriendRequests, AnAnswerThatFailsOnceTheMerchantHasLeftIsTold) {
   tap("同意并添加");
   back();
   server["friend.add_ack"].release();
-  EXPECT_EQ(hint(), "“曹颖”连接服务器超时");
+  EXPECT_EQ(hint(), "“曹颖”回复好友请求失败");
   see("曹颖");
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList({"不认识", ""}));
 }
@@ -193,7 +193,7 @@ TEST_F(FriendRequests, AStrangersNameMarksUpNoHintAndFillsNoScreen) {
   tap("同意并添加");
   back();
   server["friend.add_ack"].release();
-  see("连接服务器超时");
+  see("回复好友请求失败");
   EXPECT_TRUE(PassingHint::instance().texts().value(0).startsWith("“＜br>")) << hint().toStdString();
   EXPECT_LT(PassingHint::instance().height(), 300);
 }

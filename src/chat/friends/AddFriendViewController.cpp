@@ -50,7 +50,7 @@ void AddFriendViewController::addFriendByUid(const QString& uid) {
   showWaiting();
   friendManager->lookUp(uid, bound([this](const Outcome<Contact>& user) {
                           if (!endWaiting()) return;
-                          user ? befriend(*user) : AlertView::say(user.failure().text);
+                          user ? befriend(*user) : AlertView::say(textOf(user.failure(), Config::CONNECT_SERVER_TIMEOUT));
                         }));
 }
 

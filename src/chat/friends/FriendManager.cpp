@@ -33,15 +33,9 @@ constexpr std::pair<int, const char*> REFUSALS[] = {
 };
 
 Failure inWords(Failure failure) {
-  failure.text = Config::CONNECT_SERVER_TIMEOUT;
   for (const auto& [code, text] : REFUSALS)
     if (code == failure.serverCode) failure.text = text;
   return failure;
-}
-
-// Silence stays what it is.
-Failure refused(const Failure& failure) {
-  return failure.serverCode >= 400'000 && failure.serverCode < 500'000 ? inWords(failure) : failure;
 }
 
 Failure nobody() {
@@ -81,8 +75,7 @@ void FriendManager::onCreated() {
         const Contact known = userInfoManager->getFriend(wish.uid);
         return Thing{wish.uid, known ? known->showName.value() : QString()};
       })
-      .saying([](auto&, auto&) { return QString("请求已发送,等待对方同意！"); })
-      .orSaying(Config::CONNECT_SERVER_TIMEOUT);
+      .saying([](auto&, auto&) { return QString("请求已发送,等待对方同意！"); });
 }
 
 void FriendManager::startFriendListener() {
@@ -125,7 +118,7 @@ void FriendManager::addFriend(const FriendWish& wish, const Reply<Nothing>& repl
   request.tid = UserInfoManager::FRIENDS;
   request.note = note.isNull() ? "" : note;  // a null text would not be sent
   line_.ask<FriendAddResp>(IMSocket::friends(), &IFriend::add, request, [=, this, uid = uid](const auto& added) {
-    if (!added) return reply(refused(added.failure()));
+    if (!added) return reply(inWords(added.failure()));
     file(uid, added->addState == ADDED_AT_ONCE ? UserInfoManager::FRIENDS : UserInfoManager::UNVERIFIED);
     broadcast(FriendEvent::REQUEST_TAKEN, uid);
     reply(Nothing{});
@@ -140,7 +133,7 @@ void FriendManager::agreeAddFriend(const QString& uid, int ackVal, const QString
   if (ackVal == VAL_AGREEADD) request.tid = UserInfoManager::FRIENDS;
   if (ackVal == VAL_DONTAGREE) request.rejectReason = reason.isNull() ? "" : reason;
   line_.ask<Nothing>(IMSocket::friends(), &IFriend::addAck, request, [=, this](const auto& done) {
-    if (!done) return reply(refused(done.failure()));
+    if (!done) return reply(inWords(done.failure()));
     if (ackVal == VAL_AGREEADD) file(uid, UserInfoManager::FRIENDS);
     if (ackVal == VAL_AGREED) file(uid, UserInfoManager::STRANGERS);
     reply(done);

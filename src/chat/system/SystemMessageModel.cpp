@@ -3,7 +3,6 @@
 #include "chat/Reports.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "events/IMEvent.h"
-#include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
@@ -36,8 +35,7 @@ void SystemMessageModel::onCreated() {
       })
       .saying([](const FriendRequestAnswer& said, Nothing) {
         return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? "已经同意并添加为好友" : "好友请求已被您拒绝";
-      })
-      .orSaying(Config::CONNECT_SERVER_TIMEOUT);
+      });
   serve(ADD_SENDER, [this](const Message& message) {
     adding_ = message;
     broadcast(IMEvent::ADD_FRIEND_BY_UID, message->fromUid);

@@ -421,7 +421,7 @@ TEST_F(RecruitersStream, WhoTapsTheCoveredScreenStillHearsThatAPullHasFailed) {
   stage().tap({360, 600});
   cards.release();
   settle();
-  EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~");
+  EXPECT_EQ(hint(), "刷新失败");
 }
 
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
@@ -432,7 +432,7 @@ TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
                            R"({"resultcode":0,"result":"busy"})"}) {
     cards.next().say(page);
     pull();
-    EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~") << page;
+    EXPECT_EQ(hint(), QString(page).contains("-1") ? "刷新失败" : "网络不稳定，稍后再试吧~") << page;
     EXPECT_EQ(stored(), before);
   }
   cards.next().say(R"({"resultcode":0,"result":[]})");

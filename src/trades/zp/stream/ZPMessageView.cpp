@@ -189,8 +189,9 @@ void ZPMessageView::refresh() {
         reGetButtonVisible = false;
         if (waits()) showSuccess("刷新成功！");
       },
-      [waits](const Failure&) {
-        if (waits()) showWarning("网络不稳定，稍后再试吧~");
+      [waits](const Failure& failure) {
+        const bool isRefused = failure.code == ResultCode::FAIL_OTHER_SERVER;
+        if (waits()) showWarning(textOf(failure, isRefused ? "刷新失败" : "网络不稳定，稍后再试吧~"));
       },
       Cover::BUSY);
   loadRows();
