@@ -4,6 +4,7 @@
 
 #include "hire/Hire.pb.h"
 #include "localserver/line/MerchantOperations.h"
+#include "localserver/web/WebSessions.h"
 
 namespace localserver {
 
@@ -40,7 +41,10 @@ QJsonObject pageOfCommand(const HireService::Command& command, Person& merchant,
 HireService::HireService(World& world) : calls_(world.calls) {
   MerchantOperations hire(world, "hire");
   hire.on<CHireHttpRequestReq, CHireHttpRequestResp>(
-      "http_request", [this](Person& merchant, const auto& request, auto& reply) {
+      "http_request", [this, &sessions = world.get<WebSessions>()](Person& merchant, const auto& request, auto& reply) {
+        const QByteArray cookie = QByteArray::fromStdString(request.cookie());
+        if (!cookie.isEmpty() && !sessions.hasCookie(QByteArray::number(merchant.uid), cookie))
+          return PB_RESP_CLIENT_OP_NOT_PERMIT;
         const QString command = QString::fromStdString(request.cmd());
         if (!commands_.contains(command)) return PB_RESP_CLIENT_ERROR;
         const QJsonObject page = pageOf(command, merchant, commandCall(request).values);
