@@ -464,6 +464,8 @@ bool isWorthTrying(const Deed& deed, int end) {
       return isUsual && !goesByPlaces(deed.road);
     case AFTER_A_RESTART:
       return isUsual || deed.manner == Deed::WORDLESS;
+    case SESSION_ENDED:
+      return deed.manner != Deed::WATCHED;  // its screen says so in words of its own
     case FREE_NO_MORE:
       return deed.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
     default:

@@ -7,6 +7,7 @@
 #include "events/CompanyEvents.h"
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
+#include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/list/JobList.h"
 
@@ -17,8 +18,7 @@ namespace {
 template <class Data>
 Reply<Data> orSaying(const QString& words, const Reply<Data>& reply) {
   return [=](const Outcome<Data>& outcome) {
-    if (outcome || !outcome.failure().text.isEmpty()) return reply(outcome);
-    reply(Failure{outcome.failure().code, words});
+    outcome ? reply(outcome) : reply(Failure{outcome.failure().code, textOf(outcome.failure(), words)});
   };
 }
 

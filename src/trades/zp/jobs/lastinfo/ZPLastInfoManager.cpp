@@ -1,6 +1,7 @@
 #include "zp/jobs/lastinfo/ZPLastInfoManager.h"
 
 #include "runtime/DLogger.h"
+#include "ui/alerts/Hints.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
@@ -92,8 +93,9 @@ void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::opt
 void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply, qint64 deadlineMs) {
   fetch(infoid).within(deadlineMs).read(publishedJobOf, [reply](const Outcome<ZPPublishJobVO>& job) {
     if (job && !job->infoid.isEmpty()) return reply(job);
-    const QString words = job ? QString() : job.failure().text;
-    reply(Failure{ResultCode::FAIL_OTHER_SERVER, words.isEmpty() ? "服务器处理失败" : words});
+    Failure failure = job ? Failure{ResultCode::FAIL_OTHER_SERVER} : job.failure();
+    failure.text = textOf(failure, "服务器处理失败");
+    reply(failure);
   });
 }
 
