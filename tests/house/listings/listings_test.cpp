@@ -248,7 +248,8 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   tick({FIRST});
   server["/promote"].hold();
   pushFor("1天");
-  see("0条推送成功\n1条还没有收到回复", 16);
+  see("1条还没有收到回复", 16);
+  EXPECT_FALSE(hint().contains("成功"));
   EXPECT_TRUE(hintWarns());
 
   tick({SECOND});
