@@ -28,7 +28,7 @@ qint64 toldAt = 0;  // the last of what he is reading
 void noteOnceRead(std::function<void()> note) {
   constexpr qint64 READING_MS = 2000;
   callLater(READING_MS, [note = std::move(note)] {
-    const bool isReading = Clock::instance().ticks() - toldAt < READING_MS ||
+    const bool isReading = Clock::instance().ticks() - toldAt < READING_MS || !ApplicationInfo::stage() ||
                            !ViewNavigator::instance().appIsActivate || PassingHint::instance().stage();
     isReading ? noteOnceRead(note) : note();
   });
