@@ -677,6 +677,20 @@ TEST_F(ChangesTest, OfTwoOppositeWishesTheOneThatStandsIsToldAndShown) {
   EXPECT_FALSE(isShown);
 }
 
+TEST_F(ChangesTest, WhatIsStillReadBeforeItIsSavedKnowsThatHeHasReplacedIt) {
+  constexpr Change<Wish> EDIT{"edit", "修改"};
+  std::vector<ChangeReply<Nothing>> edits;
+  Changes::instance().define(EDIT, [&](const Wish&, const auto& reply) { edits.push_back(reply); }).to([](const Wish& wish) {
+    return Thing{wish.id};
+  });
+  for (const int days : {1, 7}) Changes::instance().make(EDIT, Wish{"a", days});
+  EXPECT_FALSE(edits.at(0).isReplaced());
+  isAsked("");
+  tap("确定");
+  EXPECT_TRUE(edits.at(0).isReplaced());
+  EXPECT_FALSE(edits.at(1).isReplaced());
+}
+
 TEST_F(ChangesTest, AQuestionAboutWhatHeHasTakenBackSaysHowThatEnded) {
   constexpr Change<QString> CANCEL{"cancel_push", "取消推送"};
   Changes::instance().define(CANCEL, [](const QString&, const auto& reply) { reply(Nothing()); }).undoing(PUSH);

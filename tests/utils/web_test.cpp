@@ -70,8 +70,14 @@ TEST_F(Web, CallsCarryTheCookieTheClientTypeAndTheUid) {
   EXPECT_EQ(answerTo({who, "POST", {{"name", "a b"}, {"page", "%41"}}}), "complete:a b/%41");
   ppu = "PPU=\"stolen\"";
   EXPECT_EQ(answerTo({who}), "ioError:not logged in");
-  ppu.clear();
+  EXPECT_EQ(ppu, "");
   EXPECT_EQ(answerTo({who}), "ioError:not logged in");
+  ppu = "PPU=\"stolen\"";
+  answers.clear();
+  call({who});
+  ppu = "PPU=\"fetched since\"";
+  ASSERT_TRUE(waitFor([&] { return !answers.isEmpty(); }));
+  EXPECT_EQ(ppu, "PPU=\"fetched since\"");
   web.http.close();
   EXPECT_EQ(answerTo({who}), "ioError:");
 }
