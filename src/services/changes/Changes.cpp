@@ -4,6 +4,7 @@
 
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "runtime/Stage.h"
 #include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -163,7 +164,7 @@ Changes& Changes::instance() {
 
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
-        if (ViewNavigator::instance().appIsActivate) marks_.remove();
+        if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) marks_.remove();
         works_.clear();
         marks_ = {};
         hasNamed_ = false;
