@@ -328,6 +328,32 @@ TEST_F(Orders, WhatHeWritesAndSaysBehindAnAnswerWithoutAReplyIsKept) {
   EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
 }
 
+TEST_F(Orders, WhatWaitedWhileTheCustomerWroteIsAMessageLikeAnyOther) {
+  openOrder(1800);
+  rush().next().hold();
+  write("我有合适的房子");
+  write("随时看房");
+  chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+  see("好的");
+  rush().release();
+  wait(2);
+  EXPECT_THAT(sent(), ElementsAre(Holds("随时看房")));
+  EXPECT_EQ(typed(), "");
+}
+
+TEST_F(Orders, ATextThatComesBackLateStandsInFrontOfTheNewOneAndNotInIt) {
+  openOrder(1800);
+  rush().next(2).refuse(409012);
+  write("好");
+  waitForHint(QiangdanStatus::WAITING);
+  rush().next().hold();
+  write(typed() + "，随时");
+  chat().chatViewOperate->msgInputTxt->insertText("好的，明天见");
+  rush().release();
+  waitUntil([] { return typed() != "好的，明天见"; }, 10);
+  EXPECT_EQ(typed(), "好，随时好的，明天见");
+}
+
 TEST_F(Orders, HisCustomerGetsWhatHeHasCorrectedAfterSilence) {
   openOrder(1800);
   rush().silent();
@@ -374,6 +400,9 @@ TEST_F(Orders, OfTwoAnswersWhoseRepliesAreLostNoneIsCalledSentAndHeHearsThatOneA
       waitForHint(QiangdanStatus::WAITING);
       EXPECT_EQ(typed(), "月租7000元");
       type(a<TextField>(), "");
+      leaveChat();
+      openChat();
+      EXPECT_EQ(lines().last(), QiangdanStatus::ACCEPTED) << "asks for one more";
       chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
       leaveChat();
     }

@@ -161,6 +161,30 @@ TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", ">"}));
 }
 
+TEST_F(Delivery, AVoiceThatArrivesWhileHeSendsItAgainIsSentAndHoldsUpNothing) {
+  server.chat.customers.leave(LI);
+  for (const bool uploads : {true, false}) {
+    SCOPED_TRACE(uploads);
+    const int line = int(lines().size());
+    server["msg.send"].hold();
+    record();
+    pass(150);
+    ASSERT_EQ(voiceStatus(line), MsgVoiceData::SEND_FAILED);
+    server["msg.send"].mend();
+    server["/voiceupload"].next().hold();
+    if (!uploads) server["/voiceupload"].next().fail();
+    ASSERT_TRUE(ask(ChatEvent::VOICE_PLAYSOUND, {true, chat()->messageData->at(line)->msgVoiceData}));
+    ASSERT_TRUE(waitFor([&] { return server["/voiceupload"].held() == 1; }));
+    confirmLast(LI);
+    write("一");
+    quiet();
+    EXPECT_EQ(log(LI).back().unsent, Unsent::NOTHING);
+    server["/voiceupload"].release();
+    quiet();
+    EXPECT_EQ(voiceStatus(line), MsgVoiceData::READY);
+  }
+}
+
 TEST_F(Delivery, AMessageThatIsTakenWhileTheDiskIsFullHasNoTip) {
   write("一");
   {

@@ -9,6 +9,7 @@
 #include "chat/view/ChatView.h"
 #include "contacts/FindHouseVO.h"
 #include "imsocket/IMSocket.h"
+#include "imsocket/msg/IMsg.h"
 #include "imsocket/orders/IOrders.h"
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
@@ -21,7 +22,9 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
-constexpr char SENT[] = "answers";  // of an order's message: the ids of those that may be with the customer
+// Of an order's message.
+constexpr char SENT[] = "answers";   // the ids of those that may be with the customer
+constexpr char STATE[] = "djjtype";  // how it stands, also for the message list
 
 constexpr struct Refusal {
   int code;
@@ -115,6 +118,13 @@ void HouseOrders::nameStoredOrders() {
   if (!stored) DLogger::log("order ids not stored");
 }
 
+void HouseOrders::setCurrent(const Friend& customer, const Order& order) {
+  current_[customer.uid] = order;
+  // The service has one of his answers, although the log cannot tell which.
+  if (order && stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
+    order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
+}
+
 void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply) {
   DLogger::log("get djj order info:" + order->djjOid);
   OrdersGetReq request;
@@ -146,6 +156,9 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   const QString id = message.msgId;
   const QStringList sent = sentTo(answer);
   const bool isCopy = sent.contains(id);
+  // The customer has written since: what has waited is a message like any other.
+  if (!isCopy && !hasCurrent(*answer.customer))
+    return line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, message, reply);
   const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
@@ -182,6 +195,7 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   }
   if (his.size() == 1) chatManager->arrived(his.first());
   if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
+  if (!store(answer, STATE, QString::number(refusal->state))) DLogger::log("state of an order not stored");
   if (his.contains(id)) {
     tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ONE_ARRIVED});
     return reply(taken);
@@ -189,8 +203,6 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   // Before the text is back: whoever writes on keeps his keyboard.
   const bool isOver = refusal->state != FindHouseVO::ANSWERED;
   tell(answer, isOver ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
-  // Without the answer, the order is the last word again, and the message list reads how it stands from it.
-  if (!store(answer, "djjtype", QString::number(refusal->state))) DLogger::log("state of an order not stored");
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
     ChatView::comeBack({}, *answer.customer, answer.text, id.toLongLong());
   else
@@ -209,13 +221,17 @@ bool HouseOrders::store(const Answer& answer, const char* name, const QString& t
   return false;
 }
 
-QStringList HouseOrders::sentTo(const Answer& answer) {
-  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(answer.oid))) {
+QString HouseOrders::stored(const Friend& customer, const QString& oid, const char* name) {
+  for (const MsglogRow& row : MsglogProxy::getInstance().check_msglog_from_mid(DJJData::messageId(oid))) {
     pugi::xml_document body;
-    if (row.uid == answer.customer->uid && MsgXMLAnalysis::parse(row.content, body))
-      return QString::fromUtf8(body.document_element().child_value(SENT)).split(' ', Qt::SkipEmptyParts);
+    if (row.uid == customer.uid && MsgXMLAnalysis::parse(row.content, body))
+      return QString::fromUtf8(body.document_element().child_value(name));
   }
   return {};
+}
+
+QStringList HouseOrders::sentTo(const Answer& answer) {
+  return stored(*answer.customer, answer.oid, SENT).split(' ', Qt::SkipEmptyParts);
 }
 
 void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome) {

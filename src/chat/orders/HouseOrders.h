@@ -25,7 +25,7 @@ class HouseOrders : public AbstractLogicModel {
   void listen();
 
   // Null for none.
-  void setCurrent(const Friend& customer, const Order& order) { current_[customer.uid] = order; }
+  void setCurrent(const Friend& customer, const Order& order);
   bool hasCurrent(const Friend& customer) const { return current_.value(customer.uid) != nullptr; }
   void getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetResp>& reply);
 
@@ -47,6 +47,7 @@ class HouseOrders : public AbstractLogicModel {
               const Reply<Nothing>& reply);
   // With the order, by this name.
   [[nodiscard]] static bool store(const Answer& answer, const char* name, const QString& text);
+  static QString stored(const Friend& customer, const QString& oid, const char* name);
   // The ids of his answers that may be with the customer. They are stored before they go out.
   static QStringList sentTo(const Answer& answer);
   void tell(const Answer& answer, std::optional<DJJData::Status> status, const QiangdanStatus& outcome);

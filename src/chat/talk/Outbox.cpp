@@ -111,6 +111,7 @@ void Outbox::accept(const Pending& pending) {
   if (pending->accepted) return;
   passOn(pending, [&] { pending->accepted = true; });
   givenUp_.remove(pending->msgSendReq->msgId);
+  if (find(pending->msgSendReq->msgId) != pending) drop(pending->msgSendReq->msgId);  // made anew for nothing
   std::exchange(pending->settled, nullptr)(true);
 }
 
@@ -138,7 +139,7 @@ Outbox::Pending Outbox::find(const QString& msgid) const {
 
 Outbox::Pending Outbox::sentAs(const QString& msgid) const {
   const Pending pending = find(msgid);
-  return pending ? pending : givenUp_.value(msgid);
+  return pending && !isInTheMaking(*pending) ? pending : givenUp_.value(msgid);
 }
 
 Outbox::Pending Outbox::nextTo(const QString& uid) const {

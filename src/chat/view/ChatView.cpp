@@ -53,6 +53,7 @@ class ReturnedTexts {
     texts.emplace(written, text);
     return typed.first(place) + text + typed.sliced(place);
   }
+  void forget(const Friend& partner) { texts_.remove(partner.uid); }
 
  private:
   QHash<QString, std::multimap<qint64, QString>> texts_;  // by the partner's uid
@@ -440,6 +441,7 @@ QString ChatView::takeText() {
   const QString text = chatViewOperate->msgInputTxt->text();
   chatViewOperate->msgInputTxt->setText({});
   chatViewOperate->invalidateSize();
+  ReturnedTexts::instance().forget(*partner_);
   return text;
 }
 

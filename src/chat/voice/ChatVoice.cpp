@@ -98,6 +98,7 @@ void ChatVoice::sending(const Voice& voice, const Contact& partner) {
 }
 
 void ChatVoice::uploaded(const Voice& voice, const Contact& partner, bool complete) {
+  if (!chatManager->isSending(voice->voiceMid)) return;  // an earlier copy is there after all
   if (!complete) return sent(voice, partner, false);
   chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) { sent(voice, partner, accepted); }),
                          houseOrders->roadTo(partner));
