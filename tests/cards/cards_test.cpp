@@ -215,7 +215,7 @@ TEST_F(Cards, ACustomersCardOpensAndLoadsNothingButTheWeb) {
     chatServer().messages.write(LIN, demo::BROKER.uid, QString("<msg>%1</msg>").arg(bell));
   tap("我看了您的：");
   EXPECT_THAT(opened, IsEmpty());
-  EXPECT_THAT(texts(), testing::IsSupersetOf({"已读", "坏卡片", "两张卡片"}));
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"已读", "坏卡片\n[当前版本无法显示此内容]", "两张卡片"}));
   EXPECT_FALSE(shows("折"));
 
   write("此房享受中介费<b>5</b>折优惠");
@@ -469,7 +469,7 @@ TEST_F(Cards, ThePickerSkipsNoPageAndSendsOnlyWhatIsPicked) {
   pages.next().fail();
   openPicker();
   see("信息拉取失败，请稍后再试~");
-  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  EXPECT_EQ(hint(), "信息拉取失败，请稍后再试~");
   tap("重试");
   tap("发送");
   EXPECT_EQ(screen(), "ChatPostListView");
