@@ -6,6 +6,7 @@
 #include "driver/Story.h"
 #include "events/IMEvent.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/people/People.h"
 #include "localserver/people/UserService.h"
 #include "model/UnReadNews.h"
 #include "model/UserInfo.h"
@@ -238,6 +239,28 @@ TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
   wait(3);
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
   EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
+}
+
+// The form asks who changes his trade, and does not know him by another spelling.
+TEST_F(BelowTheForm, WhatHeHasWrittenOutlastsAnotherTradeUnderAnotherSpelling) {
+  const QString words = "希望聊天里可以直接搜索以前发过的房源";
+  const auto open = [this] {
+    for (const char* step : {"设置", "意见反馈"}) tap(step);
+  };
+  logIn(demo::BROKER);
+  open();
+  type(a<TextField>(), words);
+  loseTheServer();
+  Merchant spelled = demo::BROKER.as(demo::OTHER.trade);
+  spelled.account = "FANGCHAN";
+  server.get<localserver::People>().find(demo::BROKER.uid)->account = spelled.account;
+  server["vip.get_info"].late(500);
+  startLogin(spelled);
+  wait(3);
+  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+  if (!popUp().isEmpty()) back();
+  open();
+  EXPECT_TRUE(shows(words)) << describe().toStdString();
 }
 
 TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {

@@ -220,7 +220,10 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
       !name.isEmpty() && name != loginData->account.value()) {
     UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
     loginData->account = name;
-    if (changesTrade(*loginData)) leaving::keepUnsaved();  // the form did not know him, and has not asked
+    if (changesTrade(*loginData)) {  // the form did not know him, and has not asked
+      leaving::keepUnsaved();
+      leaving::removeAllButTop();
+    }
   }
   const bool isNew = userInfo->selfUid != user.uid;
   if (isNew && !userInfo->selfUid.isEmpty()) {
