@@ -6,13 +6,18 @@
 #include "runtime/Clock.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/component/Leaving.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
+
+struct KeptCopy {
+  QString key_;
+};
 
 // A form that makes no draft. What he has written is on the disk before the app goes out of sight; if that ends there,
 // it stands in the form when he opens it again. The copy stays until he has saved, sent or thrown that away.
 template <class Base>
-class Keeping : public Base {
+class Keeping : public Base, public KeptCopy {
  public:
   bool keepUnsaved() override {
     if (this->leaveQuestion().isEmpty()) {
@@ -49,6 +54,11 @@ class Keeping : public Base {
     isKept_ = !kept.isNull();
     return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
   }
+  // The same for a picker: what he has begun there belongs to the form that opens it.
+  QStringList takeKeptFor(const QString& name) {
+    const auto* const form = dynamic_cast<const KeptCopy*>(ViewNavigator::instance().currentView().get());
+    return takeKept(name + ' ' + (form ? form->key_ : QString()));
+  }
   // The form that takes the answer has it on the disk before this one's copy goes.
   void closeAfter(const std::function<void()>& answer) {
     Base::closeAfter([&] {
@@ -62,7 +72,6 @@ class Keeping : public Base {
   }
 
  private:
-  QString key_;
   bool isKept_ = false;
   bool outlasts_ = false;  // who closes the form right after that, does so because he has to go
 };

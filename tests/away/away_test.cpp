@@ -228,6 +228,25 @@ TEST_F(Ended, WhatHeHasPickedStandsThereAgain) {
   }
 }
 
+TEST_F(Ended, ThePlaceThatHeHasBegunForOneJobIsNoOthers) {
+  const QString begun = "望京西园四区8号楼";
+  const auto openPlaceOf = [this](const char* job) {
+    wait(3);
+    followRoad(*this, QString("管理 > 职位管理 > %1 > modify.png").arg(job));
+    wait(2);
+    tap("工作地点：");
+  };
+  logIn(demo::RECRUITER);
+  openPlaceOf("总部 采购专员");
+  type("地址", begun);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  for (const auto& [job, isHis] : {std::pair("南京东路店 迎宾", false), {"总部 采购专员", true}}) {
+    restart();
+    openPlaceOf(job);
+    EXPECT_EQ(shows(begun), isHis) << job << describe().toStdString();
+  }
+}
+
 class LateEvening : public Story {
  protected:
   LateEvening() : Story({.now = QDateTime(QDate::currentDate(), QTime(23, 58)).toMSecsSinceEpoch()}) {}

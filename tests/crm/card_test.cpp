@@ -426,6 +426,21 @@ TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   EXPECT_EQ(popUp(), QStringList());
 }
 
+TEST_F(CardScreen, AHalfWrittenFollowUpOfANewCardIsNobodyElses) {
+  openCards();
+  tap("添加客户");
+  tap("添加跟进");
+  type("最多10个字", "周六看房");
+  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+  wait(2);
+  logIn(demo::BROKER);
+  talk();
+  tap("加客户");
+  wait(1);
+  tap("添加跟进");
+  EXPECT_FALSE(shows("周六看房"));
+}
+
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {
   give("甲的客户", "111");
   ASSERT_THAT(*store().selectCustomers(), SizeIs(1));

@@ -12,7 +12,7 @@ constexpr int LONGEST_FOLLOW_UP = 10;  // characters
 
 }  // namespace
 
-CRMAddFollowupView::CRMAddFollowupView(const QString& phone, OnFollowUp saved)
+CRMAddFollowupView::CRMAddFollowupView(const QString& card, OnFollowUp saved)
     : Keeping("添加跟进"), saved_(std::move(saved)) {
   headerBar->setReturnInfo("取消");
   addAction("保存", [this] { save(); });
@@ -29,7 +29,7 @@ CRMAddFollowupView::CRMAddFollowupView(const QString& phone, OnFollowUp saved)
   words->setEditing(true);
   entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
   given_ = entry_;
-  if (const QStringList kept = takeKept("follow_up_" + phone); kept.size() == 3) {
+  if (const QStringList kept = takeKept("follow_up_" + card); kept.size() == 3) {
     entry_.diaryIco = kept[0].toInt();
     entry_.diaryTime = QDateTime::fromString(kept[1], Qt::ISODateWithMs);
     content_->setText(kept[2]);

@@ -13,14 +13,14 @@ namespace velmora {
 using OnFollowUp = std::function<void(const CRMCustomerDiarieVO&)>;
 
 namespace CRMCustomerEvents {
-// It opens no card, but the form of a follow-up to the card of this phone.
+// It opens no card, but the form of a follow-up to the card of this name.
 inline constexpr Event<QString, OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
 }  // namespace CRMCustomerEvents
 
 // Makes one follow-up: its kind, its day and a few words.
 class CRMAddFollowupView : public Keeping<Screen> {
  public:
-  CRMAddFollowupView(const QString& phone, OnFollowUp saved);
+  CRMAddFollowupView(const QString& card, OnFollowUp saved);
 
   QString leaveQuestion() const override { return questionIf(entry_ != given_ || !content_->text().isEmpty()); }
 

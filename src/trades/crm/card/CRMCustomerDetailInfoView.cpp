@@ -168,7 +168,7 @@ void CRMCustomerDetailInfoView::addFollowUp() {
     state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
     ReportLog::report(ReportLogData::ADD_CUSTOMERCARD_DIARY);
   });
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, card_.cTel, onSaveDiaryBtnClick);
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, halfEditedKey(), onSaveDiaryBtnClick);
 }
 
 void CRMCustomerDetailInfoView::deleteFollowUp(int index) {

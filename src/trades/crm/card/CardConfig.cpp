@@ -30,8 +30,8 @@ class CustomerCardController : public CRMController {
 
 class CRMAddFollowupViewController : public ScreenController {
  public:
-  void showView(const QString& phone, const OnFollowUp& saved) {
-    show(std::make_shared<CRMAddFollowupView>(phone, saved), MotionType::SLIDE_TO_UP);
+  void showView(const QString& card, const OnFollowUp& saved) {
+    show(std::make_shared<CRMAddFollowupView>(card, saved), MotionType::SLIDE_TO_UP);
   }
 };
 

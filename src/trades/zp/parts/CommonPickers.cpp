@@ -22,7 +22,7 @@ class ZPCommonInputVIew : public Keeping<Screen> {
     textarea_->im_FontSize(FONT_SIZE);
     textarea_->im_FontColor(INK);
     textarea_->setPrompt("请输入" + title);
-    textarea_->setText(takeKept("text " + title + ' ' + text).value(0, text));
+    textarea_->setText(takeKeptFor("text " + title + ' ' + text).value(0, text));
     body->add<SubmitBar>("确定", [this, confirmed] { closeAfter([&] { confirmed(textarea_->text()); }); });
   }
 

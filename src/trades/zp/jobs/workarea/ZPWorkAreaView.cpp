@@ -75,7 +75,7 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
   });
   given_ = withACity(area);
   show(given_);
-  const QStringList kept = takeKept("place " + JobValues::textsOf(given_).join(' '));
+  const QStringList kept = takeKeptFor("place " + JobValues::textsOf(given_).join(' '));
   if (!kept.isEmpty()) {
     const ZPWorkAreaVo begun = JobValues::areaFrom(kept);
     show(begun);
