@@ -142,7 +142,8 @@ bool Driver::back(Line line) {
   };
   comesTrue(isHeeded, PATIENCE);
   const TinyAlertView& hint = TinyAlertView::instance();
-  if (hint.showing() && hint.currentState() == TinyAlertMode::STATE_WARN) stage().pressKey(KeyEvent::BACK);
+  if (hint.showing() && hint.currentState() == TinyAlertMode::STATE_WARN && !PopUpManager::getInstance().numWindows())
+    stage().pressKey(KeyEvent::BACK);
   const bool taken = stage().pressKey(KeyEvent::BACK);
   rest();
   return taken;

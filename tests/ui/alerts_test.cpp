@@ -266,6 +266,11 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
 
   const auto above = alert("您的账号已在别处登录");
   above->show();
+  seconds(1);
+  EXPECT_TRUE(hint.showing());
+  EXPECT_TRUE(stage->pressKey(KeyEvent::BACK));
+  EXPECT_FALSE(above->parent()) << "the key closes what he sees, not the hint below it";
+  above->show();
   seconds(3);
   EXPECT_FALSE(hint.showing());
   EXPECT_EQ(popUps.numWindows(), 1);

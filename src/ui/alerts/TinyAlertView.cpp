@@ -120,7 +120,9 @@ void TinyAlertView::onDeed(EventObject& event) {
     return event.stopPropagation();
   }
   const auto* const key = dynamic_cast<const KeyEvent*>(&event);
-  const bool isBack = key && key->key == KeyEvent::BACK && currentState_ == TinyAlertMode::STATE_WARN;
+  // An alert that has come above it is what the key closes.
+  const bool isBack = key && key->key == KeyEvent::BACK && currentState_ == TinyAlertMode::STATE_WARN &&
+                      PopUpManager::getInstance().numWindows() == 0;
   if (isBack) {
     event.preventDefault();
     event.stopImmediatePropagation();
