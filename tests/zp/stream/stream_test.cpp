@@ -481,6 +481,15 @@ TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
   EXPECT_FALSE(shows("收下了"));
 }
 
+TEST_F(RecruitersStream, ANarrowWindowCutsTheTimeBeforeTheName) {
+  enter();
+  const QString name = newest()->name;
+  stage().resize(480, 800);
+  rest();
+  const auto& label = get<Label>(name);
+  EXPECT_GE(label.width(), label.preferredWidth());
+}
+
 TEST_F(RecruitersStream, ARecordFromAListKeepsItsCardsPlace) {
   enter();
   const ZPResumePtr record = newest();

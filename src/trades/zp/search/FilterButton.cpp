@@ -1,11 +1,13 @@
 #include "zp/search/FilterButton.h"
 
+#include "ui/widgets/TailedLabel.h"
+
 namespace velmora {
 namespace {
 
-constexpr double ARROW_GAP = 6, ARROW_ROOM = 28 + ARROW_GAP;
-constexpr Style ZPBlackCenterLabel{.color = 0x000000, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr Style ZPBlueLabel{.color = 0xFF8C00, .size = 28, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr double ARROW_GAP = 6, ARROW_ROOM = 28 + ARROW_GAP, CAPTION_MARGIN = 8;
+constexpr Style ZPBlackCenterLabel{.color = 0x000000, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style ZPBlueLabel{.color = 0xFF8C00, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
 
 }  // namespace
 
@@ -24,7 +26,9 @@ void FilterButton::setSelected(bool selected) {
 }
 
 void FilterButton::layoutContents(double width, double height) {
-  imLabel->setMaxSize(std::max(0.0, width - ARROW_ROOM), height);
+  const double room = std::max(0.0, width - ARROW_ROOM - 2 * CAPTION_MARGIN);
+  fitInto(room, *ZPBlueLabel.size, {imLabel});
+  imLabel->setMaxSize(room, height);
   HGroup::layoutContents(width, height);
 }
 

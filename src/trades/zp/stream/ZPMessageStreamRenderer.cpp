@@ -20,10 +20,10 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
       deeds_(std::move(deeds)),
       icon_(add<RecentListIconCom>()),
       title_(add<Label>(styles::ZPBlackLabel_34)),
-      time_(add<Label>(styles::GrayLabel_30_number)),
-      briefTime_(add<Label>(styles::GrayLabel_30_number)),
       description_(add<Label>(styles::BlackLabel_30)),
       thirdLine_(add<Label>(styles::BlackLabel_30)),
+      times_{add<Label>(styles::GrayLabel_30_number), add<Label>(styles::GrayLabel_30_number),
+             add<Label>(styles::GrayLabel_30_number)},
       call_(add<SeekerCallButton>()) {
   description_->hasHtmlText = true;
   addEventListener(TouchEvent::DOWN,
@@ -50,9 +50,10 @@ void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {
   icon_->setCount(look.badge);
   title_->setStyle(look.isClosed ? styles::ZPGrayLabel_34 : styles::ZPBlackLabel_34);
   title_->setText(look.title);
-  time_->setText(look.time);
-  const qsizetype bracket = look.time.indexOf("（");
-  briefTime_->setText(bracket < 0 ? QString() : look.time.mid(bracket));
+  const QString inBrackets = look.time.mid(std::max<qsizetype>(look.time.indexOf("（"), 0));
+  times_[0]->setText(look.time);
+  times_[1]->setText(inBrackets);
+  times_[2]->setText(QString(inBrackets).remove("（").remove("）"));
   description_->setStyle(look.isNote ? ZPBlackLabel_30_wordwrap_true : lines);
   description_->setHtmlText(look.isMarkup ? look.description : QString());
   description_->setText(look.isMarkup ? QString() : look.description);
@@ -73,7 +74,7 @@ void ZPMessageStreamRenderer::layoutContents(double width, double height) {
 
   const double left = STREAM_MARGIN + icon_->width() + STREAM_GAP;
   const double room = std::max(0.0, width - left - (call_->visible() ? CALL_COLUMN : STREAM_MARGIN));
-  const double titleHigh = getElementPreferredHeight(*title_), timeHigh = getElementPreferredHeight(*time_);
+  const double titleHigh = getElementPreferredHeight(*title_), timeHigh = getElementPreferredHeight(*times_[0]);
   const double descriptionHigh = getElementPreferredHeight(*description_);
   const double thirdHigh = thirdLine_->visible() ? getElementPreferredHeight(*thirdLine_) : 0;
   const double top = std::round((height - titleHigh - descriptionHigh - thirdHigh) / 2);
@@ -81,12 +82,13 @@ void ZPMessageStreamRenderer::layoutContents(double width, double height) {
     setElementSize(label, wide, high);
     setElementPosition(label, x, y);
   };
-  // Where both do not fit, the time stands alone, without what was done. A long name gives way to it, but keeps a third
-  // of the line.
-  const bool isTight = getElementPreferredWidth(*title_) + STREAM_GAP + getElementPreferredWidth(*time_) > room;
-  Label& time = isTight && !briefTime_->text().isEmpty() ? *briefTime_ : *time_;
-  time_->setVisible(&time == time_.get());
-  briefTime_->setVisible(&time == briefTime_.get());
+  // Where both do not fit, the time stands without what was done, and then without its brackets. A long name gives way to
+  // it, but keeps a third of the line.
+  const double timeRoom = room - getElementPreferredWidth(*title_) - STREAM_GAP;
+  const auto fitting = std::ranges::find_if(
+      times_, [&](const auto& label) { return getElementPreferredWidth(*label) <= timeRoom; });
+  Label& time = fitting == times_.end() ? *times_.back() : **fitting;
+  for (const auto& label : times_) label->setVisible(label.get() == &time);
   const double timeWide = getElementPreferredWidth(time);
   const double titleWide =
       std::min(getElementPreferredWidth(*title_), std::max(std::floor(room / 3), room - STREAM_GAP - timeWide));

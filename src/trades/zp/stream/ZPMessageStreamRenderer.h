@@ -29,7 +29,8 @@ class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>>
 
   const Deeds deeds_;
   const std::shared_ptr<RecentListIconCom> icon_;
-  const std::shared_ptr<Label> title_, time_, briefTime_, description_, thirdLine_;
+  const std::shared_ptr<Label> title_, description_, thirdLine_;
+  const std::array<std::shared_ptr<Label>, 3> times_;  // each briefer than the one before
   const std::shared_ptr<ButtonBase> call_;
   std::optional<LongPressGesture> longPress_;
   StreamEntry selectItem;  // a new message may give the row another one under the finger
