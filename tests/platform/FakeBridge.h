@@ -78,8 +78,11 @@ class FakeBridge : public NativeBridge {
 
 // The hints that the user sees meanwhile.
 struct Hints {
-  QStringList texts;
-  Subscription subscription = DeviceHint::onHint([this](const QString& text, bool) { texts.append(text); });
+  QStringList texts, done;
+  Subscription subscription = DeviceHint::onHint([this](const QString& text, bool isDone) {
+    texts.append(text);
+    if (isDone) done.append(text);
+  });
 };
 
 }  // namespace velmora

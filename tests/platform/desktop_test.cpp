@@ -122,6 +122,7 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   const LogLines log;
   SmsManager::call("13910020000");
   EXPECT_TRUE(hints.texts.last().endsWith("13910020000"));
+  EXPECT_EQ(hints.done, QStringList("正在拨打 010-123"));
   EXPECT_EQ(log.lines.filter("请拨打"), QStringList("此设备不能打电话，请拨打 ***"));
 }
 
