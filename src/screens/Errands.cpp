@@ -207,7 +207,7 @@ void Errands::answered(const Pointer& errand, const HandleToken& token) {
     }));
   const std::optional<Failure>& failure = token.failure();
   // He waits for it, and it may be gone. What comes by itself would read the lists for ever.
-  if (failure && failure->code == ResultCode::FAIL_OTHER_SERVER && errand->cover_ != Cover::NONE)
+  if (failure && isRefusal(*failure) && errand->cover_ != Cover::NONE)
     Framework::getInstance().broadcast(CHANGE_REFUSED);
   if (failure && !errand->failed_ && errand->cover_ == Cover::LOADING) {
     errand->state_ = Errand::FAILED;

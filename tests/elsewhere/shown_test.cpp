@@ -78,6 +78,7 @@ TEST_F(ShownHere, ARecruitersMembershipFollowsToo) {
 
 TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
   const Merchant recruiter = demo::OTHER.as(demo::RECRUITER.trade);
+  const QJsonObject none = person(recruiter).recruiter;
   logIn(recruiter);
   EXPECT_FALSE(shows("管理"));
   tap("设置");
@@ -88,6 +89,8 @@ TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
   back();
   see("管理");
   see("意见反馈");
+  doThere([&] { person(recruiter).recruiter = none; });
+  EXPECT_FALSE(shows("管理"));
 }
 
 TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {
@@ -139,22 +142,41 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   EXPECT_EQ(hint(), "信息不存在或已删除");
 }
 
-TEST_F(ShownHere, WhatCannotBeOpenedAnyMoreDoesNotStayInItsList) {
-  constexpr struct {
-    const Merchant& merchant;
-    const char *list, *post, *entry;
-  } ENTRIES[] = {{demo::DEALER, "车源管理", "2019年 两厢轿车", "修改"},
-                 {demo::BROKER, "租房管理", "国贸建外SOHO 一居室", "智能推广"}};
-  for (const auto& [merchant, list, post, entry] : ENTRIES) {
-    logIn(merchant);
-    followRoad(*this, list);
-    followRoad(*this, post);
-    server.get<localserver::Elsewhere>().closeAll(merchant.uid);
-    tap(entry);
-    wait(3);
-    back();
-    EXPECT_FALSE(shows(post));
-  }
+struct Entry {
+  const Merchant& merchant;
+  const char *list, *post, *entry, *told;
+};
+
+class GoneElsewhere : public ShownHere, public testing::WithParamInterface<Entry> {};
+
+TEST_P(GoneElsewhere, WhatCannotBeOpenedAnyMoreDoesNotStayInItsList) {
+  const auto& [merchant, list, post, entry, told] = GetParam();
+  logIn(merchant);
+  followRoad(*this, list);
+  followRoad(*this, post);
+  server.get<localserver::Elsewhere>().closeAll(merchant.uid);
+  tap(entry);
+  EXPECT_EQ(hint(), told);
+  wait(3);
+  back();
+  EXPECT_FALSE(shows(post));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Each, GoneElsewhere,
+    testing::Values(Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "修改", "获取帖子信息失败，请稍后再试"},
+                    Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "精准推广", "信息可能已删除"},
+                    Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "刷新", "信息可能已删除"},
+                    Entry{demo::BROKER, "租房管理", "国贸建外SOHO 一居室", "智能推广", "信息不存在或已删除"}));
+
+TEST_F(ShownHere, WhatAListReadsByItselfAndIsRefusedDoesNotReadTheListAnew) {
+  logIn(demo::SHOP);
+  server["/yellowpage/getshopplus"].refuse(-1, "今天不行");
+  tap("我的评价");
+  wait(3);
+  const auto pages = server["/yellowpage/getshopcomment"].count();
+  wait(10);
+  EXPECT_EQ(server["/yellowpage/getshopcomment"].count(), pages);
 }
 
 TEST_F(ShownHere, ALateRefusalLeavesTheButtonsThatHeHasOpenedMeanwhile) {

@@ -41,12 +41,6 @@ bool isSilence(const Failure& failure) {
   }
 }
 
-// Something speaks against it, as things stand now.
-bool isRefusal(const Failure& failure) {
-  return failure.code == ResultCode::FAIL_CLIENT || failure.code == ResultCode::FAIL_OTHER_SERVER ||
-         isNo(failure.serverCode);
-}
-
 // Empty where nobody gave one.
 QString reasonOf(const ChangeEnd& end) {
   const int code = end.failure->code;
@@ -77,6 +71,16 @@ QString sumOf(const ChangeTally& ends, const QString& deed) {
 }
 
 }  // namespace
+
+bool isRefusal(const Failure& failure) {
+  return failure.code == ResultCode::FAIL_CLIENT || failure.code == ResultCode::FAIL_OTHER_SERVER ||
+         isNo(failure.serverCode);
+}
+
+Failure withReason(Failure failure, const QString& reason) {
+  if (isRefusal(failure) && failure.text.isEmpty()) failure.text = reason;
+  return failure;
+}
 
 struct Changes::Work {
   enum State {

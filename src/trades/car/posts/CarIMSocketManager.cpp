@@ -4,6 +4,7 @@
 #include "imsocket/ershouche/IErShouChe.h"
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
+#include "services/changes/Refusals.h"
 #include "services/passport/PPUManager.h"
 #include "utils/TimeShift.h"
 
@@ -41,7 +42,7 @@ void askClickPromotionStatus(LineCalls& line, const QString& postID, const Reply
   GetCpcEntryReq request;
   request.info_id = postID;
   line.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, request, [reply](const auto& entry) {
-    if (!entry) return reply(entry.failure());
+    if (!entry) return reply(withReason(entry.failure(), "信息可能已删除"));
     if (entry->subscribe_id == 0) return reply(ClickPromotionStatus::NOT_USED);
     reply(entry->subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED);
   });

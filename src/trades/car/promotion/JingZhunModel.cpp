@@ -4,6 +4,7 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/VerificationCodeManager.h"
+#include "services/changes/Refusals.h"
 
 namespace velmora {
 namespace {
@@ -58,7 +59,11 @@ bool runsOn(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
 }
 
 auto asEntry(const Reply<CpcEntry>& reply) {
-  return [reply](const auto& answer) { reply(answer ? Outcome<CpcEntry>(*answer) : answer.failure()); };
+  return [reply](const auto& answer) {
+    if (answer) return reply(CpcEntry(*answer));
+    // Where the server does not know the post, it says so without words.
+    reply(withReason(answer.failure(), "精准操作失败，信息可能已删除"));
+  };
 }
 
 QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
@@ -179,13 +184,9 @@ void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Chan
     creation.info_id = ids.postID;
     sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
   };
-  // Where the server does not know the post, it says so without words.
-  const auto known = [take = thenSave<CpcEntry>(reply, save)](const Outcome<CpcEntry>& entry) {
-    const bool isRefused = !entry && entry.failure().serverCode == RespErrorCodes::CLIENT_ERROR;
-    take(isRefused ? Failure{entry.failure().code, "精准操作失败，信息可能已删除", entry.failure().serverCode} : entry);
-  };
   line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry,
-                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID}, asEntry(known));
+                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID},
+                             asEntry(thenSave<CpcEntry>(reply, save)));
 }
 
 }  // namespace velmora
