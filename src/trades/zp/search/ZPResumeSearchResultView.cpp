@@ -72,7 +72,7 @@ void ZPResumeSearchResultView::addDownloader() {
       ResumeDownloader::Host{.orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview,
                              .gotPhone =
                                  [this](const ZPResumePtr& resume) {
-                                   list->redraw(*resume);
+                                   follow(*resume);
                                    onDownloaded();
                                  },
                              .showDownloadResumeMsg = sayNumber});
@@ -83,11 +83,15 @@ void ZPResumeSearchResultView::addDownloader() {
 }
 
 void ZPResumeSearchResultView::redrawOpened() {
-  if (!opened_) return;
-  const ZPResumePtr listed = list->find(Row::idOf(*opened_));
-  if (!listed || listed == opened_) return list->redraw(*opened_);
-  opened_.reset();  // another record stands for it now, which may not know what he has done
-  list->reloadInPlace();
+  if (opened_) follow(*opened_);
+}
+
+// Its row may have been read anew meanwhile.
+void ZPResumeSearchResultView::follow(const ZPResumeVo& resume) {
+  list->change(Row::idOf(resume), [&resume](ZPResumeVo& listed) {
+    if (!resume.Phone.isEmpty()) listed.Phone = resume.Phone;
+    listed.isVelmoraPushed |= resume.isVelmoraPushed;
+  });
 }
 
 // The filters

@@ -29,6 +29,7 @@ class ZPResumeSearchResultView : public Panel {
   void addFilters();
   void addList();
   void addDownloader();
+  void follow(const ZPResumeVo& resume);
 
   std::shared_ptr<SelectMenuButtonGroup> filterList;  // its open menu is the currentFilterType
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
