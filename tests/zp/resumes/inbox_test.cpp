@@ -111,6 +111,15 @@ TEST_F(ResumeInbox, OptionsAreKeptButHisJobsGoWithHim) {
   EXPECT_EQ(server["hire.deliverpositions"].count(), 2);
 }
 
+TEST_F(ResumeInbox, AJobThatHasItsFirstApplicantSinceCanBeChosen) {
+  open();
+  back();
+  for (localserver::FiledResume& one : filed())
+    if (one.job.work() == "厨师长") one.job.title = "大宁店 店长 9000元";
+  open();
+  choose("职位", "店长");
+}
+
 TEST_F(ResumeInbox, TheSameWorkInTwoShopsIsToldApart) {
   for (localserver::FiledResume& one : filed())
     if (one.job.work() == "厨师长") one.job.title = "大宁店 服务员 5000元";

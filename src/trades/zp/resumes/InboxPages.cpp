@@ -80,6 +80,7 @@ void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
   setBodyTop(ScreeningCom::btnHeight);
   const auto screeningCom = add<ScreeningCom>();
   const auto choices = Framework::getInstance().bean<ZPResumeFilterDatas>("zpResumeFilterDatas");
+  choices->forgetHis();
   for (const ScreeningComVo& filter : filters) {
     const auto load = [=](const Reply<ResumeOptions>& reply) { choices->get(filter.criterion, reply); };
     load([](const auto&) {});  // so that they are there when it is opened

@@ -36,9 +36,13 @@ std::optional<ZPDistricts> districtsOf(const Json& rows) {
 
 ZPResumeFilterDatas::ZPResumeFilterDatas()
     : merchantGone_(UserSession::instance().onEnd([this] {
-        std::erase_if(held_, [](const auto& list) { return OPTION_SOURCES.at(list.first).isHisOwn; });
+        forgetHis();
         waiting_.clear();
       })) {}
+
+void ZPResumeFilterDatas::forgetHis() {
+  std::erase_if(held_, [](const auto& list) { return OPTION_SOURCES.at(list.first).isHisOwn; });
+}
 
 void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply) {
   if (const ResumeOptions held = held_[criterion]; !held.isEmpty()) return reply(held);

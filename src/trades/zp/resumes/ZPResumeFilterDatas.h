@@ -32,6 +32,8 @@ class ZPResumeFilterDatas : public AbstractModel {
 
   ZPResumeFilterDatas();
 
+  // He may have other jobs and groups by now.
+  void forgetHis();
   // A list that is held is answered at once, and the first that comes goes to all who wait for it.
   void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
   // The same for the parts of a city or of a district, which the picker of a job's place lists too.
