@@ -215,7 +215,7 @@ TEST_F(Cards, ACustomersCardOpensAndLoadsNothingButTheWeb) {
     chatServer().messages.write(LIN, demo::BROKER.uid, QString("<msg>%1</msg>").arg(bell));
   tap("我看了您的：");
   EXPECT_THAT(opened, IsEmpty());
-  EXPECT_THAT(texts(), testing::IsSupersetOf({"已读", "坏卡片\n[当前版本无法显示此内容]", "两张卡片"}));
+  EXPECT_THAT(texts(), testing::IsSupersetOf({"已读", "坏卡片\n[当前版本无法显示此内容]", "我访问了您的信息："}));
   EXPECT_FALSE(shows("折"));
 
   write("此房享受中介费<b>5</b>折优惠");

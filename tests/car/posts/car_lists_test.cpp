@@ -97,7 +97,7 @@ TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   const int asked = server[LIST].count();
   tap("刷新");
   EXPECT_EQ(server[LIST].count(), asked);
-  EXPECT_EQ(told(), "服务器繁忙，请稍后再试");
+  EXPECT_EQ(told(), "正在重新连接，请稍后再试");
 }
 
 TEST_F(CarLists, APostThatIsPushedAgainIsBackAmongThePushed) {
