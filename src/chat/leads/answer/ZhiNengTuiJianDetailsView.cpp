@@ -17,13 +17,19 @@ constexpr Style WISH_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::MEDI
 constexpr double WISH_GAP = 14, BUBBLE_PADDING = 22, BUBBLE_TAIL = 16, EXPIRED_TOP = 120;
 constexpr int CONTACT_TRIES = 3;
 
+QString textOfTimeLeft(const ZNTJListData& customer) {
+  return "剩余有效期：" + customer.timeLeft();
+}
+
 }  // namespace
 
 ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer)
     : ListingOfferScreen("推荐详情"), infoData_(customer) {
   switch (customer->state()) {
     case ZNTJListData::OPEN:
-      addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
+      countdown_.repeat(1000, [this, left = addWish(textOfTimeLeft(*customer), styles::YellowLabel_26_title)] {
+        left->setText(textOfTimeLeft(*infoData_));
+      });
       offer(customer->uid, {customer->catentryId, customer->price}, true);
       findContact(CONTACT_TRIES);
       break;
@@ -38,7 +44,7 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
   }
 }
 
-void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& statusStyle) {
+std::shared_ptr<Label> ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& statusStyle) {
   const auto wish = column->add<VGroup>();
   wish->setPercentWidth(100);
   wish->setPadding(EDGE, EDGE);
@@ -63,7 +69,7 @@ void ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& stat
   lines->setGap(WISH_GAP);
   lines->add<Label>(styles::GrayLabel_30, "我在关注" + infoData_->catentryName + "信息：")->setPercentWidth(100);
   lines->add<Label>(WISH_TEXT, infoData_->wish())->setPercentWidth(100);
-  lines->add<Label>(statusStyle, status);
+  return lines->add<Label>(statusStyle, status);
 }
 
 void ZhiNengTuiJianDetailsView::findContact(int triesLeft) {

@@ -12,12 +12,13 @@ class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
   explicit ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer);
 
  private:
-  void addWish(const QString& status, const Style& statusStyle);
+  std::shared_ptr<Label> addWish(const QString& status, const Style& statusStyle);
   void findContact(int triesLeft);
   void send(const Listing& listing, const QString& words) override;
 
   const std::shared_ptr<ZNTJListData> infoData_;
   bool isTold_ = false;  // that without the contact nothing can be sent
+  Timer countdown_;
 };
 
 // There is one such screen at most: that of another customer makes way.

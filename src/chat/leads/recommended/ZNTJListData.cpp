@@ -19,7 +19,7 @@ ZNTJListData::State ZNTJListData::state() const {
 }
 
 QString ZNTJListData::timeLeft() const {
-  const qint64 seconds = millisecondsLeft(*this) / 1000, minutes = (seconds + 30) / 60;
+  const qint64 seconds = std::max<qint64>(0, millisecondsLeft(*this)) / 1000, minutes = (seconds + 30) / 60;
   return minutes > 0 ? QString("%1分钟").arg(minutes) : QString("%1秒").arg(seconds);
 }
 
