@@ -54,10 +54,10 @@ class Keeping : public Base, public KeptCopy {
     isKept_ = !kept.isNull();
     return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
   }
-  // The same for a picker: what he has begun there belongs to the form that opens it.
-  QStringList takeKeptFor(const QString& name) {
+  // The same for a picker: what he has begun there belongs to the form that opens it, or else to what was given.
+  QStringList takeKeptFor(const QString& name, const QString& given = {}) {
     const auto* const form = dynamic_cast<const KeptCopy*>(ViewNavigator::instance().currentView().get());
-    return takeKept(name + ' ' + (form ? form->key_ : QString()));
+    return takeKept(name + ' ' + (form ? form->key_ : given));
   }
   // The form that takes the answer has it on the disk before this one's copy goes.
   void closeAfter(const std::function<void()>& answer) {

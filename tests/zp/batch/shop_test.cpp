@@ -159,6 +159,24 @@ TEST_F(NewShop, FromTheSettingsAPickedPlaceOutlastsALaterFixAndTheProfileFollows
   EXPECT_EQ(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->companyName(), name);
 }
 
+TEST_F(NewShop, AStreetThatHeHasBegunOutlastsTheAppWhereverTheDeviceIsThen) {
+  arrive();
+  tap("跳过");
+  for (const double latitude : {31.23, 31.23002}) {
+    tap("设置");
+    tap("您尚未填写公司资料");
+    moveTo(latitude, 121.5);
+    tap("店面地址");
+    if (latitude == 31.23) {
+      type("地址", "田林路200号底商");
+      stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+      restart();
+      arriveAt("MainInterface");
+    }
+  }
+  see("田林路200号底商");
+}
+
 TEST_F(NewShop, TheGuideOutlastsARefusalToPublishAndComesOnce) {
   arrive();
   server["hire.canpublishjob"].next().refuse(-1, "今日发布已达上限");
