@@ -264,6 +264,15 @@ TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
   EXPECT_THAT(sent(), ElementsAre(Holds("在的")));
 }
 
+TEST_F(Orders, OneThatComesAsAnsweredTakesHisAnswer) {
+  release();
+  ASSERT_TRUE(userTable().write("UPDATE msglog SET content = replace(content, '<djjtype>1<', '<djjtype>2<')"));
+  openChat();
+  write("我有合适的房子");
+  wait(1);
+  EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
+}
+
 TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
   openOrder();
   rush().next().hold();

@@ -120,8 +120,9 @@ void HouseOrders::nameStoredOrders() {
 
 void HouseOrders::setCurrent(const Friend& customer, const Order& order) {
   current_[customer.uid] = order;
-  // The service has one of his answers, although the log cannot tell which.
-  if (order && stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
+  // The service has one of his answers, although the log cannot tell which. An order may also come in that state.
+  if (order && !stored(customer, order->djjOid, SENT).isEmpty() &&
+      stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
     order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
 }
 
