@@ -110,6 +110,7 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
                                    {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
                                    {"<bell type='4'><content c='沙发'/></bell>", ""}})
     EXPECT_EQ(read("<msg><text c='还在吗？'/>" + part + "</msg>")->text, ("还在吗？\n" + text).trimmed());
+  EXPECT_EQ(read("<msg><text c='沙发'/><bell type='31'><content c='沙发'/></bell></msg>")->text, "沙发");
   // One of an unknown kind takes no other one's place.
   const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='31'><content/></bell>";
   for (const QString& both : {card + other, other + card}) {

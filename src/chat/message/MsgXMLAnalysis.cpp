@@ -183,7 +183,8 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
     if (isFace) behindFace = item->text.size();
   }
   while (item->text.endsWith('\n')) item->text.chop(1);
-  if (const QString more = unshown(document.document_element(), *item); !more.isEmpty())
+  // A card's sender writes its title into the text as well.
+  if (const QString more = unshown(document.document_element(), *item); !more.isEmpty() && more != item->text)
     item->text = item->text.trimmed().isEmpty() ? more : item->text + '\n' + more;
   item->numIndex = NumberDistinguish::startDistinguish(item->text);
   if (item->msgVoiceData) item->msgVoiceData->isDJJ = !item->djjOid.isEmpty();
