@@ -185,16 +185,22 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   QStringList his = taken ? QStringList{id} : refusal->code == OrdersRushCode::REPEATED ? sent : QStringList();
   if (!taken && !isCopy) his.removeOne(id);
   if (his != sent && !store(answer, SENT, his.join(' '))) DLogger::log("answers to an order not stored");
+  const auto tellOnce = [this](const QString& arrived, const Answer& what) {
+    if (taken_.contains(arrived)) return;
+    taken_.insert(arrived);
+    reportTaken(what);
+    tell(what, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
+  };
   if (his == QStringList{id}) {
     // What has waited behind it need not ask.
     if (const Order order = watched(answer)) order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
     reply(Nothing{});
-    if (taken_.contains(id)) return;
-    taken_.insert(id);
-    reportTaken(answer);
-    return tell(answer, {}, {true, QiangdanStatus::ACCEPTED});
+    return tellOnce(id, answer);
   }
-  if (his.size() == 1) chatManager->arrived(his.first());
+  if (his.size() == 1) {
+    chatManager->arrived(his.first());
+    tellOnce(his.first(), {answer.customer, answer.oid});
+  }
   if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
   if (!store(answer, STATE, QString::number(refusal->state))) DLogger::log("state of an order not stored");
   if (his.contains(id)) {
