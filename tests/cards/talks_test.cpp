@@ -132,7 +132,9 @@ class Talks : public CardStory {
     inHisOrder.removeIf([this](int number) { return !arrived.contains(number); });
     EXPECT_EQ(inHisOrder, arrived) << "has another order of them, or what nobody sent him";
     for (const int number : sent) EXPECT_TRUE(arrived.contains(number)) << number << " reads as sent";
-    if (!mayMissIt) EXPECT_EQ(sent, arrived);
+    if (!mayMissIt) {
+      EXPECT_EQ(sent, arrived);
+    }
   }
 
   std::mt19937 chance;
