@@ -265,12 +265,17 @@ TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
 }
 
 TEST_F(Orders, OneThatComesAsAnsweredTakesHisAnswer) {
-  release();
-  ASSERT_TRUE(userTable().write("UPDATE msglog SET content = replace(content, '<djjtype>1<', '<djjtype>2<')"));
+  proto::orders::COrdersReleaseNotify notice;
+  notice.set_oid("a");
+  notice.set_msg_data("<msg><text c='求租'/><djjtype>2</djjtype></msg>");
+  notice.set_release_uid(LIN);
+  server.get<localserver::IMServer>().notify(demo::BROKER.uid, "orders", "release_notify", notice);
+  wait(1);
   openChat();
   write("我有合适的房子");
   wait(1);
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
+  server.calls.complaints.clear();  // it knows no such order
 }
 
 TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {

@@ -51,6 +51,7 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   if (!MsgXMLAnalysis::parse(order.msg_data, document)) return {};
   pugi::xml_node message = document.document_element();
   while (message.remove_child(SENT)) continue;  // nobody else knows them
+  if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED) message.remove_child(STATE);  // not by him
   pugi::xml_node bell = message.append_child("bell");
   bell.append_attribute("type") = ChatTypeDatas::BELL_TYPE_FCDJJ;
   pugi::xml_node content = bell.append_child("content");
@@ -120,9 +121,8 @@ void HouseOrders::nameStoredOrders() {
 
 void HouseOrders::setCurrent(const Friend& customer, const Order& order) {
   current_[customer.uid] = order;
-  // The service has one of his answers, although the log cannot tell which. An order may also come in that state.
-  if (order && !stored(customer, order->djjOid, SENT).isEmpty() &&
-      stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
+  // The service has one of his answers, although the log cannot tell which.
+  if (order && stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
     order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
 }
 
@@ -185,21 +185,20 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   QStringList his = taken ? QStringList{id} : refusal->code == OrdersRushCode::REPEATED ? sent : QStringList();
   if (!taken && !isCopy) his.removeOne(id);
   if (his != sent && !store(answer, SENT, his.join(' '))) DLogger::log("answers to an order not stored");
-  const auto tellOnce = [this](const QString& arrived, const Answer& what) {
-    if (taken_.contains(arrived)) return;
-    taken_.insert(arrived);
-    reportTaken(what);
-    tell(what, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
-  };
   if (his == QStringList{id}) {
     // What has waited behind it need not ask.
     if (const Order order = watched(answer)) order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
+    const bool isKnown = taken_.contains(id);
+    taken_.insert(id);
     reply(Nothing{});
-    return tellOnce(id, answer);
+    if (isKnown) return;
+    reportTaken(answer);
+    return tell(answer, {}, {true, QiangdanStatus::ACCEPTED});
   }
-  if (his.size() == 1) {
-    chatManager->arrived(his.first());
-    tellOnce(his.first(), {answer.customer, answer.oid});
+  if (his.size() == 1 && chatManager->arrived(his.first()) && !taken_.contains(his.first())) {
+    taken_.insert(his.first());
+    reportTaken({answer.customer, answer.oid});
+    tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
   }
   if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
   if (!store(answer, STATE, QString::number(refusal->state))) DLogger::log("state of an order not stored");

@@ -56,7 +56,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {},
                                  const MessageRoad& road = {});
-  void arrived(const QString& msgid) { outbox().arrived(msgid); }
+  bool arrived(const QString& msgid) { return outbox().arrived(msgid); }
   // A message that was refused leaves the conversation. False when it is no longer on its way.
   [[nodiscard]] bool takeBack(const Contact& contact, const QString& msgid);
   // The newest messages of a conversation, oldest first.

@@ -85,11 +85,12 @@ void Outbox::msgAckHandler(const SocketDataAgent& agent) {
     contact->reserve1 = QString::number(Clock::instance().now());
 }
 
-void Outbox::arrived(const QString& msgid) {
+bool Outbox::arrived(const QString& msgid) {
   const Pending pending = sentAs(msgid);
-  if (!pending) return;
+  if (!pending) return false;
   accept(pending);
   settle(pending);
+  return true;
 }
 
 // The tries run out also while the line is down: no message waits for ever without a word. Who waits for his turn has

@@ -25,8 +25,8 @@ class Outbox : public Owner {
   void add(const MsgSendReq& request, Settled settled, const MessageRoad& road = {});
   // What is added behind this message waits, although it is still in the making: until it is added, or dropped.
   void keepTurn(const QString& msgid, const QString& toUid);
-  // Its receiver has it, however that is known.
-  void arrived(const QString& msgid);
+  // Its receiver has it, however that is known. False if it was not on its way since the app started.
+  bool arrived(const QString& msgid);
   // It is not sent any more, and nobody hears of it.
   void drop(const QString& msgid);
   // What the server has not accepted goes out now.
