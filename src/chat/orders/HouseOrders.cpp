@@ -51,7 +51,8 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   if (!MsgXMLAnalysis::parse(order.msg_data, document)) return {};
   pugi::xml_node message = document.document_element();
   while (message.remove_child(SENT)) continue;  // nobody else knows them
-  if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED) message.remove_child(STATE);  // not by him
+  if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED)  // not by him
+    setChild(message, STATE, QString::number(FindHouseVO::WAITING));
   pugi::xml_node bell = message.append_child("bell");
   bell.append_attribute("type") = ChatTypeDatas::BELL_TYPE_FCDJJ;
   pugi::xml_node content = bell.append_child("content");
