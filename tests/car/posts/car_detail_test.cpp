@@ -208,14 +208,18 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   EXPECT_EQ(alert(), "本次刷新免费，确定要刷新吗？");
   tap("确定");
   EXPECT_EQ(told(), "刷新成功");
-  server["vip.get_free_refresh_count"].next().fail();
-  server[OPERATOR].next().say(saying(R"({"result":"fail"})"));
-  tapRefresh();
-  EXPECT_EQ(alert(), "本次刷新需要扣除推广现金2.0元，是否确定刷新？");
-  tap("确定");
-  EXPECT_EQ(told(), "刷新失败");
+  const std::pair<const char*, const char*> refusals[] = {{R"({"result":"fail"})", "刷新失败"},
+                                                          {R"({"reason":"余额不足"})", "余额不足"}};
+  for (const auto& [answer, words] : refusals) {
+    server["vip.get_free_refresh_count"].next().fail();
+    server[OPERATOR].next().say(saying(answer));
+    tapRefresh();
+    EXPECT_EQ(alert(), "本次刷新需要扣除推广现金2.0元，是否确定刷新？");
+    tap("确定");
+    EXPECT_EQ(told(), words);
+  }
   tap(icon("back.png"));
-  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 4) << "once anew for each of the two, and for the way back";
+  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 5) << "once anew for each of the three, and for the way back";
   tap("刷新");
   see(title(FIRST));
 }

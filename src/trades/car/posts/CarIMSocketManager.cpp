@@ -49,7 +49,7 @@ void askClickPromotionStatus(LineCalls& line, const QString& postID, const Reply
 }
 
 Outcome<QString> refreshVerdict(const Json& page) {
-  if (!page["result"].hasValue()) return Failure{ResultCode::FAIL_SERVER_DATA};
+  if (!page["result"].hasValue() && !page["reason"].hasValue()) return Failure{ResultCode::FAIL_SERVER_DATA};
   if (page["result"].text() == "succ") return page["reason"].text();
   return Failure{ResultCode::FAIL_OTHER_SERVER, page["reason"].text()};
 }
