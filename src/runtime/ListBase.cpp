@@ -53,10 +53,11 @@ ListBase::ListBase() {
 void ListBase::createChildren() {
   content_ = add<Element>();
   newcomers_ = add<Veil>([this](const QPointF& at) {
-    return std::ranges::any_of(rows_, [&, now = Clock::instance().ticks()](const Row& row) {
-      return now < row.tapsFrom && row.top <= at.y() && at.y() < row.top + row.element->height();
+    return isPressed(*newcomers_) || std::ranges::any_of(rows_, [&, now = Clock::instance().ticks()](const Row& row) {
+      return now < row.tapsFrom && (row.isAt(at.y(), row.top) || row.isAt(at.y(), row.before));
     });
   });
+  addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onLateTap));
   bar_ = add<Element>();
   bar_->mouseEnabled = false;
   bar_->setAlpha(0);
@@ -285,7 +286,8 @@ void ListBase::measure() {
 void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
   // Under a finger no row moves: a tap is for what it was begun on.
-  if (width == rowWidth_ && isPressed(*content_)) return Frames::next(bound([this] { invalidateDisplayList(); }));
+  if (width == rowWidth_ && (isPressed(*content_) || isPressed(*newcomers_)))
+    return Frames::next(bound([this] { invalidateDisplayList(); }));
   if (items_ && int(heights_.size()) != items_->count()) forgetHeights();  // a change that did not come through
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;
@@ -315,8 +317,11 @@ void ListBase::updateDisplayList(double width, double height) {
   }
   toEnd_ = toEnd;
   for (Row& row : rows_) {
-    const bool stays = std::abs(std::exchange(row.top, row.element->y()) - row.element->y()) < Stage::SLOP;
-    if (movesByItself && !stays) row.tapsFrom = Clock::instance().ticks() + REACTION_MS;
+    const qint64 now = Clock::instance().ticks();
+    const double before = std::exchange(row.top, row.element->y());
+    if (now >= row.tapsFrom) row.before = before;
+    const bool stays = std::abs(before - row.top) < Stage::SLOP;
+    if (movesByItself && !stays) row.tapsFrom = now + REACTION_MS;
   }
 }
 
@@ -395,6 +400,19 @@ void ListBase::onTap(TouchEvent& event) {
   setSelectedIndex(index);
   if (former != index) dispatchEvent(IndexChangeEvent(SELECT, former, index));
   if (const int now = place(); now >= 0) dispatchEvent(IndexChangeEvent(ITEM_CLICK, former, now));
+}
+
+// It is for the row that he saw there.
+void ListBase::onLateTap(TouchEvent& event) {
+  if (event.target() != newcomers_.get()) return;
+  const QPointF at = fromStage(event.at());
+  const auto meant = std::ranges::find_if(rows_, [&](const Row& row) { return row.isAt(at.y(), row.before); });
+  if (meant == rows_.end()) return;
+  const QPointF now = toStage({at.x(), at.y() + meant->top - meant->before});
+  for (Row& row : rows_) row.tapsFrom = 0;
+  Stage& hand = *stage();
+  hand.touchDown(now);
+  hand.touchUp(now);
 }
 
 void ListBase::setSelectedIndex(int index) {

@@ -82,10 +82,13 @@ class ListBase : public Element {
     bool stale = true;    // the record must be given to it (again)
     double top = NONE;    // where it stands since the last layout
     qint64 tapsFrom = 0;  // ticks: it has just come there by itself, and the finger was on its way to something else
+    double before = NONE;  // where it stood until then, and a tap still means it
+    bool isAt(double y, double from) const { return from <= y && y < from + element->height(); }
   };
 
   void onChange(const ListChange& change);
   void onTap(TouchEvent& event);
+  void onLateTap(TouchEvent& event);
   double heightOf(int index) const;
   void noteHeight(int index, double height);
   void forgetHeights();

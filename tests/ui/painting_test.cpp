@@ -52,6 +52,8 @@ class StreetsView : public View {
 class Painting : public UiTest, public testing::WithParamInterface<int> {
  protected:
   Painting() {
+    constexpr qint64 MINUTE_MS = 60'000;  // at its turn lists draw their rows anew
+    Clock::instance().advance(MINUTE_MS - Clock::instance().now() % MINUTE_MS);
     useScreen(GetParam(), 320 * GetParam() / 160, 320 * GetParam() / 160);
     window = std::make_unique<PaintedInParts>(*stage);
     navigator->pushView(view, MotionType::NONE);

@@ -157,6 +157,22 @@ TEST_F(PullDropListTest, ShowsThePromptWhilePulledAndRefreshesWhenLetGoFarEnough
   EXPECT_EQ(list->list->selectedIndex(), 2);
 }
 
+TEST_F(PullDropListTest, ATapWhileTheDoneRowGoesIsForTheRowThatHeSawThere) {
+  for (const int count : {3, 10000})
+    for (const double held : {0.05, 0.5}) {
+      fill(count);
+      refreshWell();
+      seconds(0.97);
+      ASSERT_EQ(posts->count(), count + 1);
+      seconds(0.05);
+      ASSERT_EQ(posts->count(), count);
+      stage->touchDown({300, 80 + 250});
+      seconds(held);
+      stage->touchUp({300, 80 + 250});
+      EXPECT_EQ(list->list->selectedIndex(), 2);
+    }
+}
+
 TEST_F(PullDropListTest, AFailedRefreshEndsWithAWarningAndWithoutTheDoneRow) {
   refresh();
   list->refreshFailed("网络异常，请稍后再试");
