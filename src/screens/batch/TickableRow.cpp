@@ -8,13 +8,12 @@ namespace {
 
 constexpr double LAST_LINE_HEIGHT = 40, LAST_LINE_BOTTOM = 14, LAST_LINE_GAP = 14, FIRST_LINE_GAP = 20, TICK_ROOM = 68;
 constexpr double TAG_PADDING = 8, TAG_CORNER = 8, LOCKED_TICK_ALPHA = 0.3;
-constexpr double LABEL_INSET = 2;  // of its text from its top
 
 }  // namespace
 
 RowTag::RowTag() : infoTextView_(add<Label>(styles::WhiteLabel_26)) {
   setPadding(TAG_PADDING, 0);
-  setPaddingBottom(2 * LABEL_INSET);
+  setPaddingBottom(2 * Label::INSET);
   infoTextView_->_fixLength = true;
 }
 

@@ -60,7 +60,7 @@ void Label::measure() {
 }
 
 void Label::layoutContents(double width, double height) {
-  setElementPosition(*_textField, 0, 2);
+  setElementPosition(*_textField, 0, INSET);
   setElementSize(*_textField, width, height);
   // A wrapped text is as high as the width that the parent gave makes it.
   if (!_textField->style().wrap || width <= 0 || width == limit_) return;

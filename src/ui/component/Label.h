@@ -5,9 +5,11 @@
 
 namespace velmora {
 
-// A line or block of text that takes its look from a style. The text sits 2 design units below the label's top.
+// A line or block of text that takes its look from a style.
 class Label : public Component {
  public:
+  static constexpr double INSET = 2;  // of the text from the label's top
+
   Label() { mouseChildren = false; }
   explicit Label(const Style& style, const QString& text = {}) : Label() {
     setStyle(style);

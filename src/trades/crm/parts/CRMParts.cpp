@@ -10,7 +10,6 @@ constexpr Style ICON_FACE{.normalBackgroundAlpha = 0};
 constexpr Style BADGE_TEXT{.color = 0xFFFFFF, .size = 24, .fontName = fonts::LIGHT};
 constexpr QRgb BADGE_GROUND = 0xF0A422, BOTTOM_BAR_GROUND = 0x40352D;
 constexpr double BADGE_HEIGHT = 38, BADGE_PADDING = 12, BADGE_CORNER = 16, WIDEST_BADGE_TEXT = 150;
-constexpr double LABEL_INSET = 2;  // of its text from its top
 constexpr double LINE_GAP = 14, BOTTOM_BAR_GAP = 20, BOTTOM_BUTTON_HEIGHT = 76;
 
 }  // namespace
@@ -30,7 +29,7 @@ CRMBadge::CRMBadge() : label_(add<Label>(BADGE_TEXT)) {
   setHeight(BADGE_HEIGHT);
   label_->setLeft(BADGE_PADDING);
   label_->setRight(BADGE_PADDING);
-  label_->setVerticalCenter(-LABEL_INSET);
+  label_->setVerticalCenter(-Label::INSET);
   label_->setMaxSize(WIDEST_BADGE_TEXT, BADGE_HEIGHT);
 }
 

@@ -8,7 +8,6 @@ namespace {
 constexpr Style POST_TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style POST_STATUS{.color = 0xFFFFFF, .size = 22, .fontName = fonts::LIGHT};
 constexpr double POST_HEIGHT = 117, POST_FIRST_LINE = 16, POST_SECOND_LINE = 68, POST_GAP = 16, REFRESH_WIDTH = 130;
-constexpr double LABEL_INSET = 2;  // of its text from its top
 constexpr double ACTION_LINE = 86, ACTION_HEIGHT = 68, ACTION_GAP = ACTION_LINE - ACTION_HEIGHT;
 constexpr int ACTIONS_A_LINE = 3, SHOWING_STATES[] = {1, 11, 12};
 constexpr QSizeF BADGE_SIZE{88, 34};
@@ -44,7 +43,7 @@ NormalHouseRenderer::NormalHouseRenderer() : Pressable(POST_HEIGHT) {
   badge_->setHeight(BADGE_SIZE.height());
   status_ = badge_->add<Label>(POST_STATUS);
   status_->setHorizontalCenter(0);
-  status_->setVerticalCenter(-LABEL_INSET);
+  status_->setVerticalCenter(-Label::INSET);
   figures_ = secondLine->add<Label>(styles::GrayLabel_26);
 
   refresh_ = content->add<ListRefreshButton>();
