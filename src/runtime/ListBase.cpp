@@ -53,9 +53,10 @@ ListBase::ListBase() {
 void ListBase::createChildren() {
   content_ = add<Element>();
   newcomers_ = add<Veil>([this](const QPointF& at) {
-    return isPressed(*newcomers_) || std::ranges::any_of(rows_, [&, now = Clock::instance().ticks()](const Row& row) {
+    const auto isThere = [&, now = Clock::instance().ticks()](const Row& row) {
       return now < row.tapsFrom && (row.isAt(at.y(), row.top) || row.isAt(at.y(), row.before));
-    });
+    };
+    return isPressed(*newcomers_) || std::ranges::any_of(rows_, isThere);
   });
   addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onLateTap));
   bar_ = add<Element>();

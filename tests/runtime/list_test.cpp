@@ -5,6 +5,8 @@
 #include "test_support/Support.h"
 
 using namespace velmora;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -239,40 +241,47 @@ TEST_F(ListTest, ARecordThatMovesAndChangesAtOnceIsDrawnAnew) {
   expectSeamless();
 }
 
-TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesMeansNoneOfThem) {
+TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodThere) {
   fill(20);
   std::vector<int> clicked;
   list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject& event) {
                            clicked.push_back(records->at(static_cast<IndexChangeEvent&>(event).newIndex)->id);
                          }));
+  const auto idAt = [&](double y) { return dynamic_cast<EntryRow&>(*stage.hit({100, y})).record->id; };
   const auto tapsRightAfter = [&](const std::function<void()>& change) {
     change();
     frame();
     stage.tap({100, 70});  // on its way to what stood there
-    const size_t atOnce = std::exchange(clicked, {}).size();
+    const std::vector<int> atOnce = std::exchange(clicked, {});
     Clock::instance().advance(400);
     stage.tap({100, 70});
-    EXPECT_EQ(std::exchange(clicked, {}).size(), 1u);
+    EXPECT_THAT(std::exchange(clicked, {}), ElementsAre(idAt(70)));
     return atOnce;
   };
-  EXPECT_EQ(tapsRightAfter([&] { records->prepend(std::make_shared<Entry>(-1, 60)); }), 0u);
-  EXPECT_EQ(tapsRightAfter([&] { records->removeAt(0); }), 0u);
-  EXPECT_EQ(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), 1u);
-  EXPECT_EQ(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), 1u);
-  EXPECT_EQ(tapsRightAfter([&] { records->removeAt(3); }), 1u);  // all that moves stands below
+  int seen = idAt(70);
+  EXPECT_THAT(tapsRightAfter([&] { records->prepend(std::make_shared<Entry>(-1, 60)); }), ElementsAre(seen));
+  seen = idAt(70);
+  EXPECT_THAT(tapsRightAfter([&] { records->removeAt(0); }), ElementsAre(seen));
+  seen = idAt(70);
+  EXPECT_THAT(tapsRightAfter([&] { records->removeAt(1); }), IsEmpty()) << "it has gone";
+  seen = idAt(70);
+  EXPECT_THAT(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), ElementsAre(seen));
+  EXPECT_THAT(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), ElementsAre(seen));
+  EXPECT_THAT(tapsRightAfter([&] { records->removeAt(3); }), ElementsAre(seen));  // all that moves stands below
+  const int pressed = idAt(300);
   const auto prependUnderAFinger = [&] {
     stage.touchDown({100, 300});
     records->prepend(std::make_shared<Entry>(-2, 60));
     frame();
     stage.touchUp({100, 300});
   };
-  EXPECT_EQ(tapsRightAfter(prependUnderAFinger), 1u);  // that finger's tap, and no other
+  EXPECT_THAT(tapsRightAfter(prependUnderAFinger), ElementsAre(pressed, seen));
   const Listener remove([&](EventObject&) { records->removeAt(0); });
   list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
-  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }), 2u);  // what he moves, he knows
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }).size(), 2u);  // what he moves, he knows
   const Listener replace([&](EventObject&) { records->setItems({std::make_shared<Entry>(50, 200)}); });
   list->rowAt(7)->addEventListener(TouchEvent::CLICK, replace);
-  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }), 1u);  // but not what is all new
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }).size(), 1u);  // but not what is all new
 }
 
 TEST_F(ListTest, ATapTellsOfNoOtherRecordWhenTheListChangesUnderIt) {

@@ -401,7 +401,7 @@ TEST_F(Paged, ATapIsForTheRowThatItWasBegunOn) {
     EXPECT_EQ(cars->list->list->rowAt(0)->toStage({0, 0}).y(), top);
     stage->touchUp({400, top + 100});
     EXPECT_EQ(std::exchange(tapped, 0), first);
-    seconds(0.1);
+    seconds(0.5);  // he sees what has come
   };
   tapDuring([&] {
     cars->refreshAtTop();
