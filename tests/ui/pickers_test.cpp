@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "ui/alerts/PassingHint.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/widgets/DateSpinnerComponent.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -174,9 +175,13 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
     EXPECT_TRUE(picker->dataRightside->empty());
     EXPECT_FALSE(TinyAlertView::instance().showing());
   }
-  picker.reset();  // the pop-up layer holds it alone, and the hint empties the layer
-  answer(R"({"code":"-1","msg":"余额不足"})");
-  EXPECT_EQ(TinyAlertView::instance().currentState(), "warn");
-  EXPECT_TRUE(TinyAlertView::instance().showing());
-  answer("{}");  // the picker has gone
+  // He may choose another district.
+  answer(R"({"code":"-1","msg":"该区域暂停竞价"})");
+  EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("该区域暂停竞价"));
+  EXPECT_TRUE(picker->stage());
+  EXPECT_TRUE(picker->dataRightside->empty());
+
+  picker.reset();  // the pop-up layer holds it alone
+  PopUpManager::getInstance().cleanPool();
+  answer("{}");
 }

@@ -4,6 +4,7 @@
 
 #include "model/Config.h"
 #include "runtime/Guard.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 
@@ -100,8 +101,7 @@ void DualSpinnerComponentController::loadAuctionZones() {
     for (const QJsonValue& zone : refused ? QJsonArray() : answer["data"].toArray())
       zones.push_back({zone["localId"].toVariant().toInt(), zone["localName"].toString()});
     host_.dataRightside->setItems(rowsOf(zones));
-    // Last: it closes the pop-ups, this picker among them.
-    if (refused) TinyAlertView::instance().showHint(answer["msg"].toString(), TinyAlertMode::STATE_WARN);
+    if (refused) showWarning(answer["msg"].toString());
   };
   sources().bidding("/region3g", "dlid=" + QString::number(id), bound(show));
 }
