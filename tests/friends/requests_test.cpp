@@ -5,6 +5,7 @@
 #include "msg/Msg.pb.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "runtime/TextLabel.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/FriendrequestProxy.h"
@@ -419,6 +420,13 @@ TEST_F(FriendRequests, OfTwoNoticesOfOneSecondOnlyOneIsDeleted) {
   tap("确认");
   tap("编辑");
   EXPECT_EQ(hint(), "您目前没有任何系统消息。");
+}
+
+TEST_F(FriendRequests, TheTwentyCharactersOfALongNoticeFindRoom) {
+  announce("关于本周日凌晨系统升级期间暂停发布和刷新信息的通知");
+  openFeed("系统消息");
+  const auto& info = get<TextLabel>("关于本周日凌晨系统升级期间暂停发布和刷新 ...");
+  EXPECT_GE(info.width(), info.textSize().width());
 }
 
 TEST_F(FriendRequests, ANoticeOpensWebPagesOnly) {

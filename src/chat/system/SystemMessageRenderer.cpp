@@ -2,7 +2,6 @@
 
 #include "model/SystemMessage.h"
 #include "runtime/DLogger.h"
-#include "ui/styles/LabelStyles.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
 #include "utils/TimeShift.h"
 
@@ -11,8 +10,8 @@ namespace {
 
 constexpr Style SystemMsgContentStyle{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style SystemMsgTitleStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT, .maxLines = 1};
-constexpr SlidingRow::Sizes ROW{.height = 115, .indent = 28};
-constexpr double TEXT_LEFT = 48, TEXT_RIGHT = 56, TIME_ROOM = 170, ARROW_RIGHT = 20;
+constexpr double TEXT_LEFT = 48, TEXT_RIGHT = 56, TIME_ROOM = 170, ARROW_RIGHT = 20, ARROW_WIDTH = 20;
+constexpr SlidingRow::Sizes ROW{.height = 115, .indent = 28, .lineLeft = TEXT_LEFT};
 constexpr double FIRST_LINE = -23, SECOND_LINE = 22;  // from the middle
 constexpr double DOT_LEFT = 18, DOT = 16;
 constexpr int LONGEST_INFO = 20;
@@ -46,9 +45,10 @@ SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
   };
   title_ = addLine(SystemMsgTitleStyle, FIRST_LINE, TEXT_RIGHT + TIME_ROOM);
   title_->setLeft(TEXT_LEFT);
-  info_ = addLine(SystemMsgContentStyle, SECOND_LINE, TEXT_RIGHT);
+  info_ = addLine(SystemMsgContentStyle, SECOND_LINE, ARROW_RIGHT + ARROW_WIDTH);
   info_->setLeft(TEXT_LEFT);
-  time_ = addLine(styles::GrayLabel_26, FIRST_LINE, TEXT_RIGHT);
+  time_ = addLine(SystemMsgContentStyle, FIRST_LINE, TEXT_RIGHT);
+  timeEntry_.run(0, 1, {}, [this](double alpha) { time_->setAlpha(alpha); });
 
   const auto dotPlace = content->add<Group>();
   const auto dot = dotPlace->add<IMMessageDigital_Big>();

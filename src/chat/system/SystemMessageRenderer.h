@@ -14,6 +14,7 @@ class SystemMessageRenderer : public SlidingRow {
 
   std::shared_ptr<Label> title_, info_, time_;
   std::shared_ptr<Element> unread_, arrow_;
+  Tween timeEntry_;
 };
 
 }  // namespace velmora

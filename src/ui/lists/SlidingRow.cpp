@@ -81,7 +81,7 @@ void SlidingRow::drawBackground(double width, double height) {
   graphics().beginFill(pressed_ ? ROW_PRESSED : ROW_GROUND);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(ROW_LINE);
-  graphics().drawRect(0, height - 1, width, 1);
+  graphics().drawRect(sizes_.lineLeft, height - 1, width - sizes_.lineLeft, 1);
 }
 
 void SlidingRow::onTouch(TouchEvent& event) {

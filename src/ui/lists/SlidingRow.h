@@ -18,6 +18,7 @@ class SlidingRow : public Group, public ItemRenderer {
     double indent = 50;  // how far the content moves for the mark
     double buttonWidth = 110;
     bool narrows = false;  // for the button the content gets narrower, and stays in its place
+    double lineLeft = 0;   // where the line below it begins
   };
 
   const std::shared_ptr<EditableItem>& data() const { return data_; }

@@ -32,10 +32,10 @@ class DraftListItemRender : public SlidingRow {
   }
 
  private:
-  static constexpr Sizes SIZES{.height = 124, .buttonWidth = 100};
   static constexpr Style TITLE{.color = 0x40352D, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
   static constexpr Style TIME{.color = 0x99928D, .size = 24, .fontName = fonts::HELVETICA};
   static constexpr double MARGIN = 30, FIRST_LINE = 22, SECOND_LINE = 70;
+  static constexpr Sizes SIZES{.height = 124, .buttonWidth = 100, .lineLeft = MARGIN};
   static constexpr int LONGEST_TITLE = 19;
 
   static QString titleOf(const PublishData& draft) {
