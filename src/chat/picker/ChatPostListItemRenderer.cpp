@@ -25,8 +25,8 @@ ChatPostListItemRenderer::ChatPostListItemRenderer()
     : Pressable(POST_HEIGHT),
       mark_(content->add<CheckBox>(views::CheckBoxStyle)),
       title_(content->add<Label>(POST_TITLE)),
-      date_(content->add<Label>(styles::GrayLabel_30)),
-      category_(content->add<Label>(styles::GrayLabel_30)),
+      date_(content->add<Label>(styles::GrayLabel_34)),
+      category_(content->add<Label>(styles::GrayLabel_34)),
       cell_(content->add<Group>()),
       concession_(cell_->add<Label>(CELL_TEXT)) {
   mark_->mouseEnabled = mark_->mouseChildren = false;

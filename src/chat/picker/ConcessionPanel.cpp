@@ -1,6 +1,7 @@
 #include "chat/picker/ConcessionPanel.h"
 
 #include "chat/cards/Concession.h"
+#include "screens/Pressable.h"
 #include "ui/component/View.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -10,7 +11,33 @@ namespace {
 
 constexpr double PANEL_PERCENT = 90, PANEL_HEIGHT = 540, PANEL_BAR = 85, BUTTON_MARGIN = 20;
 constexpr QRgb PANEL_GROUND = 0xFFFFFF, PANEL_BAR_GROUND = 0x40352D;
+constexpr double ENTRY_PADDING = 20;
+constexpr Style ENTRY_TEXT{.color = 0x000000, .size = 36, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style PANEL_TITLE{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
+
+// Tinted while it is the chosen one.
+class ConcessionListRenderer : public Pressable<Group>, public ItemRenderer {
+ public:
+  ConcessionListRenderer() {
+    mouseChildren = false;
+    text_->setHorizontalCenter(0);
+    text_->setTop(ENTRY_PADDING);
+    text_->setBottom(ENTRY_PADDING);
+  }
+  void setData(const std::shared_ptr<Item>& entry) override {
+    text_->setText(entry ? static_cast<const Choice&>(*entry).text : QString());
+  }
+  void setSelected(bool selected) override {
+    selected_ = selected;
+    invalidateDisplayList();
+  }
+
+ private:
+  void drawBackground(double, double) override { drawGround(selected_ ? TINTED : PLAIN, 0); }
+
+  const std::shared_ptr<Label> text_ = add<Label>(ENTRY_TEXT);
+  bool selected_ = false;
+};
 
 Choices concessionArr() {
   Choices all;
@@ -45,6 +72,7 @@ ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current),
   addButton(*bar, "确定", &ConcessionPanel::confirm)->setRight(BUTTON_MARGIN);
 
   const auto concessionList = add<ChoiceList>();
+  concessionList->setRenderer<ConcessionListRenderer>();
   concessionList->setPercentWidth(100);
   concessionList->setTop(PANEL_BAR);
   concessionList->setBottom(0);

@@ -16,13 +16,13 @@ class SeekerCallButton : public PictureButton {
   }
 
  private:
-  static constexpr double DIVIDER_HEIGHT = 80;
+  static constexpr double DIVIDER_MARGIN = 24;  // above and below
   static constexpr QRgb DIVIDER_COLOR = 0xE5E1DE;
 
   void drawBackground(double, double height) override {
     graphics().clear();
     graphics().beginFill(DIVIDER_COLOR);
-    graphics().drawRect(0, (height - DIVIDER_HEIGHT) / 2, 1, DIVIDER_HEIGHT);
+    graphics().drawRect(0, DIVIDER_MARGIN, 1, height - 2 * DIVIDER_MARGIN);
   }
 };
 
