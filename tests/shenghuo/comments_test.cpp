@@ -221,6 +221,10 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   tap("第99条");
   see("提交");
   back();
+  tap("3分及以下");
+  see("3星");
+  comments().receive(SHOP, 2, "第97条 2星");
+  see("第97条");
   tap("5分");
   comments().receive(SHOP, 4, "第98条 4星");
   EXPECT_FALSE(shows("第98条"));

@@ -13,7 +13,7 @@ namespace velmora {
 namespace {
 
 constexpr int COMMENTS_A_PAGE = 10;
-constexpr double SUMMARY_HEIGHT = 104;
+constexpr double SUMMARY_HEIGHT = 104, LOW_RATING = 3;  // and below: one kind
 
 // The kinds of comment to choose from. The first is chosen at the start.
 class CommentTabMenu : public TabStrip {
@@ -111,7 +111,8 @@ void CommentManagementView::loadRating() {
 
 bool CommentManagementView::setLastComments(const CommentPtr& comment) {
   const QString& filter = postlist_->filter();
-  const bool fits = filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel);
+  const double kind = std::max(comment->commentlevel, LOW_RATING);
+  const bool fits = filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(kind);
   if (fits) postlist_->prepend(comment);
   loadRating();
   return fits;
