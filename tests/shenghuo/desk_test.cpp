@@ -116,6 +116,7 @@ TEST_F(ShopDesk, AnOrderThatIsOutOfSightGoesWithoutAFlight) {
 
 TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
   logIn(demo::SHOP);
+  const QString meant = orders()[0].id;
   const Button& button = get<Button>(Target("确认").near(orders()[0].phone));
   const QPointF at = button.toStage({button.width() / 2, button.height() / 2});
   const QString newest = server.get<localserver::Appointments>().book(SHOP).phone;
@@ -126,9 +127,9 @@ TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
   wait(0.02);
   touch(at);
   wait(2);
-  EXPECT_EQ(page("transimit/sellercomfirm").count(), 0);
+  EXPECT_EQ(page("transimit/sellercomfirm").last().value("orderid"), meant);
   confirm(newest);
-  EXPECT_EQ(page("transimit/sellercomfirm").count(), 1);
+  EXPECT_EQ(page("transimit/sellercomfirm").count(), 2);
 }
 
 TEST_F(ShopDesk, WhatIsBookedWhileThePhoneIsInHisPocketIsThereWhenHeIsBack) {
