@@ -10,7 +10,7 @@
 #include <QtWidgets/QApplication>
 
 #include "driver/Loading.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/line/IMServer.h"

@@ -9,7 +9,7 @@
 #include <QtCore/QTemporaryDir>
 
 #include "app/velmora_for_android.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 #include "imsocket/user/UserCodes.h"
 #include "localserver/Demo.h"
 #include "localserver/World.h"

@@ -15,9 +15,9 @@
 #include <ctime>
 #include <ranges>
 
+#include "contacts/ContactEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
-#include "events/IMEvent.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/web/WebServices.h"

@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "app/velmora_for_android.h"
-#include "events/IMEvent.h"
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "platform/desktop/DesktopWindow.h"

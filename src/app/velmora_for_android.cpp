@@ -2,7 +2,6 @@
 
 #include "app/Modules.h"
 #include "app/RoomWiring.h"
-#include "events/IMEvent.h"
 #include "imsocket/ClientType.h"
 #include "model/Config.h"
 #include "platform/Invocation.h"
@@ -10,6 +9,7 @@
 #include "platform/PlatformManager.h"
 #include "runtime/Device.h"
 #include "runtime/TextField.h"
+#include "shell/ShellEvents.h"
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 #include "ui/alerts/Hints.h"

@@ -1,16 +1,25 @@
 #pragma once
 
 #include "events/ChatEvent.h"
-#include "events/ChatListEvent.h"
+#include "events/SessionEvents.h"
+#include "mvc/Request.h"
 
 // What the parts of the chat tell and ask each other. What other rooms hear or send too stands in events/.
 namespace velmora {
 
 struct ChatPostDataVO;
+class MsgLinkClickEvent;
 struct SendMessageData;
 enum class Unsent : int;
 
+namespace IMEvent {
+// The tap.
+inline constexpr Event<std::shared_ptr<MsgLinkClickEvent>> MSG_LINK_CLICK{"msg_link_click"};
+}  // namespace IMEvent
+
 namespace ChatEvent {
+using IMEvent::MSG_LINK_CLICK;
+using IMEvent::START_LISTENER_AND_CHECK_DATA;
 // Id of a message that the partner has read, uid of the partner.
 inline constexpr Event<QString, QString> YIDU_MESSAGE{"yidu_message"};
 // Uid of whoever is typing.

@@ -7,7 +7,11 @@
 #include "chat/talk/ChatController.h"
 #include "chat/talk/ChatModel.h"
 #include "chat/talk/MsgLinkClickController.h"
+#include "contacts/ContactEvents.h"
 #include "events/ChatEvent.h"
+#include "events/MainScreenEvents.h"
+#include "events/NotificationEvents.h"
+#include "events/SettingsEvents.h"
 #include "ui/core/ViewClass.h"
 
 namespace velmora {

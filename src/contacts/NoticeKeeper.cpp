@@ -1,6 +1,6 @@
 #include "contacts/NoticeKeeper.h"
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "mvc/Framework.h"
 
 namespace velmora {

@@ -1,8 +1,8 @@
 #include "contacts/NotificationExtentionManager.h"
 
+#include "contacts/ContactEvents.h"
 #include "contacts/QuietHours.h"
-#include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "platform/PlatformManager.h"

@@ -1,6 +1,6 @@
 #include "contacts/UserEventManager.h"
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "model/Config.h"

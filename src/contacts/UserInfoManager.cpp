@@ -2,7 +2,7 @@
 
 #include <QtCore/QCollator>
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "events/Reports.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"

@@ -2,7 +2,7 @@
 
 #include "desk/BrokerOperationsView.h"
 #include "desk/BrokerRegistrationManager.h"
-#include "events/IMEvent.h"
+#include "desk/DeskEvents.h"
 #include "platform/PlatformManager.h"
 #include "ui/core/PopUpManager.h"
 

@@ -2,7 +2,10 @@
 
 #include "desk/BrokerRegistrationManager.h"
 #include "desk/CommonToolsGroupCom.h"
+#include "desk/DeskEvents.h"
+#include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
+#include "events/MainScreenEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "model/Chat.h"

@@ -3,7 +3,6 @@
 #include "desk/CheckInOffer.h"
 #include "desk/DeskScreen.h"
 #include "events/HouseEvents.h"
-#include "events/IMEvent.h"
 #include "imsocket/vip/IVip.h"
 #include "model/UserInfo.h"
 #include "model/VipUserInfo.h"

@@ -23,4 +23,11 @@ inline constexpr ShowPromotion SHOW_INTELLIGENPAGE{"show_intelligenpage"};
 inline constexpr Event<QString> TOP_COMMIT{"post_top_commit"};
 
 }  // namespace BusinessPayEvent
+
+namespace IMEvent {
+// Listing, category.
+inline constexpr Event<std::shared_ptr<HousePostLstData>, std::shared_ptr<VipBrokerData>> REFRESH_ESTATE_DETAIL_VIEW{
+    "refreshEstateDetailView"};
+}  // namespace IMEvent
+
 }  // namespace velmora

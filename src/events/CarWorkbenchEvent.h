@@ -14,4 +14,8 @@ struct CarWorkbenchEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
+namespace IMEvent {
+inline constexpr Event<> SHOW_CAR_QUICK_BUSINESS_LIST{"show_car_quick_business_list"};
+}  // namespace IMEvent
+
 }  // namespace velmora

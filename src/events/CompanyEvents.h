@@ -15,4 +15,9 @@ namespace ZPBatchEvent {
 inline constexpr Event<> UPDATE_COMPANY_INFO{"update_company_info"};
 }  // namespace ZPBatchEvent
 
+namespace IMEvent {
+// Company name.
+inline constexpr Event<QString> SHOW_RECRUIT_CLIENT_OPTION_VIEW{"show_recruit_client_option_view"};
+}  // namespace IMEvent
+
 }  // namespace velmora

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <QtCore/QString>
+#include <memory>
 
 #include "mvc/Event.h"
 
 namespace velmora {
+
+struct RechargeInfoVO;
 
 // What the merchant is to pay into his account. The result comes with IMEvent::RECHARGE_RESULT_CALLBACK.
 struct RechargeOrder {
@@ -18,5 +21,9 @@ struct RechargeOrder {
 namespace BusinessPayEvent {
 inline constexpr Event<RechargeOrder> SHOW_RECHARGE{"show_recharge"};
 }
+
+namespace IMEvent {
+inline constexpr Event<std::shared_ptr<RechargeInfoVO>> RECHARGE_RESULT_CALLBACK{"recharge_result_callback"};
+}  // namespace IMEvent
 
 }  // namespace velmora

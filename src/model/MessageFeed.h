@@ -1,7 +1,7 @@
 #pragma once
 
-#include "events/ChatListEvent.h"
 #include "model/Chat.h"
+#include "mvc/Request.h"
 
 namespace velmora {
 
@@ -16,5 +16,13 @@ struct MessageFeed {
   // The sign of a chat for such a row.
   static const char* iconOf(int type);
 };
+
+namespace ChatListEvent {
+inline constexpr Request<> TO_VELMORATUANDUI{"to_velmoraTuanDui"};
+inline constexpr Request<> TO_SYSTEM_MESSAGE{"to_system_message"};
+inline constexpr Request<> TO_FANGKEZUJI{"to_fangKeZuJi"};
+inline constexpr Request<> TO_ZHINENGTUIJIAN{"to_zhiNengTuiJian"};
+inline constexpr Request<> TO_YONGHUTUIJIAN{"to_yongHuTuiJian"};
+}  // namespace ChatListEvent
 
 }  // namespace velmora

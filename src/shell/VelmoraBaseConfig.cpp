@@ -1,11 +1,17 @@
 #include "shell/VelmoraBaseConfig.h"
 
+#include "contacts/ContactEvents.h"
 #include "contacts/FriendTempInfoManager.h"
-#include "events/IMEvent.h"
+#include "desk/DeskEvents.h"
+#include "events/ChatEvent.h"
 #include "events/NewDay.h"
+#include "events/NotificationEvents.h"
+#include "events/SessionEvents.h"
+#include "events/SettingsEvents.h"
 #include "model/UserInfo.h"
 #include "services/membership/MemberPosts.h"
 #include "services/membership/VipInfoManager.h"
+#include "shell/ShellEvents.h"
 #include "shell/guide/GuideViewController.h"
 #include "shell/login/LoginController.h"
 #include "shell/main/InitDeskTabController.h"
@@ -20,6 +26,7 @@
 #include "shell/terms/TiaoKuanController.h"
 #include "shell/workbench/BaseDeskViewController.h"
 #include "sql/SqlHealth.h"
+#include "ui/widgets/MenuExitSheet.h"
 
 namespace velmora {
 

@@ -1,6 +1,6 @@
 // The services of the line, as the running app uses them.
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 #include "group/Group.pb.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/SocketErrorCode.h"

@@ -1,6 +1,7 @@
 #include "Session.h"
 #include "contacts/QuietHours.h"
 #include "driver/Story.h"
+#include "events/NotificationEvents.h"
 #include "model/WorkBenchData.h"
 #include "platform/Invocation.h"
 #include "services/passport/PPUManager.h"

@@ -5,6 +5,7 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 #include "Session.h"
 #include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
 #include "localserver/chat/PayResults.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"

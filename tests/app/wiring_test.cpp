@@ -1,5 +1,8 @@
 #include "Session.h"
 #include "contacts/UserEventManager.h"
+#include "events/ChatEvent.h"
+#include "events/NotificationEvents.h"
+#include "events/SettingsEvents.h"
 #include "shell/guide/GuideViewController.h"
 #include "shell/login/LoginController.h"
 #include "shell/main/InitDeskTabController.h"

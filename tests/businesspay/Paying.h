@@ -1,8 +1,9 @@
 #pragma once
 
+#include "contacts/ContactEvents.h"
 #include "driver/Story.h"
 #include "events/BusinessPayEvent.h"
-#include "events/IMEvent.h"
+#include "house/ListingEvents.h"
 #include "house/listings/HousePostLstData.h"
 #include "localserver/pay/Till.h"
 #include "model/Friend.h"

@@ -1,9 +1,9 @@
 // What comes by itself takes nothing from him: not what is under his finger, not what he types, not the panel that he
 // has opened. The cases find themselves: on each screen that has a road, all that can come comes at once.
+#include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
-#include "events/IMEvent.h"
 #include "events/NewDay.h"
 #include "imsocket/friend/FriendItems.h"
 #include "localserver/World.h"

@@ -4,6 +4,7 @@
 #include "chat/view/ChatView.h"
 #include "contacts/UserInfoManager.h"
 #include "driver/Story.h"
+#include "events/ChatEvent.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/web/WebServices.h"
 #include "sql/proxy/MsglogProxy.h"

@@ -1,5 +1,6 @@
 #include "CardStory.h"
 #include "chat/view/list/MessageOrigin.h"
+#include "events/CustomerBookEvents.h"
 #include "localserver/people/People.h"
 #include "localserver/zp/Jobs.h"
 #include "model/CRMCustomerCardVO.h"

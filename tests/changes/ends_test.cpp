@@ -8,7 +8,6 @@
 #include "contacts/UserInfoManager.h"
 #include "driver/Sight.h"
 #include "driver/deeds/Deeds.h"
-#include "events/ChatEvent.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/shop/ShopComments.h"

@@ -6,7 +6,6 @@
 #include "chat/talk/ChatManager.h"
 #include "chat/talk/ChatModel.h"
 #include "chat/talk/ChatRequests.h"
-#include "events/ChatEvent.h"
 #include "model/UnReadNews.h"
 #include "sql/proxy/MsglogProxy.h"
 #include "utils/ReportLog.h"

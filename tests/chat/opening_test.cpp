@@ -1,6 +1,7 @@
 #include "Talk.h"
 #include "chat/hub/RecentMessageListModel.h"
 #include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 

@@ -3,7 +3,6 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/ChatView.h"
 #include "driver/Merchants.h"
-#include "events/ChatEvent.h"
 #include "mvc/Configuration.h"
 #include "mvc/Framework.h"
 #include "ui/component/ViewNavigator.h"

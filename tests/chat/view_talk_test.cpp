@@ -1,5 +1,6 @@
 #include "Talk.h"
 #include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
 
 namespace velmora {
 namespace {

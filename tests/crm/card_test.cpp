@@ -1,6 +1,6 @@
 #include "BookStory.h"
+#include "contacts/ContactEvents.h"
 #include "driver/Sight.h"
-#include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "localserver/people/UserService.h"
 #include "model/Friend.h"

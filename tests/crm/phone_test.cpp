@@ -1,7 +1,7 @@
 #include "BookStory.h"
 #include "crm/phone/CRMCommunicationUtils.h"
 #include "crm/phone/PhoneBooks.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "localserver/people/People.h"
 #include "model/Settings.h"
 #include "model/ZPUserInfo.h"

@@ -2,7 +2,7 @@
 
 #include "desk/BrokerRegistrationManager.h"
 #include "driver/Sight.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/TextField.h"

@@ -1,7 +1,6 @@
 #include "driver/Roads.h"
 
 #include "driver/Sight.h"
-#include "events/IMEvent.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/chat/SiteNotices.h"

@@ -1,5 +1,5 @@
 #include "FriendsStory.h"
-#include "events/IMEvent.h"
+#include "events/ChatEvent.h"
 #include "model/UnReadNews.h"
 #include "sql/proxy/VelmoraTeamProxy.h"
 #include "test_support/StandInWebEngine.h"

@@ -1,6 +1,6 @@
 // System messages, friends, the team's pages and the image assistant.
 #include "Gallery.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "localserver/chat/SiteNotices.h"
 #include "mvc/Framework.h"
 

@@ -2,7 +2,7 @@
 #include "localserver/leads/Leads.h"
 
 #include "Gallery.h"
-#include "events/IMEvent.h"
+#include "chat/leads/LeadEvents.h"
 #include "model/ClientRecommendData.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "Gallery.h"
 #include "Photo.h"
-#include "events/IMEvent.h"
 #include "model/PostForm.h"
+#include "posting/PostingPages.h"
 
 namespace velmora {
 namespace {

@@ -1,6 +1,6 @@
 #include "Visits.h"
+#include "contacts/ContactEvents.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
 #include "model/Friend.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "LeadsStory.h"
-#include "events/IMEvent.h"
+#include "chat/leads/LeadEvents.h"
 #include "model/ClientRecommendData.h"
 #include "mvc/Framework.h"
 

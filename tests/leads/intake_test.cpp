@@ -1,6 +1,6 @@
 #include "LeadsStory.h"
 #include "desk/DeskScreen.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 #include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "mvc/Framework.h"

@@ -4,7 +4,8 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
+#include "events/SessionEvents.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "localserver/people/UserService.h"
@@ -12,10 +13,12 @@
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
+#include "shell/ShellEvents.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
 #include "test_support/FullDisk.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/widgets/MenuExitSheet.h"
 #include "zp/jobs/lastinfo/ZPPublishProxy.h"
 
 namespace velmora {

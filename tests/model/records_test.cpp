@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "events/IMEvent.h"
 #include "events/Reports.h"
+#include "events/ReservedEvents.h"
 #include "events/ViewEvents.h"
 #include "model/Chat.h"
 #include "model/ClientRecommendData.h"

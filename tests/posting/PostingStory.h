@@ -1,14 +1,17 @@
 #pragma once
 
+#include "contacts/ContactEvents.h"
 #include "contacts/UserInfoManager.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "forms/publication/PublicationTypeData.h"
 #include "localserver/web/WebServices.h"
 #include "model/PublishData.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "posting/PostingPages.h"
+#include "screens/share/ShareCom.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

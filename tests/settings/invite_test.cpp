@@ -1,7 +1,7 @@
 #include <QtGui/QClipboard>
 
 #include "SettingsStory.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"
 #include "runtime/TextField.h"

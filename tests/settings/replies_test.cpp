@@ -1,5 +1,6 @@
 #include "SettingsStory.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/SettingsEvents.h"
 #include "model/Friend.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"

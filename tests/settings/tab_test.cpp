@@ -1,6 +1,6 @@
 #include "SettingsStory.h"
+#include "contacts/ContactEvents.h"
 #include "events/CompanyEvents.h"
-#include "events/IMEvent.h"
 #include "localserver/calls/Forgery.h"
 #include "model/ZPUserInfo.h"
 #include "platform/Invocation.h"

@@ -1,5 +1,6 @@
 #include "../ui/UiTest.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/MainScreenEvents.h"
 #include "model/UnReadNews.h"
 #include "shell/sidemenu/MainVerticalTabController.h"
 #include "shell/sidemenu/MainVerticalTabListRenderer.h"

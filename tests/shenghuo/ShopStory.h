@@ -1,7 +1,7 @@
 #pragma once
 
+#include "contacts/ContactEvents.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
 #include "localserver/shop/Appointments.h"
 #include "localserver/shop/ShopComments.h"
 #include "model/Friend.h"

@@ -1,4 +1,5 @@
 #include "ShopStory.h"
+#include "events/MainScreenEvents.h"
 #include "localserver/leads/Leads.h"
 #include "model/Chat.h"
 #include "model/UserInfo.h"

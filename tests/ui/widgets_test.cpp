@@ -1,5 +1,4 @@
 #include "UiTest.h"
-#include "events/IMEvent.h"
 #include "platform/DeviceHint.h"
 #include "platform/NativeBridge.h"
 #include "platform/PlatformConstant.h"

@@ -1,6 +1,6 @@
 #include "chat/ChatStartConfig.h"
 #include "chat/assistant/ImageAssistantController.h"
-#include "events/IMEvent.h"
+#include "events/ChatEvent.h"
 
 namespace velmora {
 

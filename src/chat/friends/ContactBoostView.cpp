@@ -3,6 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/friends/FriendEvents.h"
 #include "chat/hub/NewFriendListRenderer.h"
+#include "contacts/ContactEvents.h"
 #include "events/ChatEvent.h"
 #include "events/ViewEvents.h"
 #include "model/Chat.h"

@@ -24,4 +24,12 @@ inline constexpr ReadRequest<Nothing, ContactLists> GET_CONTACTS{"get_contacts"}
 inline constexpr Request<std::shared_ptr<Friend>> REMOVE_RECENT_CONTACT{"remove_recent_contact"};
 }  // namespace FriendEvent
 
+namespace IMEvent {
+inline constexpr Event<> SHOW_LINKMAIN_TAB{"show_linkmain_tab"};
+inline constexpr Event<> SHOW_RECENT_CONTACTS_TAB{"show_recent_contacts_tab"};
+inline constexpr Event<> SHOW_ADD_FRIEND_VIEW{"show_add_friend_view"};
+// Uid.
+inline constexpr Event<QString> ADD_FRIEND_BY_UID{"add_friend_by_uid"};
+}  // namespace IMEvent
+
 }  // namespace velmora

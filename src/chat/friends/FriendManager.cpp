@@ -1,8 +1,8 @@
 #include "chat/friends/FriendManager.h"
 
 #include "chat/friends/FriendEvents.h"
+#include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/friend/IFriend.h"
 #include "imsocket/user/IUser.h"

@@ -4,7 +4,9 @@
 #include "chat/friends/FriendEvents.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/hub/RecentMessageRows.h"
-#include "events/IMEvent.h"
+#include "events/ChatEvent.h"
+#include "events/MainScreenEvents.h"
+#include "events/SessionEvents.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

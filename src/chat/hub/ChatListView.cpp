@@ -1,5 +1,6 @@
 #include "chat/hub/ChatListView.h"
 
+#include "chat/hub/HubRequests.h"
 #include "chat/hub/NewFriendListRenderer.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"

@@ -1,7 +1,8 @@
 #include "chat/hub/RecentMessageListController.h"
 
 #include "chat/hub/ChatListView.h"
-#include "events/IMEvent.h"
+#include "chat/hub/HubRequests.h"
+#include "events/MainScreenEvents.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "ui/tabs/TarvikTabNavigator.h"

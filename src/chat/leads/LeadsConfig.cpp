@@ -1,4 +1,5 @@
 #include "chat/ChatStartConfig.h"
+#include "chat/leads/LeadEvents.h"
 #include "chat/leads/answer/IntegrityHouseView.h"
 #include "chat/leads/answer/ZhiNengTuiJianDetailsModel.h"
 #include "chat/leads/answer/ZhiNengTuiJianDetailsView.h"
@@ -9,8 +10,10 @@
 #include "chat/leads/selected/YongHuTuiJianView.h"
 #include "chat/leads/visitors/FangKeZuJiListModel.h"
 #include "chat/leads/visitors/FangKeZuJiView.h"
+#include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
+#include "events/SettingsEvents.h"
 
 namespace velmora {
 namespace {

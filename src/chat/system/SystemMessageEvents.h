@@ -30,4 +30,8 @@ inline constexpr MessageRequest ADD_SENDER{"add_system_message_sender"};
 inline constexpr Event<std::shared_ptr<SystemMessage>> MESSAGE_DELETED{"system_message_deleted"};
 }  // namespace SystemMessageEvent
 
+namespace IMEvent {
+inline constexpr Event<std::shared_ptr<SystemMessage>> SHOW_SYSTEM_MESSAGE_DETAIL{"show_system_message_detail"};
+}  // namespace IMEvent
+
 }  // namespace velmora

@@ -1,8 +1,8 @@
 #include "chat/system/SystemMessageModel.h"
 
 #include "chat/Reports.h"
+#include "chat/friends/FriendEvents.h"
 #include "chat/hub/RecentMessageListData.h"
-#include "events/IMEvent.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"

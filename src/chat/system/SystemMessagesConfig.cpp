@@ -3,7 +3,7 @@
 #include "chat/system/SystemMessageDetailView.h"
 #include "chat/system/SystemMessageModel.h"
 #include "chat/system/SystemMessageView.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "screens/ScreenOpener.h"
 
 namespace velmora {

@@ -2,6 +2,7 @@
 
 #include "chat/picker/ChatPostListView.h"
 #include "chat/view/ChatView.h"
+#include "events/ChatEvent.h"
 #include "model/UserInfo.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"

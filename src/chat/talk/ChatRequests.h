@@ -7,9 +7,12 @@
 #include "imsocket/orders/OrdersItems.h"
 #include "model/Chat.h"
 #include "model/Friend.h"
+#include "mvc/Request.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 
 namespace velmora {
+
+class UserInfo;
 
 struct SendMessageVo {
   QString type;  // a CHAT_TYPE of ChatTypeDatas

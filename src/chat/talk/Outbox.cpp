@@ -1,7 +1,7 @@
 #include "chat/talk/Outbox.h"
 
+#include "chat/ChatEvents.h"
 #include "chat/talk/Inbox.h"
-#include "events/ChatEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "mvc/Framework.h"

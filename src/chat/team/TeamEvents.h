@@ -3,7 +3,8 @@
 #include <QtCore/QStringList>
 
 #include "events/ChatEvent.h"
-#include "events/ChatListEvent.h"
+#include "events/SettingsEvents.h"
+#include "mvc/Request.h"
 
 namespace velmora {
 
@@ -20,7 +21,9 @@ namespace ChatEvent {
 inline constexpr Event<FeatureRequest> SHOW_FEATRUES_EVENT{"show_features_event"};
 }
 
+// The page of the product's team.
 namespace TeamEvent {
+inline constexpr Event<> SHOW_VELMORATEAM{" show_velmorateam"};  // with the blank
 // Whether to show the guide now: yes once for each estate agent.
 inline constexpr Request<Nothing, bool> CHECK_GUIDE_STATE{"check_guide_state"};
 // Marks the notices as read, and answers their HTML, newest first.

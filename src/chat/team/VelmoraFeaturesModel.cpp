@@ -3,6 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/team/TeamEvents.h"
 #include "events/HouseEvents.h"
+#include "events/MainScreenEvents.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -2,6 +2,7 @@
 
 #include "chat/Reports.h"
 #include "chat/team/TeamEvents.h"
+#include "events/ChatListEvent.h"
 #include "model/Chat.h"
 #include "sql/proxy/MarkProxy.h"
 #include "sql/proxy/VelmoraTeamProxy.h"

@@ -1,7 +1,8 @@
 #include "chat/view/AddCustomerButton.h"
 
 #include "chat/Reports.h"
-#include "events/IMEvent.h"
+#include "chat/friends/FriendEvents.h"
+#include "events/CustomerBookEvents.h"
 #include "model/CRMCustomerCardVO.h"
 #include "mvc/Framework.h"
 #include "ui/styles/ButtonStyles.h"

@@ -1,6 +1,6 @@
 #include "forms/dictionary/DictionaryConfig.h"
 
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "forms/dictionary/PostDisplocalManager.h"
 #include "forms/dictionary/PostTempletManager.h"
 #include "forms/dictionary/PostTypeManager.h"

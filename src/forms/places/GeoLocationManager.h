@@ -46,4 +46,10 @@ class GeoLocationManager : public AbstractModel {
   });
 };
 
+namespace IMEvent {
+// Hears the places nearby.
+inline constexpr Event<std::function<void(const std::vector<std::shared_ptr<DictInfo>>&)>> GET_NEAR_DIC_START{
+    "getNearDicStart"};
+}  // namespace IMEvent
+
 }  // namespace velmora

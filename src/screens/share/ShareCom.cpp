@@ -1,6 +1,5 @@
 #include "screens/share/ShareCom.h"
 
-#include "events/IMEvent.h"
 #include "events/ViewEvents.h"
 #include "mvc/Framework.h"
 #include "screens/share/ShareButton.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/ShareDataVo.h"
+#include "mvc/Event.h"
 #include "runtime/Clock.h"
 #include "ui/component/Group.h"
 
@@ -41,5 +42,9 @@ class ShareCom : public VGroup {
 
   Timer lock_;
 };
+
+namespace IMEvent {
+inline constexpr Event<std::shared_ptr<ShareDataVo>> SHARE_TO_APP{"share_to_app"};
+}  // namespace IMEvent
 
 }  // namespace velmora

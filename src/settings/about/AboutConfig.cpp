@@ -1,5 +1,6 @@
-#include "events/IMEvent.h"
+#include "events/SettingsEvents.h"
 #include "settings/SettingsConfig.h"
+#include "settings/SettingsPages.h"
 #include "settings/about/AboutUsView.h"
 #include "settings/about/FeedbackModel.h"
 #include "settings/about/FeedbackView.h"

@@ -1,6 +1,6 @@
 #include "settings/about/AboutUsView.h"
 
-#include "events/IMEvent.h"
+#include "events/SettingsEvents.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/AppConfig.h"

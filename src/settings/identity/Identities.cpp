@@ -1,7 +1,7 @@
 #include "settings/identity/Identities.h"
 
-#include "events/IMEvent.h"
 #include "events/Reports.h"
+#include "events/SessionEvents.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/Leaving.h"

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "settings/SettingsConfig.h"
+#include "settings/SettingsPages.h"
 #include "settings/identity/Identities.h"
 #include "settings/identity/IdentitySelectView.h"
 

@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/SettingsEvents.h"
 #include "screens/ScreenOpener.h"
 #include "settings/SettingsConfig.h"
 #include "settings/invite/InviteFriendNewModel.h"

@@ -1,5 +1,6 @@
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "settings/SettingsConfig.h"
+#include "settings/SettingsPages.h"
 #include "settings/reminders/MessageReminderModel.h"
 #include "settings/reminders/MessageReminderView.h"
 

@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/SettingsEvents.h"
 #include "settings/SettingsConfig.h"
 #include "settings/replies/FastReplyModel.h"
 #include "settings/replies/SettingViewFastReply.h"

@@ -1,6 +1,6 @@
 #include "settings/replies/SettingViewFastReply.h"
 
-#include "events/IMEvent.h"
+#include "events/SettingsEvents.h"
 #include "runtime/DLogger.h"
 #include "runtime/Stage.h"
 #include "settings/replies/FastReplayListItemRenderer.h"

@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "screens/share/ShareCom.h"
 #include "settings/SettingsConfig.h"
 #include "settings/share/ShareViewModel.h"
 

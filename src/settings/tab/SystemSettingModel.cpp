@@ -1,7 +1,6 @@
 #include "settings/tab/SystemSettingModel.h"
 
 #include "events/CompanyEvents.h"
-#include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "model/Config.h"
 #include "platform/desktop/DeviceLinks.h"

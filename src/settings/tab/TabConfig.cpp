@@ -1,5 +1,6 @@
 #include "events/CompanyEvents.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
+#include "events/SettingsEvents.h"
 #include "settings/SettingsConfig.h"
 #include "settings/tab/SystemSettingView.h"
 #include "ui/core/ViewClass.h"

@@ -1,7 +1,7 @@
 #include "settings/update/SystemUpdateManagerV3x.h"
 
 #include "contacts/NotificationExtentionManager.h"
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "model/Config.h"
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "settings/SettingsConfig.h"
+#include "settings/SettingsPages.h"
 #include "settings/update/SystemUpdateManagerV3x.h"
 #include "settings/update/UpdataPromptWindowController.h"
 

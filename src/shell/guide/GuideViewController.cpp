@@ -1,7 +1,7 @@
 #include "shell/guide/GuideViewController.h"
 
-#include "events/IMEvent.h"
 #include "model/Config.h"
+#include "shell/ShellEvents.h"
 #include "shell/guide/GuideView.h"
 #include "shell/guide/RestoreView.h"
 

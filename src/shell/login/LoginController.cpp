@@ -1,6 +1,6 @@
 #include "shell/login/LoginController.h"
 
-#include "events/IMEvent.h"
+#include "shell/ShellEvents.h"
 #include "shell/login/AutoLoginView.h"
 #include "shell/session/MainScreen.h"
 #include "sql/EncodeClass.h"

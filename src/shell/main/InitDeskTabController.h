@@ -1,6 +1,5 @@
 #pragma once
 
-#include "events/IMEvent.h"
 #include "model/UserInfo.h"
 #include "model/ZPUserInfo.h"
 #include "shell/main/MainTabs.h"

@@ -1,6 +1,6 @@
 #include "shell/main/MainInterface.h"
 
-#include "events/IMEvent.h"
+#include "shell/ShellEvents.h"
 
 namespace velmora {
 namespace {

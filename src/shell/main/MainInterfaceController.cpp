@@ -1,7 +1,7 @@
 #include "shell/main/MainInterfaceController.h"
 
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"

@@ -2,7 +2,8 @@
 
 #include "events/CarWorkbenchEvent.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
+#include "shell/ShellEvents.h"
 
 namespace velmora {
 namespace {

@@ -1,6 +1,6 @@
 #include "shell/mipush/MipushReceiveModel.h"
 
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "events/Reports.h"
 #include "model/UserSession.h"
 #include "platform/Invocation.h"

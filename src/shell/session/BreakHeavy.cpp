@@ -1,9 +1,11 @@
 #include "shell/session/BreakHeavy.h"
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/SessionEvents.h"
 #include "imsocket/SocketErrorCode.h"
 #include "imsocket/user/IUser.h"
 #include "model/UserLoginPanelData.h"
+#include "shell/ShellEvents.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"

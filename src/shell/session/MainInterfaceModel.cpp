@@ -1,7 +1,8 @@
 #include "shell/session/MainInterfaceModel.h"
 
-#include "events/IMEvent.h"
+#include "events/ChatEvent.h"
 #include "events/Reports.h"
+#include "events/SessionEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/statis/Istatis.h"
 #include "imsocket/user/IUser.h"
@@ -11,6 +12,7 @@
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
 #include "runtime/Limits.h"
+#include "shell/ShellEvents.h"
 #include "utils/JSONUtil.h"
 #include "utils/ReportLog.h"
 

@@ -1,7 +1,10 @@
 #include "shell/session/MenuController.h"
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/CustomerBookEvents.h"
+#include "events/NotificationEvents.h"
 #include "imsocket/user/IUser.h"
+#include "shell/ShellEvents.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/Leaving.h"

@@ -1,6 +1,6 @@
 #include "shell/sidemenu/MainVerticalTab.h"
 
-#include "events/IMEvent.h"
+#include "shell/ShellEvents.h"
 #include "shell/sidemenu/MainVerticalTabListRenderer.h"
 #include "ui/component/BitmapImage.h"
 

@@ -1,8 +1,9 @@
 #include "shell/sidemenu/MainVerticalTabController.h"
 
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "events/Reports.h"
 #include "model/UnReadNews.h"
+#include "shell/ShellEvents.h"
 #include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"

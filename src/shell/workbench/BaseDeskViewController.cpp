@@ -1,6 +1,7 @@
 #include "shell/workbench/BaseDeskViewController.h"
 
 #include "contacts/CustomerName.h"
+#include "events/PostingEvents.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"

@@ -2,6 +2,8 @@
 
 #include "contacts/UserInfoManager.h"
 #include "desk/DeskController.h"
+#include "events/CarWorkbenchEvent.h"
+#include "events/MainScreenEvents.h"
 #include "model/UserSession.h"
 #include "services/calls/WebCalls.h"
 #include "shell/workbench/BaseDeskView.h"

@@ -1,9 +1,10 @@
 #include "posting/PostRoads.h"
 
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "model/DictionaryKey.h"
 #include "model/PublishData.h"
 #include "mvc/Framework.h"
+#include "posting/PostingPages.h"
 
 namespace velmora {
 

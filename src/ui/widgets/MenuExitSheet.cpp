@@ -1,6 +1,5 @@
 #include "ui/widgets/MenuExitSheet.h"
 
-#include "events/IMEvent.h"
 #include "mvc/Framework.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"

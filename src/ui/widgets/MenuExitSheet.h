@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mvc/Event.h"
 #include "runtime/Stage.h"
 
 namespace velmora {
@@ -12,5 +13,9 @@ class MenuExitSheet : public Owner {
  private:
   void onKey(KeyEvent& event);
 };
+
+namespace IMEvent {
+inline constexpr Event<> CLOSE_APP_ACTION{"CLOSE_APP_ACTION"};
+}  // namespace IMEvent
 
 }  // namespace velmora

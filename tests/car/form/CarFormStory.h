@@ -5,7 +5,7 @@
 #include "car/form/CarForm.h"
 #include "car/form/ParmCarTextArea.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "forms/fields/ParmComboBox.h"
 #include "localserver/car/CarStock.h"
 #include "localserver/web/WebServices.h"

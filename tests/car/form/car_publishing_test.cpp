@@ -1,5 +1,6 @@
 #include "CarFormStory.h"
 #include "car/form/ParmToggleSwitchComponent.h"
+#include "contacts/ContactEvents.h"
 #include "ershouche/ErShouChe.pb.h"
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "forms/photos/PostTakePhoto.h"

@@ -1,6 +1,6 @@
 #include "CarStory.h"
 #include "car/CarPosts.h"
-#include "events/IMEvent.h"
+#include "car/posts/CarListEvent.h"
 #include "model/CarWorkbenchData.h"
 #include "mvc/Framework.h"
 #include "screens/share/ShareCom.h"

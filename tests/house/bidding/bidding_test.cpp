@@ -1,5 +1,6 @@
+#include "contacts/ContactEvents.h"
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "house/ListingEvents.h"
 #include "house/bidding/AuctionStageView.h"
 #include "house/listings/HousePostLstData.h"
 #include "localserver/house/Auctions.h"

@@ -1,5 +1,5 @@
 #include "driver/Story.h"
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "localserver/people/People.h"
 #include "localserver/web/WebServices.h"
 #include "platform/PlatformManager.h"

@@ -1,4 +1,5 @@
 #include "driver/Story.h"
+#include "events/PostingEvents.h"
 #include "house/desk/HouseDeskView.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/line/IMServer.h"

@@ -1,5 +1,5 @@
 #include "../search/Searching.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"
 #include "sql/proxy/ZPMessagesProxy.h"

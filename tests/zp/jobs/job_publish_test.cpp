@@ -1,5 +1,6 @@
 #include "JobFormStory.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/NotificationEvents.h"
 #include "localserver/people/UserService.h"
 #include "model/Friend.h"
 #include "model/Settings.h"

@@ -1,5 +1,6 @@
 #include "../desk/DeskStory.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/SessionEvents.h"
 #include "localserver/posts/Posts.h"
 #include "model/Friend.h"
 #include "zp/jobs/list/JobList.h"

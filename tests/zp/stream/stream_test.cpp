@@ -6,7 +6,7 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "hire/Hire.pb.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/zp/MessageStream.h"

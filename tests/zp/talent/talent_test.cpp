@@ -3,7 +3,7 @@
 
 #include "Inviting.h"
 #include "chat/view/ChatView.h"
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"

@@ -1,6 +1,6 @@
 #include "chat/leads/answer/ZhiNengTuiJianDetailsModel.h"
 
-#include "events/ChatListEvent.h"
+#include "chat/leads/LeadEvents.h"
 #include "imsocket/vip/PostItems.h"
 #include "utils/TimeShift.h"
 

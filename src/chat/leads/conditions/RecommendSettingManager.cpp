@@ -1,6 +1,6 @@
 #include "chat/leads/conditions/RecommendSettingManager.h"
 
-#include "events/IMEvent.h"
+#include "chat/leads/LeadEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "ui/alerts/Hints.h"

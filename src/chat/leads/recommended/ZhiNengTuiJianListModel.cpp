@@ -1,9 +1,10 @@
 #include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
 
 #include "chat/hub/RecentMessageListData.h"
+#include "chat/leads/LeadEvents.h"
 #include "chat/leads/LeadNotices.h"
 #include "events/ChatEvent.h"
-#include "events/ChatListEvent.h"
+#include "events/SettingsEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "model/FeaturesVO.h"

@@ -1,9 +1,9 @@
 #include "chat/leads/recommended/ZhiNengTuiJianView.h"
 
 #include "chat/Reports.h"
+#include "chat/leads/LeadEvents.h"
 #include "chat/leads/recommended/ZhiNengTuiJianListModel.h"
-#include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
 #include "screens/GuidePicture.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"

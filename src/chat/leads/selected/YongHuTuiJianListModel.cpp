@@ -1,8 +1,8 @@
 #include "chat/leads/selected/YongHuTuiJianListModel.h"
 
 #include "chat/hub/RecentMessageListData.h"
+#include "chat/leads/LeadEvents.h"
 #include "contacts/CustomerName.h"
-#include "events/ChatListEvent.h"
 #include "sql/proxy/UserRecommendProxy.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "chat/leads/selected/YongHuTuiJianView.h"
 
 #include "chat/Reports.h"
-#include "events/ChatListEvent.h"
+#include "chat/leads/LeadEvents.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {

@@ -1,8 +1,8 @@
 #include "chat/leads/visitors/FangKeZuJiView.h"
 
 #include "chat/Reports.h"
+#include "chat/leads/LeadEvents.h"
 #include "chat/leads/visitors/FangKeZuJiListModel.h"
-#include "events/ChatListEvent.h"
 
 namespace velmora {
 

@@ -1,6 +1,6 @@
 #include "businesspay/parts/Promoted.h"
 
-#include "events/IMEvent.h"
+#include "events/BusinessPayEvent.h"
 #include "mvc/Framework.h"
 #include "platform/PlatformManager.h"
 

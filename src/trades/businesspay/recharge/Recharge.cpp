@@ -1,6 +1,5 @@
 #include "businesspay/BusinesspayStartConfig.h"
 #include "events/ChatEvent.h"
-#include "events/IMEvent.h"
 #include "events/RechargeEvent.h"
 #include "model/Config.h"
 #include "model/RechargeInfoVO.h"

@@ -2,7 +2,7 @@
 #include "businesspay/top/PostTopModel.h"
 #include "businesspay/top/PostTopViews.h"
 #include "events/BusinessPayEvent.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 
 namespace velmora {
 namespace {

@@ -5,7 +5,8 @@
 #include "car/board/list/CarQuickBusinessListView.h"
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "car/board/own/CarMyQuickBusinessListView.h"
-#include "events/IMEvent.h"
+#include "events/CarWorkbenchEvent.h"
+#include "events/NotificationEvents.h"
 #include "screens/ScreenOpener.h"
 #include "ui/component/ViewNavigator.h"
 

@@ -76,4 +76,9 @@ inline constexpr char NO_COUNT[] = "网络请求异常，请重试";
 inline constexpr char NO_POSTS_LEFT[] = "您发布的信息已到达10条，不可继续发布";
 }  // namespace UrgentWords
 
+namespace IMEvent {
+// 1 wanted, 2 for sale.
+inline constexpr Event<std::optional<int>> SHOW_CAR_MY_QUICK_BUSINESS_LIST{"show_car_my_quick_business_list"};
+}  // namespace IMEvent
+
 }  // namespace velmora

@@ -1,5 +1,6 @@
 #include "car/desk/CarWorkbenchControl.h"
 
+#include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
 #include "model/DictionaryKey.h"
 #include "services/passport/PPUManager.h"

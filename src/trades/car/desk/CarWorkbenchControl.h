@@ -3,6 +3,8 @@
 #include "car/desk/CarWorkbench.h"
 #include "contacts/UserInfoManager.h"
 #include "desk/DeskController.h"
+#include "events/CarWorkbenchEvent.h"
+#include "events/MainScreenEvents.h"
 
 namespace velmora {
 

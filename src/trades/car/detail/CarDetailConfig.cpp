@@ -1,7 +1,6 @@
 #include "car/CarStartConfig.h"
 #include "car/detail/CarDetailView.h"
 #include "car/detail/CarDetailViewModel.h"
-#include "events/IMEvent.h"
 
 namespace velmora {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "car/Reports.h"
 #include "car/detail/CarDetailViewModel.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "screens/batch/PushDays.h"

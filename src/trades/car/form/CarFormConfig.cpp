@@ -1,7 +1,7 @@
 #include "car/CarStartConfig.h"
 #include "car/form/CarPostView.h"
 #include "car/form/CarPostViewModel.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
 #include "model/WorkBenchData.h"
 

@@ -2,7 +2,6 @@
 
 #include "car/posts/CarListEvent.h"
 #include "events/CarPostEvent.h"
-#include "events/IMEvent.h"
 #include "events/Reports.h"
 #include "forms/builder/ParameterString.h"
 #include "forms/publication/PublicationData.h"

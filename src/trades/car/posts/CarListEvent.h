@@ -43,4 +43,9 @@ inline constexpr Request<QList<MemberPush>> BATCH_PUSH_EVENT{"batch_push_event",
                                                              CarPostChange::PUSH_INFO_EVENT.patienceMs + 1000};
 }  // namespace CarListEvent
 
+namespace IMEvent {
+// Post id, its new title.
+inline constexpr Event<QString, QString> UPDATE_CAR_POST_VIEW{"update_car_post_view"};
+}  // namespace IMEvent
+
 }  // namespace velmora

@@ -2,7 +2,7 @@
 
 #include "car/Reports.h"
 #include "events/CarWorkbenchEvent.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
 #include "model/DictionaryKey.h"
 #include "runtime/Stage.h"

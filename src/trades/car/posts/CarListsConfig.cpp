@@ -1,7 +1,6 @@
 #include "car/CarStartConfig.h"
 #include "car/posts/CarIMSocketManager.h"
 #include "car/posts/CarListView.h"
-#include "events/IMEvent.h"
 
 namespace velmora {
 namespace {

@@ -3,7 +3,7 @@
 #include "crm/card/CRMCustomerDetailInfoView.h"
 #include "crm/card/CRMCustomerDetailInfoViewModel.h"
 #include "crm/store/CustomersProxy.h"
-#include "events/IMEvent.h"
+#include "events/CustomerBookEvents.h"
 #include "ui/alerts/AlertView.h"
 
 namespace velmora {

@@ -2,7 +2,7 @@
 
 #include "crm/Reports.h"
 #include "crm/store/CustomersProxy.h"
-#include "events/IMEvent.h"
+#include "events/CustomerBookEvents.h"
 #include "model/Config.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"

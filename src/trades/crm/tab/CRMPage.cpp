@@ -1,7 +1,7 @@
 #include "crm/tab/CRMPage.h"
 
 #include "crm/Reports.h"
-#include "events/IMEvent.h"
+#include "events/CustomerBookEvents.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 

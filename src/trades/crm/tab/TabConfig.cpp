@@ -1,7 +1,7 @@
 #include "crm/CRMConfig.h"
 #include "crm/Reports.h"
 #include "crm/tab/MyClientView.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "runtime/DLogger.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/ViewClass.h"

@@ -1,6 +1,6 @@
 #include "house/bidding/AuctionStageView.h"
 
-#include "events/IMEvent.h"
+#include "events/BusinessPayEvent.h"
 #include "events/NewDay.h"
 #include "events/Reports.h"
 #include "house/listings/HousePostLstData.h"

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "house/HouseStartConfig.h"
+#include "house/ListingEvents.h"
 #include "house/bidding/AuctionStageView.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 

@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "desk/DeskEvents.h"
 #include "events/Reports.h"
 #include "house/HouseStartConfig.h"
 #include "house/calculators/CalculatorEvent.h"

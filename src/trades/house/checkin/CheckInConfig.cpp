@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "house/HouseStartConfig.h"
 #include "house/checkin/BrokerRankView.h"
 #include "house/checkin/BrokerRegistrationModel.h"

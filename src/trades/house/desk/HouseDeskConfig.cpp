@@ -1,3 +1,5 @@
+#include "contacts/ContactEvents.h"
+#include "events/MainScreenEvents.h"
 #include "events/NewDay.h"
 #include "house/HouseStartConfig.h"
 #include "house/desk/HouseDeskViewController.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "desk/OperateGroup.h"
-#include "events/IMEvent.h"
+#include "house/ListingEvents.h"
 #include "model/WorkBenchData.h"
 #include "runtime/BusyIndicator.h"
 

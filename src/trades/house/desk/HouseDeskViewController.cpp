@@ -1,5 +1,6 @@
 #include "house/desk/HouseDeskViewController.h"
 
+#include "events/PostingEvents.h"
 #include "events/Reports.h"
 #include "house/RentCategory.h"
 #include "model/DictionaryKey.h"

@@ -1,7 +1,7 @@
 #include "house/detail/EstateDetailView.h"
 
-#include "events/IMEvent.h"
 #include "events/Reports.h"
+#include "house/ListingEvents.h"
 #include "house/Reports.h"
 #include "house/detail/ZoneChoice.h"
 #include "house/listings/VipHouseListViewEvent.h"

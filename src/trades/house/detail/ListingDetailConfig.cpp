@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "house/HouseStartConfig.h"
+#include "house/ListingEvents.h"
 #include "house/detail/EstateDetailView.h"
 #include "house/detail/ListingDetailModel.h"
 

@@ -1,7 +1,7 @@
 #include "house/detail/ListingDetailModel.h"
 
-#include "events/IMEvent.h"
 #include "events/Reports.h"
+#include "house/ListingEvents.h"
 #include "house/listings/ListingReaders.h"
 #include "house/listings/VipHouseListViewEvent.h"
 #include "imsocket/IMSocket.h"

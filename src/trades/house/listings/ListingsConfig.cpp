@@ -1,6 +1,6 @@
-#include "events/IMEvent.h"
 #include "events/OwnPostsEvents.h"
 #include "house/HouseStartConfig.h"
+#include "house/ListingEvents.h"
 #include "house/listings/VipHouseListDataModel.h"
 #include "house/listings/VipHouseListView.h"
 #include "utils/ReportLog.h"

@@ -1,7 +1,8 @@
 #include "house/listings/VipHouseListView.h"
 
-#include "events/IMEvent.h"
 #include "events/OwnPostsEvents.h"
+#include "events/PostingEvents.h"
+#include "house/ListingEvents.h"
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
 #include "screens/MenuButton.h"

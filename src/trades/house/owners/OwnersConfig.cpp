@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "house/HouseStartConfig.h"
 #include "house/owners/QFYHouseDetailView.h"
 #include "house/owners/QFYHouseListView.h"

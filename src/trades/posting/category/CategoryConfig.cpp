@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "posting/PostingConfig.h"
 #include "posting/category/PostTypeListView.h"
 #include "posting/category/PostTypeModel.h"

@@ -1,8 +1,8 @@
 #include "posting/category/PostTypeModel.h"
 
-#include "events/IMEvent.h"
 #include "model/Config.h"
 #include "posting/PostRoads.h"
+#include "posting/PostingPages.h"
 #include "runtime/DLogger.h"
 
 namespace velmora {

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "posting/PostingConfig.h"
+#include "posting/PostingPages.h"
 #include "posting/city/PostCityModel.h"
 #include "posting/city/PostCityView.h"
 

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "posting/PostingConfig.h"
+#include "posting/PostingPages.h"
 #include "posting/community/PostAreaModel.h"
 #include "posting/community/PostAreaSelectWindow.h"
 

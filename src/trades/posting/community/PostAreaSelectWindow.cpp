@@ -1,6 +1,5 @@
 #include "posting/community/PostAreaSelectWindow.h"
 
-#include "events/IMEvent.h"
 #include "forms/places/GeoLocationManager.h"
 #include "posting/SignRow.h"
 #include "posting/community/PostAreaModel.h"

@@ -1,5 +1,5 @@
-#include "events/IMEvent.h"
 #include "posting/PostingConfig.h"
+#include "posting/PostingPages.h"
 #include "posting/form/PostFormModel.h"
 #include "posting/form/PostHouseFurnitureWindow.h"
 #include "posting/form/PostView.h"

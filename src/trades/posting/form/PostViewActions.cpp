@@ -1,6 +1,6 @@
-#include "events/IMEvent.h"
 #include "forms/fields/PickChoice.h"
 #include "forms/fields/ShownParm.h"
+#include "posting/PostingPages.h"
 #include "posting/form/PostView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/DualSpinnerComponent.h"

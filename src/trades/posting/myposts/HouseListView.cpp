@@ -1,6 +1,6 @@
 #include "posting/myposts/HouseListView.h"
 
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "events/Reports.h"
 #include "posting/PostRoads.h"
 #include "posting/Reports.h"

@@ -1,5 +1,5 @@
 #include "events/CarPostEvent.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "posting/PostingConfig.h"
 #include "posting/myposts/HouseListView.h"
 #include "posting/myposts/OwnPostsModel.h"

@@ -1,7 +1,7 @@
 #include "posting/myposts/OwnPostsModel.h"
 
 #include "events/HouseEvents.h"
-#include "events/IMEvent.h"
+#include "events/PostingEvents.h"
 #include "events/Reports.h"
 #include "forms/publication/PublishedPost.h"
 #include "imsocket/vip/PostItems.h"

@@ -1,6 +1,6 @@
-#include "events/IMEvent.h"
 #include "events/OwnPostsEvents.h"
 #include "posting/PostingConfig.h"
+#include "posting/PostingPages.h"
 #include "posting/Reports.h"
 #include "posting/result/PostResultView.h"
 

@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/NotificationEvents.h"
 #include "screens/ScreenOpener.h"
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/appointments/AppointmentDetailView.h"

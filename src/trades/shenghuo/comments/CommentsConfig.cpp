@@ -1,5 +1,6 @@
+#include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/SessionEvents.h"
 #include "model/Chat.h"
 #include "screens/ScreenOpener.h"
 #include "shenghuo/ShenghuoConfig.h"

@@ -1,7 +1,9 @@
 #include "shenghuo/desk/Deskview.h"
 
-#include "events/IMEvent.h"
+#include "contacts/ContactEvents.h"
+#include "events/MainScreenEvents.h"
 #include "events/NewDay.h"
+#include "events/NotificationEvents.h"
 #include "services/changes/Changes.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"

@@ -1,4 +1,3 @@
-#include "events/IMEvent.h"
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/desk/DeskViewController.h"
 #include "shenghuo/desk/Deskview.h"

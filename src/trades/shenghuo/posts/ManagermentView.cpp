@@ -1,6 +1,6 @@
 #include "shenghuo/posts/ManagermentView.h"
 
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "screens/Placeholder.h"
 #include "screens/web/PageFrame.h"
 #include "shenghuo/Reports.h"

@@ -1,4 +1,3 @@
-#include "events/IMEvent.h"
 #include "shenghuo/ShenghuoConfig.h"
 #include "shenghuo/posts/ManagermentView.h"
 #include "ui/core/ViewClass.h"

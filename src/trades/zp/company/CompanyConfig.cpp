@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/CompanyEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/company/ZPRecruitClientOptionTradeView.h"
 #include "zp/company/ZPRecruitClientOptionTypeView.h"

@@ -1,4 +1,3 @@
-#include "events/IMEvent.h"
 #include "ui/core/ViewClass.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"

@@ -1,7 +1,7 @@
 #include "zp/desk/ZPManagerView.h"
 
 #include "desk/OperateGroup.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "platform/PlatformManager.h"
 #include "zp/Reports.h"
 #include "zp/desk/ZPDeskModel.h"

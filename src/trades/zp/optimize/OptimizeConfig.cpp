@@ -1,4 +1,4 @@
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/jobs/list/JobList.h"

@@ -1,6 +1,6 @@
 #include "zp/optimize/ZPOptimizeModel.h"
 
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "mvc/Framework.h"
 #include "zp/Reports.h"
 

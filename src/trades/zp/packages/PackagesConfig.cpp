@@ -1,4 +1,5 @@
-#include "events/IMEvent.h"
+#include "events/RechargeEvent.h"
+#include "events/SessionEvents.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/packages/ResumePackageShop.h"
 

@@ -1,4 +1,3 @@
-#include "events/ChatListEvent.h"
 #include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"

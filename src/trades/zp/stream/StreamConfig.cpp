@@ -1,5 +1,7 @@
+#include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
+#include "events/NotificationEvents.h"
 #include "ui/core/ViewClass.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/stream/ZPFeedbackModel.h"

@@ -1,7 +1,8 @@
 #include "zp/stream/ZPMessageView.h"
 
+#include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/IMEvent.h"
+#include "events/MainScreenEvents.h"
 #include "events/Reports.h"
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"

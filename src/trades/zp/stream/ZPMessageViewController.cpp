@@ -1,6 +1,7 @@
 #include "zp/stream/ZPMessageViewController.h"
 
 #include "events/ChatListEvent.h"
+#include "model/MessageFeed.h"
 
 namespace velmora {
 

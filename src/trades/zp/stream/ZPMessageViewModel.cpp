@@ -1,6 +1,7 @@
 #include "zp/stream/ZPMessageViewModel.h"
 
-#include "events/IMEvent.h"
+#include "events/ChatEvent.h"
+#include "events/MainScreenEvents.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/hire/IHire.h"

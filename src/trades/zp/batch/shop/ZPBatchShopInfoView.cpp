@@ -2,7 +2,7 @@
 
 #include <QtCore/QRandomGenerator>
 
-#include "events/IMEvent.h"
+#include "events/CompanyEvents.h"
 #include "model/ZPUserInfo.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
