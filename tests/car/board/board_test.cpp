@@ -4,6 +4,7 @@
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "screens/share/ShareCom.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/component/Button.h"
 
 namespace velmora {
@@ -50,6 +51,14 @@ TEST_F(UrgentLists, TheWayBackIsFreeInTheSmallestWindowToo) {
     EXPECT_LE(back.toStage({back.width(), 0}).x(), get<MySelectListTab>().toStage({}).x()) << screen().toStdString();
     if (*next) tap(next);
   }
+}
+
+TEST_F(UrgentLists, TheNameOfHisCityIsReadWhole) {
+  logIn(demo::DEALER);
+  CustomKeyValueProxy::getInstance().insertInfos({{"jiqiu_city", "呼和浩特"}, {"jiqiu_cityID", "3"}});
+  tap("急求急售");
+  const auto& name = get<TextLabel>("呼和浩特");
+  EXPECT_GE(name.width(), name.block().preferredSize().width());
 }
 
 TEST_F(UrgentLists, OneAreaServesBothListsAndIsTheDealersOwn) {

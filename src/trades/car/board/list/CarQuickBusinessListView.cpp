@@ -13,7 +13,8 @@ namespace velmora {
 namespace {
 
 constexpr char AREA_NAME_KEY[] = "jiqiu_city", AREA_ID_KEY[] = "jiqiu_cityID";
-constexpr double BAR_HEIGHT = 98, AREA_MARGIN = 16, WIDEST_AREA = 96;
+constexpr double BAR_HEIGHT = 98, AREA_MARGIN = 16;
+constexpr double AREA_SHARE = 0.17;  // of the width, which the tab leaves to its name
 constexpr QRgb BAR_LINE = 0x66594F;
 constexpr Style AREA_NAME{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style QuickFabuButtonStyle{
@@ -51,7 +52,6 @@ void CarQuickBusinessListView::addCityButton() {
   cityBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { chooseArea(); });
   const QString stored = CustomKeyValueProxy::getInstance().select(AREA_NAME_KEY);
   cityLabel_ = cityBtn->add<Label>(AREA_NAME, stored.isEmpty() ? "全国" : stored);
-  cityLabel_->setMaxSize(WIDEST_AREA, headerBar->headBarContentHeight);
   cityBtn->add<BitmapImage>("resource3_0/icon/downWhite.png");
 }
 
@@ -71,6 +71,11 @@ void CarQuickBusinessListView::addButtons() {
   };
   fabuBtn_ = addButton([this] { publish(); });
   guanliBtn_ = addButton([this] { manage(); });
+}
+
+void CarQuickBusinessListView::layoutContents(double width, double height) {
+  cityLabel_->setMaxSize(width * AREA_SHARE, headerBar->headBarContentHeight);
+  QuickBusinessScreen::layoutContents(width, height);
 }
 
 void CarQuickBusinessListView::showKind() {

@@ -11,6 +11,9 @@ class CarQuickBusinessListView : public QuickBusinessScreen {
  public:
   CarQuickBusinessListView();
 
+ protected:
+  void layoutContents(double width, double height) override;
+
  private:
   void addCityButton();
   void addButtons();
