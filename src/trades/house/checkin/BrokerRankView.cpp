@@ -10,17 +10,27 @@
 namespace velmora {
 namespace {
 
-constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72;
+constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72, CARD_CORNER = 14;
 constexpr QRgb CARD_HEAD_GROUND = 0x40352D;
 constexpr Style CARD_TEXT{.color = 0xEFD8CF, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
+
+// Round at its top, where it covers the corners of the picture below it.
+class CardHead : public VGroup {
+  void drawBackground(double width, double height) override {
+    graphics().clear();
+    graphics().beginFill(CARD_HEAD_GROUND);
+    graphics().drawRoundRectComplex(0, 0, width, height, CARD_CORNER, CARD_CORNER, 0, 0);
+  }
+};
 
 // How the card of a broker among the first three looks to customers.
 class BrokerAlertView : public Group {
  public:
   BrokerAlertView() {
     add<BitmapImage>("resource3_0/house/brokerMap.png");
-    const auto head = addColumn(*this, CARD_GAP, CARD_PADDING);
-    head->setBackgroundColor(CARD_HEAD_GROUND);
+    const auto head = add<CardHead>();
+    head->setGap(CARD_GAP);
+    head->setPadding(CARD_PADDING, CARD_PADDING);
     head->setLeft(0);
     head->setRight(0);
     head->add<Label>(styles::YellowButtonText_34, "OrvaneAPP展示效果：");
