@@ -39,7 +39,9 @@ class Sleeper : public Traveller {
     if (writes() && screens().currentView()->leaveQuestion().isEmpty()) open(taps);  // it was a search
     const std::shared_ptr<View> left = screens().currentView();
     const bool isForm = !left->leaveQuestion().isEmpty();
-    const QStringList written = words();
+    // In the morning what came today is of that day.
+    const QString day = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("MM-dd");
+    const QStringList written = words().replaceInStrings(QRegularExpression("^\\d\\d:\\d\\d$"), day);
     Changes::instance().make(LATE, "一辆车");
     settle();
 

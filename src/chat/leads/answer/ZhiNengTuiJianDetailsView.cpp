@@ -2,6 +2,7 @@
 
 #include "chat/Reports.h"
 #include "chat/leads/list/LeadsModel.h"
+#include "events/NewDay.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/badges/RowIcons.h"
@@ -55,7 +56,11 @@ std::shared_ptr<Label> ZhiNengTuiJianDetailsView::addWish(const QString& status,
   sender->setPercentWidth(100);
   sender->setVerticalAlign(BoxLayout::MIDDLE);
   sender->add<Label>(styles::BlackLabel_30, infoData_->showName)->setPercentWidth(100);
-  sender->add<Label>(styles::GrayLabel_26, DistanceTimeNow::getFormatTime(infoData_->time));
+  const auto showTime = [this, time = sender->add<Label>(styles::GrayLabel_26)] {
+    time->setText(DistanceTimeNow::getFormatTime(infoData_->time));
+  };
+  showTime();
+  hear(NEW_DAY, showTime);
 
   const auto message = wish->add<Group>();
   message->setPercentWidth(100);
