@@ -143,6 +143,39 @@ TEST(Ends, LeaveWhatHeSendsInTheFieldOrInTheChat) {
   }
 }
 
+TEST(Ends, LeaveAPostWhosePhotosAreOnTheirWayAsHeWroteItOrPublishedOnce) {
+  constexpr char PRICE[] = "2930";
+  for (int step = 1;; ++step) {  // at first it is written down
+    SCOPED_TRACE(step);
+    Mortal app(demo::OTHER);
+    const localserver::Route published = app.server["/service/fabu/velmora"];
+    app.logIn(demo::OTHER);
+    app.go(
+        QString("发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = %1 > 添加照片 > 从相册选择")
+            .arg(PRICE));
+    app.server["/"].late(1500);
+    if (!app.endsAt(step, [&] { app.step("发布"), app.wait(5); })) break;
+    const bool isOut = published.count() > 0;
+    app.startAnew();
+    app.backToTheTabs();
+    app.go("发布 > 房产 > 草稿箱");
+    if (app.shows("暂无草稿")) {
+      EXPECT_TRUE(isOut);
+      continue;
+    }
+    app.go("合租");
+    EXPECT_TRUE(app.shows(PRICE));
+    EXPECT_FALSE(app.shows("添加照片"));
+    app.go("发布 # 0");
+    const auto isAsked = [&] { return app.alert().contains("确定再次发布吗"); };
+    app.waitUntil([&] { return isAsked() || published.count() > isOut; }, 20);
+    EXPECT_EQ(published.count(), isOut || !isAsked());
+    if (isOut || !isAsked()) continue;
+    app.tap("确定");
+    app.waitUntil([&] { return published.count() == 1; }, 20);
+  }
+}
+
 TEST(Ends, LeaveACardThatHeSendsAgainInTheChat) {
   for (int step = 0;; ++step) {
     SCOPED_TRACE(step);
