@@ -216,6 +216,27 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
 }
 
+TEST_F(Promoting, APhotoOnItsWayAndTheCouponsThatHeStillHasOutlastTheApp) {
+  const QString spent = till().give(broker(), localserver::Till::SMART, 700);
+  openSmart();
+  tap("使用优惠劵");
+  for (const char* step : {"20元", "7元", "确定"}) tap(step);
+  see("您使用了2张优惠劵");
+  uploads().hold();
+  choosePicture(0xFF0000);
+  waitUntil([this] { return uploads().held() == 1; });
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  uploads().mend();
+  till().charge(broker(), localserver::Till::SMART, 0, spent);
+  restart();
+  openSmart();
+  see("您使用了1张优惠劵抵扣20元");
+  wait(3);
+  tap("马上推广");
+  see("推广设置成功");
+  EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
+}
+
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];

@@ -128,6 +128,18 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   EXPECT_EQ(reports("carCreatJingZhunSuccess"), 1);
 }
 
+TEST_F(ClickPromotion, ThatHeHasRemovedAllCitiesOutlastsTheApp) {
+  enter();
+  open(FIRST);
+  while (shows(icon("removeCity.png"))) tap(icon("removeCity.png").nth(0));
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  enter();
+  open(FIRST);
+  see("添加城市");
+  EXPECT_FALSE(shows(icon("removeCity.png")));
+}
+
 TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsThere) {
   enter();
   open(FIRST);

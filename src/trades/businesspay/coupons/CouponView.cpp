@@ -87,11 +87,8 @@ void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
 void CouponView::confirm() {
   if (lacksList()) return;
   CouponChoice choice;
-  for (const auto& coupon : couponList->records()) {
-    if (!coupon->selected) continue;
-    choice.codes += coupon->couponCode;
-    choice.value = choice.value + coupon->parValue;
-  }
+  for (const auto& coupon : couponList->records())
+    if (coupon->selected) choice.add(*coupon);
   Framework::getInstance().broadcast(CouponEvent::USE_COUPON, reqCouponInfo, choice);
   close();
 }

@@ -33,6 +33,11 @@ struct CouponChoice {
   QStringList codes;
   Money value;
   bool operator==(const CouponChoice&) const = default;
+
+  void add(const RespCouponInfoVO& coupon) {
+    codes += coupon.couponCode;
+    value = value + coupon.parValue;
+  }
 };
 
 struct TypedCoupon {
@@ -52,6 +57,8 @@ inline constexpr Change<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUP
 inline constexpr Event<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> COUPON_ADDED{"coupon_added"};
 // Whoever asked knows the choice by what he asked for.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
+// These were ticked in an app that has ended. Those that he still has are chosen again.
+inline constexpr Event<ReqCouponInfoVO, QStringList> TICK_COUPONS_AGAIN{"tick_coupons_again"};
 }  // namespace CouponEvent
 
 }  // namespace velmora

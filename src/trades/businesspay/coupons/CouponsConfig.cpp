@@ -29,6 +29,16 @@ class CouponModel : public AbstractHandleModel {
         });
   }
 
+  void tickAgain(const ReqCouponInfoVO& purpose, const QStringList& codes) {
+    getList(purpose, [this, purpose, codes](const Outcome<Page<RespCouponInfoVO>>& his) {
+      if (!his) return;
+      CouponChoice choice;
+      for (const auto& coupon : his->rows)
+        if (codes.contains(coupon->couponCode)) choice.add(*coupon);
+      broadcast(CouponEvent::USE_COUPON, purpose, choice);
+    });
+  }
+
   std::shared_ptr<UserInfo> userInfo;
 
  private:
@@ -64,7 +74,9 @@ class CouponModel : public AbstractHandleModel {
 }  // namespace
 
 void BusinesspayStartConfig::declareCoupons() {
-  bean<CouponModel>("couponModel").with(&CouponModel::userInfo, "userInfo");
+  bean<CouponModel>("couponModel")
+      .with(&CouponModel::userInfo, "userInfo")
+      .on(CouponEvent::TICK_COUPONS_AGAIN, &CouponModel::tickAgain);
   bean<ScreenController>("couponController")
       .with(&ScreenController::model, "couponModel")
       .on(BusinessPayEvent::SHOW_COUPON, &ScreenController::open<CouponView, ReqCouponInfoVO, CouponChoice>);

@@ -31,26 +31,31 @@ IntelligentView::IntelligentView(const Promoted& post)
 
 // An empty text stands for what he has left alone.
 QStringList IntelligentView::unsaved() const {
+  const IntelligentEntry& known = edited_.stored();
   const auto text = [](const QString& now, const QString& stored) { return now == stored ? QString() : now; };
   const auto target = [](const QList<PromotionTarget>& now, const QList<PromotionTarget>& stored) {
     const auto chosen = std::ranges::find_if(now, &PromotionTarget::isUse);
     return now == stored || chosen == now.end() ? QString() : chosen->id;
   };
-  return {text(onePriceInput->text(), intelligendata.bid.text),
-          text(dayBudgetInput->text(), intelligendata.budget.text),
-          target(cateButtonGroup->targets(), intelligendata.cateList),
-          target(loacalButtonGroup->targets(), intelligendata.localList), text(pictureUrl(), intelligendata.picUrl)};
+  return QStringList{text(onePriceInput->text(), known.bid.text), text(dayBudgetInput->text(), known.budget.text),
+                     target(cateButtonGroup->targets(), known.cateList),
+                     target(loacalButtonGroup->targets(), known.localList), text(picture(), known.picUrl)} +
+         (inCoupon ? inCoupon->choice().codes : QStringList());
 }
 
 void IntelligentView::bringBack(const QStringList& kept) {
-  if (kept.size() != 5) return;
+  if (kept.size() < 5) return;
   if (!kept[0].isEmpty()) onePriceInput->write(kept[0]);
   if (!kept[1].isEmpty()) dayBudgetInput->write(kept[1]);
   cateButtonGroup->choose(kept[2]);
   loacalButtonGroup->choose(kept[3]);
+  if (inCoupon) inCoupon->tickAgain(kept.mid(5));
   if (kept[4].isEmpty()) return;
   photo_->images->setItems({});
-  photo_->addStoredPhoto(kept[4], sharePictureOf(kept[4]));
+  const QUrl file(kept[4]);
+  if (!file.isLocalFile()) return photo_->addStoredPhoto(kept[4], sharePictureOf(kept[4]));
+  photo_->setVOsByLocalUrl({file.toLocalFile()});
+  photoController_->onAdded();
 }
 
 void IntelligentView::addState() {
@@ -169,12 +174,15 @@ bool IntelligentView::isEdited() const {
   return onePriceInput &&
          (onePriceInput->text() != intelligendata.bid.text || dayBudgetInput->text() != intelligendata.budget.text ||
           cateButtonGroup->targets() != intelligendata.cateList ||
-          loacalButtonGroup->targets() != intelligendata.localList || pictureUrl() != intelligendata.picUrl);
+          loacalButtonGroup->targets() != intelligendata.localList || picture() != intelligendata.picUrl ||
+          (inCoupon && !inCoupon->choice().codes.isEmpty() && inCoupon->choice() != sentCoupons_));
 }
 
-QString IntelligentView::pictureUrl() const {
+// Its path on the site, or its file until it has one. What cannot be read is no picture.
+QString IntelligentView::picture() const {
   const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
-  return photo ? photo->serverUrl : QString();
+  if (!photo || photo->compressedState == ImageCubeVO::FAIL) return {};
+  return photo->serverUrl.isEmpty() ? QUrl::fromLocalFile(photo->localFile).toString() : photo->serverUrl;
 }
 
 QString IntelligentView::checkAmounts() {

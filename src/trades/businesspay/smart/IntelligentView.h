@@ -29,7 +29,7 @@ class IntelligentView : public Keeping<PromotionScreen> {
   void submit();
   void catchUp(const IntelligentEntry& now);
   bool isEdited() const override;
-  QString pictureUrl() const;
+  QString picture() const;
   QString checkAmounts();
   QString checkPhoto();
 

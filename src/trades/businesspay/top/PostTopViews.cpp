@@ -111,21 +111,24 @@ void PostTopCreateView::show(const TopOffers& offers) {
   bringBack(takeKept("top_" + QString::number(int(createTopType)) + '_' + post.id()), tabs.get());
 }
 
-// The way to the top, the hours, and the plan.
+// The way to the top, the hours, the plan, and the coupons.
 QStringList PostTopCreateView::unsaved() const {
   const CreateTopDataVO now = choice();
   const TopPlan plan = now.plan.value_or(TopPlan());
   const auto shown = std::ranges::find_if(panels_, &TopPanel::visible);
-  return {labels_[shown - panels_.begin()], QString::number(now.setHour), plan.key, plan.start.toString(Qt::ISODate),
-          plan.end.toString(Qt::ISODate)};
+  return QStringList{labels_[shown - panels_.begin()], QString::number(now.setHour), plan.key,
+                     plan.start.toString(Qt::ISODate), plan.end.toString(Qt::ISODate)} +
+         now.coupons.codes;
 }
 
 void PostTopCreateView::bringBack(const QStringList& kept, RadioButtonGroup* tabs) {
   const qsizetype index = labels_.indexOf(kept.value(0));
-  if (index < 0 || kept.size() != 5) return;
+  if (index < 0 || kept.size() < 5) return;
   if (tabs) tabs->setSelectedIndex(int(index));
   const auto day = [](const QString& text) { return QDate::fromString(text, Qt::ISODate); };
-  panels_[size_t(index)]->bringBack({.setHour = kept[1].toInt(), .plan = TopPlan{kept[2], day(kept[3]), day(kept[4])}});
+  TopPanel& panel = *panels_[size_t(index)];
+  panel.bringBack({.setHour = kept[1].toInt(), .plan = TopPlan{kept[2], day(kept[3]), day(kept[4])}});
+  panel.tickCouponsAgain(kept.mid(5));
 }
 
 void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel) {

@@ -16,6 +16,9 @@ class TopPanel : public VGroup {
   // One of an earlier time. What is no longer offered is left out.
   virtual void bringBack(const CreateTopDataVO& choice) = 0;
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
+  void tickCouponsAgain(const QStringList& codes) const {
+    if (couponRow_) couponRow_->tickAgain(codes);
+  }
 
  protected:
   explicit TopPanel(const QString& topTips);

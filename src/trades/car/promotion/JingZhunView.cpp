@@ -67,9 +67,9 @@ QStringList JingZhunView::unsaved() const {
   const ClickPromotionTerms now = terms(), &stored = wanted_.stored();
   QStringList words{now.bid == stored.bid ? QString() : onePriceInput_->text(),
                     now.budget == stored.budget ? QString() : dayPriceInput_->text()};
-  if (now.cities != stored.cities)
-    for (const auto& [id, name] : cityGroup_->cities()) words << QString::number(id) << name;
-  return words;
+  if (now.cities == stored.cities) return words;
+  for (const auto& [id, name] : cityGroup_->cities()) words << QString::number(id) << name;
+  return words << "";  // he may have removed all of them
 }
 
 void JingZhunView::bringBack(const QStringList& kept) {
