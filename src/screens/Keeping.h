@@ -12,6 +12,7 @@ namespace velmora {
 
 struct KeptCopy {
   QString key_;
+  bool isStored_ = false;  // what it is about, which he may change elsewhere, too
 };
 
 // A form that makes no draft. What he has written is on the disk before the app goes out of sight; if that ends there,
@@ -20,8 +21,10 @@ template <class Base>
 class Keeping : public Base, public KeptCopy {
  public:
   bool keepUnsaved() override {
-    if (this->leaveQuestion().isEmpty()) {
-      if (!this->busy()) forgetKept();  // else it is being saved
+    // What is being saved may be refused yet.
+    const bool isOnItsWay = !key_.isEmpty() && (this->busy() || !this->errands().goesOn().isEmpty());
+    if (this->leaveQuestion().isEmpty() && !isOnItsWay) {
+      forgetKept();
       return true;
     }
     const QByteArray words = QJsonDocument(QJsonArray::fromStringList(unsaved())).toJson(QJsonDocument::Compact);
@@ -40,6 +43,11 @@ class Keeping : public Base, public KeptCopy {
     if (!outlasts_) forgetKept();
     Base::destroy();
   }
+  // The form has done its work, and the app may end before it has gone.
+  void close() {
+    if (!outlasts_) forgetKept();
+    Base::close();
+  }
 
  protected:
   using Base::Base;
@@ -54,10 +62,11 @@ class Keeping : public Base, public KeptCopy {
     isKept_ = !kept.isNull();
     return QJsonDocument::fromJson(kept.toUtf8()).toVariant().toStringList();
   }
-  // The same for a picker: what he has begun there belongs to the form that opens it, or else to what was given.
+  // The same for a picker: what he has begun there belongs to the form that opens it, and of something stored to what
+  // was given.
   QStringList takeKeptFor(const QString& name, const QString& given = {}) {
     const auto* const form = dynamic_cast<const KeptCopy*>(ViewNavigator::instance().currentView().get());
-    return takeKept(name + ' ' + (form ? form->key_ : given));
+    return takeKept(name + ' ' + (form ? form->key_ : "") + (form && form->isStored_ ? ' ' + given : ""));
   }
   // The form that takes the answer has it on the disk before this one's copy goes.
   void closeAfter(const std::function<void()>& answer) {

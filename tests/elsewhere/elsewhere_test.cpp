@@ -6,6 +6,8 @@
 #include "driver/deeds/Road.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/people/UserService.h"
+#include "sql/SQLConnect.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -244,6 +246,37 @@ TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
   EXPECT_EQ(openAnew(), original);
 }
 
+TEST_P(CutShort, WhatWasSavedDoesNotComeBackThoughTheAppEndsBeforeItsFormHasGone) {
+  begin();
+  const QStringList original = open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().there);
+  putAway();
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  for (const localserver::Call& call : asItWas) server[call.name].late(2000);
+  followRoad(*this, GetParam().save);
+  waitUntil([this] { return TinyAlertView::instance().showing() || screen() != GetParam().view; }, 30);
+  SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
+  for (const localserver::Call& call : asItWas) server[call.name].mend();
+  doElsewhere(asItWas);
+  EXPECT_EQ(openAnew(), original);
+}
+
+TEST_P(CutShort, WhatCouldNotBeSavedWhileHeWasAwayIsBack) {
+  begin();
+  open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().here);
+  followRoad(*this, GetParam().there);
+  for (const localserver::Call& call : asItWas) server[call.name].hold();
+  followRoad(*this, GetParam().save);
+  putAway();
+  for (const localserver::Call& call : asItWas) server[call.name].mend();
+  expectBoth(openAnew());
+}
+
 INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS),
                          [](const auto& one) { return one.param.view + std::to_string(one.index); });
 
@@ -285,6 +318,35 @@ INSTANTIATE_TEST_SUITE_P(
                     Form{"CarPostView", demo::DEALER, "车源管理 > 万元 # 0 > 修改", "车型: > 型 # 1",
                          "品牌: > 碧涛 > 车系: > 潮生 > 车型: > 舒适型", "保存修改"}),
     [](const auto& one) { return one.param.view; });
+
+class HalfPicked : public TwoDevices {};
+
+TEST_P(HalfPicked, WhatHeHasBegunIsNotLaidOverWhatHeHasChosenElsewhereSince) {
+  const QStringList begun = QString(GetParam().here).split(" > ");
+  logIn(GetParam().merchant);
+  open();
+  const auto asItWas = save();
+  open();
+  followRoad(*this, GetParam().there);
+  waitUntil([this] { return screen() == GetParam().view; }, 20);  // a map looks for the street
+  const auto changed = save();
+  doElsewhere(asItWas);
+  open();
+  followRoad(*this, GetParam().here);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  doElsewhere(changed);
+  restart();
+  wait(3);
+  open();
+  tap(begun[0]);
+  EXPECT_FALSE(shows(begun[1].section(" = ", 1))) << describe().toStdString();
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, HalfPicked,
+                         testing::Values(Form{"ZPRecruitClientOptionView", demo::RECRUITER,
+                                              "设置 > 账号:", "公司地址 > 地址 = 望京西园四区8号楼",
+                                              "公司地址 > 地址 = 浦东南路500号3楼 > 确定", "保存"}),
+                         [](const auto& one) { return one.param.view; });
 
 class Bidding : public TwoDevices {};
 

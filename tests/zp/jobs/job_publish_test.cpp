@@ -234,6 +234,22 @@ TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   EXPECT_EQ(published().last().value("circleid"), "1582");
 }
 
+TEST_F(NewJob, AStreetThatHeHasBegunOutlastsTheAppWhereverTheDeviceIsThen) {
+  beNew();
+  openDesk();
+  for (const double latitude : {31.23, 31.2304}) {
+    openForm();
+    deliverFix(latitude, 121.47);
+    tap("工作地点：");
+    if (latitude != 31.23) break;
+    type("地址", "田林路200号底商");
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    restart();
+    tap("管理");
+  }
+  see("田林路200号底商");
+}
+
 TEST_F(NewJob, KeepsThePlaceThatIsChosenBeforeTheLastJobIsThere) {
   jobs().clear();
   openDesk();

@@ -69,6 +69,7 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   setPlace(*company.draft.stationVO);
   setClientSettingCompanySummary(*company.draft.companySummary);
   company_ = draft_;
+  isStored_ = true;
   bringBack(takeKept("company"));
 }
 

@@ -30,6 +30,7 @@ void ZPJobPublishEditView::onBuilt() {
   showJob();
   readJob();
   edited_ = job;
+  isStored_ = true;
   const QStringList kept = takeKept("job_" + job.infoid);
   for (qsizetype i = 0; i + 1 < kept.size(); i += 2)
     for (const auto& [key, text] : JOB_TEXTS)

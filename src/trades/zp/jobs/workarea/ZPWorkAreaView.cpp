@@ -75,7 +75,6 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
   });
   given_ = withACity(area);
   show(given_);
-  // The given place may be the device's, which is never twice the same.
   const QStringList kept = takeKeptFor("place", JobValues::textsOf(given_).join(' '));
   if (!kept.isEmpty()) {
     const ZPWorkAreaVo begun = JobValues::areaFrom(kept);
