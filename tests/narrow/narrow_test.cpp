@@ -49,6 +49,7 @@ constexpr Exception MAY_END_EARLY[] = {
     {"RecommendListRenderer"},
     {"SHCommentListRanderer"},
     {"SHManagermentRanderer"},
+    {"SystemMessageRenderer", " ..."},
     {"ZFVipHouseListView", "库存房源"},
     {"ESFVipHouseListView", "库存房源"},
     {"ZhiNengTuiJianView", "10分钟内"},
