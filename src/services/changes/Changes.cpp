@@ -174,9 +174,12 @@ Changes::Changes()
         hasNamed_ = false;
       })),
       lineChanged_(UserSession::instance().onLine([this](bool isUp) {
-        if (isUp && !std::exchange(hasNamed_, true)) nameThoseLeft();
-        if (isUp) callLater(0, UserSession::instance().bound([this] { lineIsBack(); }));
-      })) {}
+        if (!isUp) return;
+        nameThoseLeft();
+        callLater(0, UserSession::instance().bound([this] { lineIsBack(); }));
+      })) {
+  if (UserInfo::isOnline) nameThoseLeft();  // the first login of a run is over before a screen needs this
+}
 
 QString Changes::noAnswerYet(const QString& deed) {
   return deed + "还没有收到回复，请先查看结果，再决定是否重试";
@@ -546,8 +549,9 @@ void Changes::hasRead() {
   if (!marks_.remove()) onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 
-// What another run of the app, or another merchant's login, has left open.
+// What another run of the app, or another merchant's login, has left open: once, before this one sends anything.
 void Changes::nameThoseLeft() {
+  if (std::exchange(hasNamed_, true)) return;
   QMap<QString, QList<ChangeMarks::Mark>> left;
   for (const ChangeMarks::Mark& mark : marks_.takeUntold()) left[mark.deed] += mark;
   for (const auto& [deed, marks] : left.asKeyValueRange())

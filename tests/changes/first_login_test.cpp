@@ -1,0 +1,42 @@
+// The first login of a run comes before all that waits for one. So it has a process of its own here.
+#include "Doer.h"
+#include "localserver/line/IMServer.h"
+#include "sql/SQLControl.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+
+namespace velmora {
+namespace {
+
+struct Newcomer : Doer {
+  void TestBody() override {}
+
+  int timesTold(const char* words) { return int(heard.join('\n').count(words)); }
+  // What he reads of the confirmations: one that the last run has left open, and one that outlasts its line.
+  int read() {
+    SQLControl::getInstance().initSQL_Private(QString::number(demo::SHOP.uid));
+    const QString mark = QString::number(Clock::instance().now()) + " 擦玻璃\n确认";
+    CustomKeyValueProxy::getInstance().insert("change/confirm/1", mark);
+    SQLControl::getInstance().closeSQL_Private();
+    logIn(demo::SHOP);
+    wait(READING);
+    const int left = timesTold("可能已经成功");
+
+    heard.clear();
+    const auto confirm = server["/yellowpage/transimit/sellercomfirm"];
+    confirm.next().hold();
+    go("确认 # 0");
+    for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
+    wait(READING);
+    confirm.release();
+    wait(READING);
+    return left * 100 + timesTold("可能已经成功") * 10 + timesTold("确认成功");
+  }
+};
+
+TEST(TheFirstLogin, NamesWhatTheLastRunHasLeftOpenAndNothingThatIsUnderWay) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(std::_Exit(Newcomer().read()), testing::ExitedWithCode(101), "");
+}
+
+}  // namespace
+}  // namespace velmora
