@@ -18,18 +18,23 @@ ParmGroupRadioButton::ParmGroupRadioButton()
 
 void ParmGroupRadioButton::setDefaultValue(const QString& value) {
   if (std::exchange(value_, value) == value || (value != PERSONAL && value != SELLER)) return;
-  choose(value == SELLER);
+  choose(value);
   mouseChildren = value == PERSONAL;
 }
 
-void ParmGroupRadioButton::onTap(EventObject& event) {
-  choose(event.currentTarget() == seller_.get() ? seller_->selected() : !personal_->selected());
+void ParmGroupRadioButton::bringBack(const QString& choice) {
+  if (mouseChildren) choose(choice);
 }
 
-void ParmGroupRadioButton::choose(bool seller) {
-  personal_->setSelected(!seller);
-  seller_->setSelected(seller);
-  value_ = seller ? SELLER : PERSONAL;
+void ParmGroupRadioButton::onTap(EventObject& event) {
+  const bool isSeller = event.currentTarget() == seller_.get() ? seller_->selected() : !personal_->selected();
+  choose(isSeller ? SELLER : PERSONAL);
+}
+
+void ParmGroupRadioButton::choose(const QString& value) {
+  personal_->setSelected(value == PERSONAL);
+  seller_->setSelected(value == SELLER);
+  value_ = value;
 }
 
 }  // namespace velmora

@@ -15,10 +15,12 @@ class ParmGroupRadioButton : public HGroup, public IParm {
 
   QString defaultValue() const override { return value_; }
   void setDefaultValue(const QString& value) override;
+  // What he has chosen himself, and can change; empty while nobody knows.
+  void bringBack(const QString& choice);
 
  private:
   void onTap(EventObject& event);
-  void choose(bool seller);
+  void choose(const QString& value);
 
   const std::shared_ptr<CheckBox> personal_, seller_;
   QString value_;

@@ -2,6 +2,7 @@
 #include "car/form/ParmToggleSwitchComponent.h"
 #include "contacts/ContactEvents.h"
 #include "ershouche/ErShouChe.pb.h"
+#include "forms/fields/ParmGroupRadioButton.h"
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "forms/photos/PostTakePhoto.h"
 #include "localserver/line/IMServer.h"
@@ -262,20 +263,12 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
   EXPECT_EQ(publish().parameter("minprice"), "9.6");
 }
 
-TEST_F(CarPublishing, AGuessThatComesWhileItsPhotosAreOnTheirWayKeepsNoDraftBack) {
-  fillInWithoutMembership();
-  choose("添加照片", photo(300, 200));
-  back();
-  tap("保存");
-  waitUntilClosed();
-
-  logIn(demo::OTHER);
+TEST_F(CarPublishing, AGuessThatComesWhileItsPhotosAreOnTheirWayKeepsNoFormOpen) {
   server["/misc/isbroker"].say(R"({"respCode":0,"respData":[4]})");
   server["/misc/isbroker"].hold();
+  fillInWithoutMembership();
+  choose("添加照片", photo(300, 200));
   server["/"].hold();
-  tap("发布");
-  tap("二手车");
-  reopen("若川江-3");
   tapPublish();
   waitUntil([this] { return uploads() == 1; });
   server["/misc/isbroker"].release();
@@ -284,6 +277,8 @@ TEST_F(CarPublishing, AGuessThatComesWhileItsPhotosAreOnTheirWayKeepsNoDraftBack
   server["/"].release();
   see("信息已发布成功");
   EXPECT_EQ(sent()["IsBiz"], "0");
+  tap("知道了");
+  waitUntilClosed();
 }
 
 TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
@@ -475,6 +470,40 @@ TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTa
   tap("确定");
   waitUntil([this] { return server[TRANSIT].count() == 2; });
   EXPECT_EQ(sent()["IsBiz"], "1");
+}
+
+TEST_F(CarPublishing, WhetherHePostsAsAMerchantIsWhatHeSays) {
+  const auto who = [this] { return form().getValueByKey("identity"); };
+  const auto choose = [this](const char* box) {
+    scrollTo(box);
+    tap(box);
+  };
+  fillInWithoutMembership();
+  choose("商家");
+  back();
+  tap("保存");
+  waitUntilClosed();
+
+  logIn(demo::OTHER);
+  tap("发布");
+  tap("二手车");
+  reopen("若川江-3");
+  EXPECT_EQ(who(), ParmGroupRadioButton::SELLER);
+  choose("个人");
+  EXPECT_EQ(who(), ParmGroupRadioButton::PERSONAL) << "he can take it back";
+  choose("商家");
+  EXPECT_EQ(publish()["IsBiz"], "1");
+  tap("知道了");
+  waitUntilClosed();
+
+  edit(server.get<localserver::People>().find(demo::OTHER.uid)->posts.first().id);
+  see("江-3");
+  write("售价:", "7.9");
+  tapPublish();
+  EXPECT_EQ(hint(), "请选择个人或商家") << "the site does not say it";
+  choose("商家");
+  EXPECT_EQ(publish()["IsBiz"], "1");
+  see("修改信息成功");
 }
 
 TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {

@@ -4,6 +4,7 @@
 #include "car/form/ParmToggleSwitchComponent.h"
 #include "car/form/ParmUploadImageComponent.h"
 #include "forms/fields/ParmComboBox.h"
+#include "forms/fields/ParmGroupRadioButton.h"
 #include "forms/fields/ParmLayout.h"
 #include "forms/fields/PostWidgets.h"
 
@@ -27,7 +28,8 @@ constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse
 constexpr char MODEL_COLORS[] = "modelColors";  // in a draft: the value and the text of each
 constexpr char OTHER_CAR[] = "otherCar";        // in edits
 constexpr char NO_TITLE[] = "无标题";
-constexpr const char* WRITTEN_KEYS[] = {"title", "description", "phone", "linkname", "identity"};
+constexpr char WHO_POSTS[] = "identity";
+constexpr const char* WRITTEN_KEYS[] = {"title", "description", "phone", "linkname", WHO_POSTS};
 constexpr int YEAR_DIGITS = 4, VALUE_BEFORE_JANUARY = 515680;
 
 FormRegistry carWidgets() {
@@ -123,6 +125,8 @@ void CarForm::offer(const PostContact& contact) {
 
 std::optional<TemplateForm::Objection> CarForm::validateParameters() {
   if (const auto objection = judgeRegexs()) return objection;
+  auto* const who = dynamic_cast<ParmGroupRadioButton*>(getItemByKey(WHO_POSTS));
+  if (who && who->defaultValue().isEmpty()) return Objection{who, "请选择个人或商家"};
   auto* const description = dynamic_cast<ParmCarTextArea*>(getItemByKey("description"));
   const QString text = description ? description->judgeWithRegexs() : QString();
   return text.isEmpty() ? std::nullopt : std::optional(Objection{description, text});
@@ -262,6 +266,7 @@ PublishData CarForm::toDraft(PublishData record) const {
   ParameterString values;
   for (const IParm* const field : fields()) addEntry(values, *field);
   addCar(values);
+  values.add({WHO_POSTS, getValueByKey(WHO_POSTS)});
   return filled(std::move(record), values);
 }
 
@@ -288,8 +293,15 @@ void CarForm::restore(const QString& values) {
     if (entries.contains(attribute.name)) attributes_[attribute.id] = entries[attribute.name].value(0);
 }
 
+// Who posts he has chosen himself, so he can change it.
+void CarForm::bringBack(const QString& key, const QString& value) {
+  auto* const who = dynamic_cast<ParmGroupRadioButton*>(getItemByKey(key));
+  who ? who->bringBack(value) : setValueByKey(key, value);
+}
+
 void CarForm::initDataFromDraftBox(const PublishData& draft) {
   restore(draft.data);
+  bringBack(WHO_POSTS, ParameterString::read(draft.data)[WHO_POSTS].value(0));
   setValueByKey("title",
                 freePartOf(draft.title).value_or(draft.title.contains('-') ? draft.title.section('-', -1) : QString()));
   setValueByKey("description", draft.description);
@@ -308,6 +320,7 @@ void CarForm::showPost(const StoredCarPost& post) {
   }
   setValueByKey("title", freePartOf(post.title).value_or(post.title.section('-', 1, 1)));
   if (!post.phone.isEmpty()) setValueByKey("phone", post.phone);
+  bringBack(WHO_POSTS, {});  // the site does not tell it: he is asked
   storedTitle_ = post.title;
   composedThen_ = composedTitle();
   countDetails();
@@ -338,7 +351,7 @@ QStringList CarForm::edits(const Edited<QStringList>& written) const {
 void CarForm::takeEdits(const QStringList& edits) {
   if (edits.value(0) == OTHER_CAR) forgetBelow(CarParameter::BRAND);
   restore(edits.value(1));
-  for (qsizetype i = 2; i + 1 < edits.size(); i += 2) setValueByKey(edits[i], edits[i + 1]);
+  for (qsizetype i = 2; i + 1 < edits.size(); i += 2) bringBack(edits[i], edits[i + 1]);
   countDetails();
 }
 

@@ -44,6 +44,7 @@ class CarForm : public TemplateForm {
   static void addEntry(ParameterString& values, const IParm& field);
   void addCar(ParameterString& values) const;
   void restore(const QString& values);
+  void bringBack(const QString& key, const QString& value);
   void countDetails();
   void forgetBelow(int parentId);
   void setColors(int parameterID, const QList<UnitParaControlValues>& colors);

@@ -113,7 +113,8 @@ void CarPostView::askWhoPosts() {
     ask(CarPostEvents::GET_VIP_CONTACT, record_.type, Cover::NONE, [this](const PostContact& contact) {
       fillIn([&] { form_->offer(contact); });
     }).orElse([](const Failure&) {});
-  if (WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE) return;
+  const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
+  if (isMember || infoId_ || isFromDraftBox_) return;
   const auto guess = [this, before = form_->getValueByKey("identity")](bool isMerchant) {
     if (form_->getValueByKey("identity") != before) return;
     fillIn([&] {
