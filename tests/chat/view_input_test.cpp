@@ -101,6 +101,17 @@ TEST_F(InputBar, SendsByButtonAndReturnKeyUnlessOffline) {
   EXPECT_EQ(bar->msgInputTxt->text(), "你好");
 }
 
+TEST_F(InputBar, ABackspaceBehindAFaceTakesAllOfIt) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"好的/hh", "好的"}, {"/hh/sj", "/hh"}, {"/hhh", "/hh"}, {"1/2", "1/"}, {"www.a.com/hh", "www.a.com/h"}};
+  for (const auto& [typed, left] : cases) {
+    bar->msgInputTxt->selectAll();
+    bar->msgInputTxt->insertText(typed);
+    bar->msgInputTxt->pressKey(Qt::Key_Backspace);
+    EXPECT_EQ(bar->msgInputTxt->text(), left);
+  }
+}
+
 TEST_F(InputBar, TakesRepliesAndFacesFromItsPanel) {
   bar->myChatTab->tabReplyListArrC->setItems({std::make_shared<QuickReply>("房子还在")});
   tap(*bar->voiceBtn);

@@ -438,8 +438,7 @@ void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, 
 
 QString ChatView::takeText() {
   const QString text = chatViewOperate->msgInputTxt->text();
-  chatViewOperate->msgInputTxt->setText({});
-  chatViewOperate->invalidateSize();
+  chatViewOperate->setText({});
   ReturnedTexts::instance().forget(*partner_);
   return text;
 }
@@ -454,8 +453,7 @@ void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& par
 }
 
 void ChatView::showTyped(const QString& text) {
-  chatViewOperate->msgInputTxt->setText(text);
-  chatViewOperate->invalidateSize();
+  chatViewOperate->setText(text);
 }
 
 void ChatView::sendPicture(const QString& file) {

@@ -133,6 +133,25 @@ void ChatViewOperate::send(EventObject&) {
   if (!chatTabShown()) msgInputTxt->setFocus();
 }
 
+void ChatViewOperate::setText(const QString& text) {
+  msgInputTxt->setText(typed_ = text);
+  invalidateSize();
+}
+
+// What is left of a face's code without its last sign goes with that.
+void ChatViewOperate::onType(EventObject&) {
+  invalidateSize();
+  invalidateDisplayList();
+  const QString before = std::exchange(typed_, msgInputTxt->text());
+  const qsizetype at = std::ranges::mismatch(before, typed_).in1 - before.begin();
+  if (QString(before).remove(at, 1) != typed_) return;
+  for (const FaceCodes::Place& face : FaceCodes::in(before)) {
+    if (face.at + FaceCodes::LENGTH != at + 1) continue;
+    msgInputTxt->selectRange(face.at, int(at));
+    return msgInputTxt->insertText({});
+  }
+}
+
 void ChatViewOperate::addFaceHandle(const QString& text) {
   setCurrentStateToText();
   const auto numFaces = [this] { return FaceCodes::in(msgInputTxt->text()).size(); };
@@ -147,8 +166,7 @@ void ChatViewOperate::addFaceHandle(const QString& text) {
 
 void ChatViewOperate::addReplyHandle(const QString& text) {
   setCurrentStateToText();
-  msgInputTxt->setText(msgInputTxt->text() + text);
-  invalidateSize();
+  setText(msgInputTxt->text() + text);
   msgInputTxt->setFocus();
 }
 

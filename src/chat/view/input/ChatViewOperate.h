@@ -39,6 +39,8 @@ class ChatViewOperate : public Component {
   // Points out the listings that he could send.
   void showInfosTip();
 
+  // In place of what stands in the field.
+  void setText(const QString& text);
   void addFaceHandle(const QString& text);
   void addReplyHandle(const QString& text);
 
@@ -66,7 +68,7 @@ class ChatViewOperate : public Component {
   double fieldLeft() const;
   double fieldWidth(double width) const;
   void send(EventObject&);
-  void onType(EventObject&) { invalidateSize(), invalidateDisplayList(); }
+  void onType(EventObject&);
   void onFocus(EventObject&) { hideChatTab(); }
   void onModeButton(EventObject& event);
   void onPanelButton(EventObject&);
@@ -78,6 +80,7 @@ class ChatViewOperate : public Component {
   void frame();
 
   QString state_ = TEXT;
+  QString typed_;  // what stands in the field
   double room_ = qInf();
   bool isEditSendMsg_ = true;
   bool pressed_ = false;  // the talk button is held, and a recording wanted
