@@ -1,7 +1,9 @@
 #include "contacts/KeptMessage.h"
 
 #include "contacts/FindHouseVO.h"
+#include "model/Chat.h"
 #include "model/Config.h"
+#include "sql/proxy/MsglogProxy.h"
 
 namespace velmora {
 
@@ -12,6 +14,15 @@ QString KeptMessage::line(const QString& kept) {
                      : beginning(kept);
   for (QString former; former != text;) former = std::exchange(text, Config::replaceFaceStr(text));
   return text.simplified();
+}
+
+qint64 KeptMessage::timeOf(const Friend& contact) {
+  return MsglogProxy::getInstance().lastWritten(contact.uid).value_or(contact.reserve1.value().toLongLong());
+}
+
+qint64 KeptMessage::timeOf(const RecentMessageListVo& row) {
+  const bool isChat = row.type == RecentMessageType::RECENT_MESSAGE_CHATMESSAGE && row.partner;
+  return isChat ? timeOf(*row.partner) : row.time;
 }
 
 QString KeptMessage::beginning(const QString& escaped) {

@@ -6,6 +6,9 @@
 
 namespace velmora {
 
+class Friend;
+struct RecentMessageListVo;
+
 // The newest message as it is kept with a contact: its words with "<" as "&lt;" and "&" as "&amp;", or the whole body
 // of an order.
 struct KeptMessage {
@@ -13,6 +16,9 @@ struct KeptMessage {
 
   // As one plain line. An order is told by its state and its words.
   static QString line(const QString& kept);
+  // When it was written, as its chat tells. The lists have it where it came.
+  static qint64 timeOf(const Friend& contact);
+  static qint64 timeOf(const RecentMessageListVo& row);
   // So much of the words as a row needs, plain.
   static QString beginning(const QString& escaped);
   // The texts and voices of a body, plain.

@@ -1,6 +1,7 @@
 #include "chat/friends/ContactRows.h"
 
 #include "chat/ChatStyles.h"
+#include "contacts/KeptMessage.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
@@ -71,7 +72,7 @@ void RecentContactRow::setData(const std::shared_ptr<Item>& data) {
 void RecentContactRow::commitProperties() {
   ContactRow::commitProperties();
   if (!contact_) return;
-  const qint64 time = contact_->reserve1.value().toLongLong();
+  const qint64 time = KeptMessage::timeOf(*contact_);
   name_->setText(contact_->showName);
   time_->setText(time > 0 ? DistanceTimeNow::getFormatTime(time) : QString());
   unread_->setMessageNumber(std::min(contact_->msgNum.value(), 1));  // a dot, however many

@@ -35,7 +35,8 @@ void NewTimeLst::commitProperties() {
   if (!data_) return;
   titleTextView->setText(data_->title);
   disInfoTextView->setText(KeptMessage::line(data_->newMessageDis));
-  timeTextView->setText(data_->time > 0 ? DistanceTimeNow::getFormatTime(data_->time) : QString());
+  const qint64 time = KeptMessage::timeOf(*data_);
+  timeTextView->setText(time > 0 ? DistanceTimeNow::getFormatTime(time) : QString());
   chatImg->show(*data_);
   invalidateDisplayList();
 }

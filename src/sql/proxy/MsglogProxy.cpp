@@ -43,6 +43,13 @@ bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const Q
       .has_value();
 }
 
+std::optional<qint64> MsglogProxy::lastWritten(const QString& uid) {
+  return userTable().number(
+      "SELECT time_msg FROM msglog WHERE uid = ? AND content NOT GLOB '*<bell type=\"2[0-2]\"*' "
+      "ORDER BY id DESC LIMIT 1",
+      uid);
+}
+
 std::optional<MsglogRow> MsglogProxy::lastReceived() {
   return userTable().row<MsglogRow>("WHERE isrecrived = 0 ORDER BY id DESC");
 }

@@ -34,6 +34,8 @@ class MsglogProxy : public TableProxy<MsglogProxy> {
   bool has_received(const QString& uid, const QString& msgid);
   // The same for a message whose id tells nothing: the one that he wrote at this time.
   bool has_received(const QString& uid, const QString& msgid, const QString& content, qint64 time);
+  // When the last words of a conversation were written, whoever did. A note of the app's own is none.
+  std::optional<qint64> lastWritten(const QString& uid);
   // The newest message that the other party wrote, of all conversations.
   std::optional<MsglogRow> lastReceived();
   // This id, or the next that no message has.

@@ -29,7 +29,7 @@ void SHDeskListRenderer::showComment(const CommentInfoVO& comment) {
 }
 
 void SHDeskListRenderer::showMessage(const RecentMessageListVo& row) {
-  showTexts(row.title, TimeFormatUtil::formatTime(row.time), KeptMessage::line(row.newMessageDis));
+  showTexts(row.title, TimeFormatUtil::formatTime(KeptMessage::timeOf(row)), KeptMessage::line(row.newMessageDis));
   icon_->show(row);
   if (row.type > RecentMessageType::RECENT_MESSAGE_CHATMESSAGE)
     icon_->setImgSouce("resource3_0/shenghuo/footprints.png");

@@ -121,7 +121,7 @@ void ZPJobseekerChatRenderer::show(const RecentMessageListVo& talk) {
   QStringList said{KeptMessage::line(talk.newMessageDis)};
   if (const auto job = ZPChatVO::jobOf(talk.partner->businessData)) said.prepend(jobOfInterest(*job));
   lines->show({.name = (name.contains("访客足迹") ? name : shortVisitorName(name)) + talk.states,
-               .note = "和您交谈（" + DistanceTimeNow::getFormatTime(talk.time) + "）",
+               .note = "和您交谈（" + DistanceTimeNow::getFormatTime(KeptMessage::timeOf(talk)) + "）",
                .lines = said,
                .nameStyle = styles::BlackLabel_34_title,
                .noteStyle = styles::GrayLabel_30_number,

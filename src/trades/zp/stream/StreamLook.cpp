@@ -25,7 +25,8 @@ constexpr struct {
 };
 
 QString bracketedTime(const RecentMessageListVo& entry) {
-  return entry.time > 0 ? "（" + DistanceTimeNow::getFormatTime(entry.time) + "）" : QString();
+  const qint64 time = KeptMessage::timeOf(entry);
+  return time > 0 ? "（" + DistanceTimeNow::getFormatTime(time) + "）" : QString();
 }
 
 QString shortTitle(const QString& title) {
