@@ -14,6 +14,9 @@ bool isPressed(const Element& element);
 int deeds();
 // Whether his finger is where it touched the screen the last time, as with the second click of a double one.
 bool isWhereItWas();
+// The element that he may just have tapped does something else from now on. The second tap of a double one is for what
+// he saw there at the first, and does nothing where that has gone.
+void changesMeaning(const Element& element);
 // Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
 bool isHisDeed();
 

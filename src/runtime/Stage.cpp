@@ -7,10 +7,12 @@
 namespace velmora {
 namespace {
 
-std::weak_ptr<const Element> mayBeTapped;
+std::weak_ptr<const Element> mayBeTapped, lastTapped;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isSamePlace = false;
+bool isStray = false;    // it is the second tap of a double one, and what he meant has gone
+qint64 doubleUntil = 0;  // ticks: a tap in the same place belongs to the last one until then
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
@@ -34,6 +36,10 @@ bool isWhereItWas() {
   return isSamePlace;
 }
 
+void changesMeaning(const Element& element) {
+  if (lastTapped.lock().get() == &element) lastTapped.reset();
+}
+
 bool isHisDeed() {
   return isUnderHisHand;
 }
@@ -46,6 +52,7 @@ Stage::Stage(double width, double height) {
 }
 
 Stage::~Stage() {
+  doubleUntil = 0;
   clearTouch();
   while (numChildren()) removeChild(childAt(numChildren() - 1).get());
   stage_ = nullptr;
@@ -106,8 +113,12 @@ void Stage::touchDown(const QPointF& at) {
   ++deedsSoFar;
   clearTouch();
   isSamePlace = QLineF(at, downAt_).length() < DRAG;
+  const auto meant = lastTapped.lock();
+  const bool isThere = meant && meant->contains(hit(downAt_));
   downAt_ = at;
   pressed_ = elementAt(at);
+  if (!isSamePlace) doubleUntil = 0;
+  isStray = Clock::instance().ticks() < doubleUntil && !isThere && pressed_ != meant;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {
     downInside_ = to->fromStage(at);
@@ -133,7 +144,12 @@ void Stage::touchUp(const QPointF& at) {
   if (!pressed) return;
   const bool tapped = inside_ && QLineF(at, downAt_).length() < DRAG && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
-  if (tapped && pressed->stage() == this) send(pressed, TouchEvent(TouchEvent::CLICK, at));
+  if (!tapped || pressed->stage() != this) return;
+  if (!isStray) {
+    lastTapped = pressed;
+    send(pressed, TouchEvent(TouchEvent::CLICK, at));
+  }
+  doubleUntil = Clock::instance().ticks() + REACTION_MS;
 }
 
 void Stage::wheel(const QPointF& at, double delta) {

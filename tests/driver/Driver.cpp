@@ -102,6 +102,14 @@ void Driver::tap(const Target& target) {
   longPress(target, 0);
 }
 
+void Driver::tapTwice(const Target& target) {
+  const QPointF at = reach(target);
+  touch(at);
+  wait(0.15);
+  touch(at);
+  rest();
+}
+
 void Driver::longPress(const Target& target, double seconds) {
   touch(reach(target), seconds);
   rest();

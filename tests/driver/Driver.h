@@ -33,6 +33,8 @@ class Driver : public Phone {
   void restart(const QStringList& arguments = {});
 
   void tap(const Target& target);
+  // As he does with a mouse, or when nothing seems to happen.
+  void tapTwice(const Target& target);
   void longPress(const Target& target, double seconds = 1);
   // The way is in widths and heights of the screen: {-0.5, 0} slides a row to the left.
   void drag(const Target& target, const QPointF& way);

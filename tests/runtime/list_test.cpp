@@ -256,6 +256,7 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
     Clock::instance().advance(400);
     stage.tap({100, 70});
     EXPECT_THAT(std::exchange(clicked, {}), ElementsAre(idAt(70)));
+    Clock::instance().advance(400);
     return atOnce;
   };
   int seen = idAt(70);

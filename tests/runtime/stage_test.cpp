@@ -2,6 +2,7 @@
 
 #include <QtGui/QWindow>
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/Tween.h"
@@ -176,6 +177,7 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   EXPECT_THAT(heard, ElementsAre("button mouseDown", "button mouseOut", "under mouseUp"));
   heard.clear();
   button->mouseChildren = button->mouseEnabled = false;
+  Clock::instance().advance(REACTION_MS);
   stage.tap({110, 110});
   EXPECT_EQ(heard.back(), "under click");
   heard.clear();
@@ -197,6 +199,40 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   under->mouseEnabled = false;
   stage.touchUp({10, 10});
   EXPECT_THAT(heard, ElementsAre("under mouseDown", "under mouseUp", "under mouseDown", "under mouseUp"));
+}
+
+TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
+  Stage stage(200, 200);
+  const auto key = box(50, 50), neighbour = box(50, 50), sheet = box(200, 200);
+  for (const auto& one : {key, neighbour}) stage.addElement(one);
+  neighbour->move(50, 0);
+  std::vector<std::string> tapped;
+  for (const auto& [element, name] : {std::pair(key, "key"), {neighbour, "neighbour"}, {sheet, "sheet"}})
+    element->addEventListener(TouchEvent::CLICK, Listener([&, name](EventObject&) { tapped.push_back(name); }));
+  const auto taps = [&](std::initializer_list<QPointF> places) {
+    tapped.clear();
+    for (const QPointF& at : places) {
+      stage.tap(at);
+      Clock::instance().advance(100);
+    }
+    return std::exchange(tapped, {});
+  };
+  EXPECT_THAT(taps({{45, 20}, {45, 20}, {55, 20}, {45, 20}}), ElementsAre("key", "key", "neighbour", "key"));
+
+  const Listener open([&](EventObject&) { stage.addElement(sheet); });
+  key->addEventListener(TouchEvent::CLICK, open);
+  EXPECT_THAT(taps({{45, 20}, {45, 20}, {47, 22}, {45, 20}}), ElementsAre("key"));
+  EXPECT_THAT(taps({{150, 150}}), ElementsAre("sheet")) << "elsewhere he has looked";
+  stage.removeElement(sheet.get());
+  EXPECT_THAT(taps({{45, 20}}), ElementsAre("key"));
+  Clock::instance().advance(REACTION_MS);
+  EXPECT_THAT(taps({{45, 20}}), ElementsAre("sheet"));
+  stage.removeElement(sheet.get());
+  key->removeEventListener(TouchEvent::CLICK, open);
+
+  Clock::instance().advance(REACTION_MS);
+  key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { changesMeaning(*key); }));
+  EXPECT_THAT(taps({{45, 20}, {45, 20}}), ElementsAre("key"));
 }
 
 TEST(Stage, GivesKeysToThoseOfHighPriorityFirst) {

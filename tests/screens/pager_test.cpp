@@ -156,9 +156,11 @@ TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
   tap("重试");
   EXPECT_EQ(cars->notice(), "");
   asked().back()->destory();
+  seconds(0.5);  // each tap is a new one
   tap("重试");
   answer(1, 0);
   EXPECT_EQ(cars->notice(), "没有车");
+  seconds(0.5);
   tap("刷新");
   answer(1, 1);
   int tapped = 0;

@@ -223,7 +223,7 @@ TEST_F(MovingWidgets, OnlyThePlainSkinKeepsTheFocusWhenTheKeyboardGoes) {
   for (const auto skin : {TextInput::IMScrollingStageTextInputSkin, TextInput::TextInputSkin}) {
     const auto input = stage->add<TextInput>();
     input->setEditSkin(skin);
-    frames(2);
+    seconds(0.5);
     touches::tap(*input);
     stage->setSoftKeyboardRect({0, 800, 720, 480});
     stage->setSoftKeyboardRect({});

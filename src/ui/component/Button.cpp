@@ -1,5 +1,7 @@
 #include "ui/component/Button.h"
 
+#include "runtime/Finger.h"
+
 namespace velmora {
 namespace {
 
@@ -50,6 +52,7 @@ void Button::setText(const QString& text) {
   if (text == text_) return;
   text_ = text;
   textChanged_ = true;
+  changesMeaning(*this);
   invalidateProperties();
   invalidateDisplayList();
 }
