@@ -32,6 +32,7 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   fastReplayList->setPercentHeight(100);
   fastReplayList->setRenderer<FastReplayListItemRenderer>();
   fastReplayList->setItems(listData);
+  fastReplayList->endsOnBack = false;
   fastReplayList->onOpen = [this](const auto& row) {
     if (row == addRow_) addNewRow();
   };

@@ -24,6 +24,7 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   list->setRight(0);
   list->setTop(0);
   list->setBottom(0);
+  list->endsOnBack = false;
 
   empty_->setVisible(false);
   empty_->setHorizontalCenter(0);

@@ -4,6 +4,7 @@
 #include "screens/Screen.h"
 #include "screens/TabStrip.h"
 #include "screens/batch/BatchBar.h"
+#include "ui/component/ClosesOnBack.h"
 #include "ui/widgets/SlidingSearchBar.h"
 
 namespace velmora {
@@ -46,6 +47,11 @@ class CarListView : public Screen {
   std::shared_ptr<SlidingSearchBar> tools_;
   std::shared_ptr<Button> batchBtn_;
   std::shared_ptr<BatchBar> batchBar_;
+  const ClosesOnBack back_{*this, [this] {
+                             const bool isBatch = ticks_->areShown();
+                             if (isBatch) toggleBatch();
+                             return isBatch;
+                           }};
 };
 
 }  // namespace velmora
