@@ -100,7 +100,9 @@ TEST_F(Inviting, RewardsBothOnceTheNewcomerNamesHisInviter) {
     see(complaint);
   }
   EXPECT_EQ(numbers.count(), 1);
-  submit({"13800001005", "13800001004"});
+  type(a<TextField>().nth(0), "13800001005");
+  EXPECT_FALSE(shows("您输入的手机号码有误")) << "he has corrected it";
+  tap("提交");
   see("话费将会在审核通过后7个工作日内");
   tap("我也要邀请小伙伴");
   tap("当面邀请");

@@ -30,6 +30,7 @@ std::shared_ptr<TextInput> PhoneFormScreen::addMobileField(VGroup& section, cons
   const auto field = addNumberField(section, caption, prompt);
   field->setRestrict("0-9+ \\-");
   field->setMaxChars(LONGEST_MOBILE);
+  field->addEventListener(EventObject::CHANGE, [this](EventObject&) { msg->setText({}); });
   return field;
 }
 

@@ -9,8 +9,8 @@ class PhoneFormScreen : public CampaignScreen {
  protected:
   using CampaignScreen::CampaignScreen;
 
-  // It takes digits, and what people write between them.
-  static std::shared_ptr<TextInput> addMobileField(VGroup& section, const QString& caption, const QString& prompt);
+  // It takes digits, and what people write between them. An edit takes the complaint away.
+  std::shared_ptr<TextInput> addMobileField(VGroup& section, const QString& caption, const QString& prompt);
   // The line for that, and the button.
   void addSubmit(std::function<void()> submit);
   // Whether they are all there, long enough and different.
