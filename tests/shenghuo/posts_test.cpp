@@ -96,7 +96,7 @@ TEST_F(ShopManagement, AShortFirstPageDoesNotEndPagingForGood) {
   EXPECT_EQ(listed(), 60);
   const localserver::Call asked = server["vip.get_postlist"].last();
   EXPECT_THAT(asked.values.values("state"), testing::UnorderedElementsAre("1", "11", "12"));
-  EXPECT_FALSE(shows("您还没有发布过信息哦~"));
+  EXPECT_FALSE(shows("暂无生活服务信息"));
   EXPECT_EQ(scrollToEnd().filter("未知"), QStringList());
 }
 
