@@ -61,6 +61,9 @@ TEST_F(ShopManagement, OnlyAnOrdinaryPostIsRefreshed) {
   EXPECT_EQ(hint(), "暂不支持对VIP信息的刷新");
   EXPECT_EQ(refreshes.count(), 0);
   EXPECT_FALSE(shows("查看"));
+  tap(ORDINARY_POST);
+  EXPECT_TRUE(shows("再刷新每条将消费2元")) << "before he taps";
+  tap(ORDINARY_POST);
   refreshes.next().say(R"({"result":"fail"})");
   for (const char* said : {"刷新失败", "刷新成功", "刷新成功", "刷新成功，已扣费2元"}) {
     choose(ORDINARY_POST, "刷新");

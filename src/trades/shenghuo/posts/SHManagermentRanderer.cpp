@@ -11,6 +11,8 @@ constexpr double POST_HEIGHT = 140, POST_INSET = 24, POST_GAP = 8, BAR_HEIGHT = 
 constexpr int BUTTONS_A_LINE = 3, BUTTON_LINES = 2;
 constexpr QRgb BAR_GROUND = 0x473D34;
 constexpr Style ManagementRendererText{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style FEE{.color = 0xD9D2C9, .size = 22, .fontName = fonts::LIGHT, .wordWrap = true};
+constexpr double FEE_PERCENT = 60, FEE_INSET = 12;  // beside the one button on the last line
 constexpr Style ManagementRendererButton{.normalBackgroundAlpha = 0, .textStyle = &ManagementRendererText};
 
 constexpr struct {
@@ -48,11 +50,13 @@ void SHManagermentRanderer::addBar() {
   tiles->justify = true;
   tiles->horizontalGap = tiles->verticalGap = 0;
   bar_ = content->add<Group>();
-  bar_->setLayout(std::move(tiles));
   bar_->setBackgroundColor(BAR_GROUND);
   bar_->setPercentWidth(100);
   bar_->setTop(POST_HEIGHT);
   bar_->setHeight(BAR_HEIGHT);
+  const auto buttons = bar_->add<Group>();
+  buttons->setLayout(std::move(tiles));
+  buttons->setPercentWidth(100);
   for (const auto& operation : OPERATIONS) {
     const auto button = std::make_shared<Button>(ManagementRendererButton, operation.caption);
     button->setHeight(BAR_HEIGHT / BUTTON_LINES);
@@ -61,8 +65,13 @@ void SHManagermentRanderer::addBar() {
     button->addEventListener(TouchEvent::CLICK, [this, type = operation.event](EventObject&) {
       dispatchEvent(ManagementControlEvent(type, std::static_pointer_cast<InfoManagerVO>(data())));
     });
-    bar_->addElement(button);
+    buttons->addElement(button);
   }
+  // A refresh asks nothing, so he reads here what it costs.
+  const auto fee = bar_->add<Label>(FEE, "每天可以免费刷新一条浏览量500以下的信息，再刷新每条将消费2元。");
+  fee->setPercentWidth(FEE_PERCENT);
+  fee->setRight(MARGIN);
+  fee->setTop(BAR_HEIGHT / BUTTON_LINES + FEE_INSET);
 }
 
 void SHManagermentRanderer::measure() {
