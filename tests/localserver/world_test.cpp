@@ -3,6 +3,7 @@
 #include "imsocket/sign/ISign.h"
 #include "localserver/Demo.h"
 #include "localserver/calls/Nonsense.h"
+#include "localserver/calls/Terms.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/desk/DeskServices.h"
 #include "localserver/posts/Elsewhere.h"
@@ -39,6 +40,11 @@ TEST(World, SaysOfEachCallWhatItMayCarry) {
   World world;
   for (const QString& name : world.calls.served())
     EXPECT_TRUE(world.calls.hasTerms(name) || name.startsWith("/coupons/")) << name.toStdString() << " takes anything";
+}
+
+TEST(World, TakesTheTermsOfACallOnce) {
+  World world;
+  EXPECT_ANY_THROW(localserver::Terms(world, "/promote"));
 }
 
 TEST(World, ComplainsOfACallThatMayCarryAnything) {

@@ -85,7 +85,9 @@ class Calls {
   // What a call may carry; Terms writes it. A name that ends in "/" or "." holds for all below it, and the longest
   // counts.
   using Judgement = std::function<QStringList(const Call& call)>;
-  void setTerms(const QString& name, Judgement judge) { terms_[name] = std::move(judge); }
+  void setTerms(const QString& name, Judgement judge) {
+    if (!terms_.emplace(name, std::move(judge)).second) throw std::logic_error("two Terms for " + name.toStdString());
+  }
   bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
   // Those that change something; Terms says which.
   std::set<QString> changes;
