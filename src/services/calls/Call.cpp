@@ -13,6 +13,7 @@ void traceFailure(const QString& name, const Failure& failure) {
 }  // namespace
 
 Call Call::changing() const {
+  DLogger::log(name_ + " changes", DLogger::DEBUG);
   return with(&Call::manner_, {Changes::LISTENING_MS, true});
 }
 

@@ -41,6 +41,7 @@ FeedbackModel::FeedbackModel() {
   Changes::instance()
       .define(FeedbackEvent::SEND_FEEDBACK,
               [this](const QString& text, const Reply<Nothing>& reply) {
+                DLogger::log(QUrl(Config::MASTER_FEEDBACK_URL()).path() + " changes", DLogger::DEBUG);
                 posts_[text] = sendHttp(postOf(text), [reply](const HttpReply& page) { reply(verdictOf(page)); });
               })
       .to([](const QString& text) { return Thing{.id = text, .name = text.simplified(), .contents = {text}}; })

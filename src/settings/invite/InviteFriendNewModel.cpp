@@ -104,7 +104,7 @@ void InviteFriendNewModel::serveNumbers() {
       .define(SUBMIT_ALL_NUMBER,
               [this](const InvitationNumbers& numbers, const auto& reply) {
                 submit(ReportLogData::SETTING_INVITED_DATA, numbers.my,
-                       {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, true);
+                       {{"histel", numbers.his}, {"mytel", numbers.my}}, reply, Changes::LISTENING_MS);
               })
       .to([](const InvitationNumbers& numbers) {
         const QString both = numbers.his + '/' + numbers.my;
@@ -113,7 +113,7 @@ void InviteFriendNewModel::serveNumbers() {
 }
 
 void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Parameters fields,
-                                  const Reply<Nothing>& reply, bool isChange) {
+                                  const Reply<Nothing>& reply, qint64 patienceMs) {
   PlatformManager& platform = PlatformManager::instance();
   const QString mac = GetAddress::getHardWareAddress();
   fields += Parameters{{"t", platform.platformType()},
@@ -128,8 +128,8 @@ void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Par
   // The report server decodes each value twice.
   for (Parameter& field : fields)
     field = {field.name(), QString::fromLatin1(QUrl::toPercentEncoding(field.value(), ";,/?:@&=+$!*'()#"))};
-  const Call call = site_.get(Config::REPORT_SERVER_URL(), fields);
-  (isChange ? call.changing() : call).readText([ownNumber, reply](const Outcome<QString>& page) {
+  const Call call = site_.get(Config::REPORT_SERVER_URL(), fields).changing().within(patienceMs);
+  call.readText([ownNumber, reply](const Outcome<QString>& page) {
     if (!page) return reply(page.failure());
     if (CustomKeyValueProxy::getInstance().insert(MY_NUMBER, ownNumber)) return reply(Nothing());
     reply(Failure{ResultCode::FAIL_SERVER_DATA, "保存失败，请重试"});

@@ -22,7 +22,7 @@ class InviteFriendNewModel : public AbstractLogicModel {
   void serveNumbers();
   void serveRewards();
   void submit(const char* key, const QString& ownNumber, Parameters fields, const Reply<Nothing>& reply,
-              bool isChange = false);
+              qint64 patienceMs = 0);
 
   PlainCalls site_;
   LineCalls line_;

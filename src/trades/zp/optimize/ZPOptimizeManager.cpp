@@ -46,6 +46,8 @@ ZPOptimizeManager::ZPOptimizeManager() {
               [this](const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
                 const Parameters fields{recruitersUid(), {"type", order.type}, {"ids", idsOf(order.jobs).join(',')}};
                 hire_.command(ZPInterfaceConfig::BATCH_DO_OPTIMIZED, fields, Cookie::RAW)
+                    .changing()
+                    .within(0)  // as usual
                     .read([jobs = order.jobs](const Json& done) { return jobsNamedIn(done, jobs); }, reply);
               })
       .to([](const OptimizeOrder& order) {
