@@ -32,7 +32,7 @@ class CommentTalkPanel : public Panel {
     addReplyBar(*column);
     ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [=, this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
-      if (hasCustomersLastWord_) replyInput_->setText(begun());
+      if (hasCustomersLastWord()) replyInput_->setText(begun());
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
     hear(CommentEvent::COMMENT_ANSWERED,
@@ -69,27 +69,29 @@ class CommentTalkPanel : public Panel {
   }
 
   void append(const CommentDetailInfoVO& block) {
-    const bool isCustomers = block.commentType == CommentDetailInfoVO::COMMENTTYPE_COMMENT;
-    if (isCustomers)
-      commentContainer_->add<CommentWindow>(commentContainer_->numChildren() == 0 ? "顾客评价" : "顾客追评", block);
+    talk_.push_back(block);
+    if (hasCustomersLastWord())
+      commentContainer_->add<CommentWindow>(talk_.size() == 1 ? "顾客评价" : "顾客追评", block);
     else
       commentContainer_->add<ReplyCommentWindow>(block);
-    hasCustomersLastWord_ = isCustomers;
-    showReplyBar(isCustomers);
+    showReplyBar(hasCustomersLastWord());
   }
 
   void answer() {
     const QString text = replyInput_->text();
     if (text.isEmpty()) return showWarning("回复信息不能为空～");
-    if (!hasCustomersLastWord_) return showWarning("这条评价已经回复过了");  // while he wrote another answer
+    if (!hasCustomersLastWord()) return showWarning("这条评价已经回复过了");  // while he wrote another answer
     ReportLog::report(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
         .quietly();
   }
 
+  bool hasCustomersLastWord() const {
+    return !talk_.empty() && talk_.back().commentType == CommentDetailInfoVO::COMMENTTYPE_COMMENT;
+  }
   CommentAnswer::Subject subject() const {
-    return commentContainer_->numChildren() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
+    return talk_.size() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
   }
 
   // Unless the talk was read with it.
@@ -112,7 +114,7 @@ class CommentTalkPanel : public Panel {
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
-  bool hasCustomersLastWord_ = false;
+  CommentTalk talk_;  // as far as it is shown
 };
 
 }  // namespace
