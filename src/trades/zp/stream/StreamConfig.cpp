@@ -21,6 +21,7 @@ void ZPStartConfig::declareStream() {
       .with(&ZPMessageViewModel::zpUserInfo, "zpUserInfo")
       .with(&ZPMessageViewModel::zpNewsManager, "zpNewsManager")
       .with(&ZPMessageViewModel::notificationManager, "notificationExtentionManager")
+      .with(&ZPMessageViewModel::recentMessageListModel, "recentMessageListModel")
       .on(ChatListEvent::RECEIVE_ZP_SYSTEM_MESSAGE, &ZPMessageViewModel::receiveZPMessage)
       .on(ChatListEvent::RECEIVE_ZP_TEL_MESSAGE, &ZPMessageViewModel::receiveZPNewMessage)
       .on(ZPMessageEvent::STORE_READ_CARD, &ZPMessageViewModel::storeRead)
@@ -29,8 +30,7 @@ void ZPStartConfig::declareStream() {
       .on(IMEvent::SHOW_ZP_DESK_TAB, &ZPMessageViewModel::noticesSeen)
       .on(IMEvent::SHOW_COMMOM_TYPE, &ZPMessageViewModel::getSkipTypeHandler);
   bean<ZPMessageViewController>(ZPMessageViewController::ID)
-      .with(&ZPMessageViewController::model, "zpMessageViewModel")
-      .with(&ZPMessageViewController::recentMessageListModel, "recentMessageListModel");
+      .with(&ZPMessageViewController::model, "zpMessageViewModel");
   bean<ZPFeedbackModel>("zpFeedbackModel")
       .with(&ZPFeedbackModel::friendTempInfo, "friendTempInfoManager")
       .with(&ZPFeedbackModel::userInfoManager, "userInfoManager")

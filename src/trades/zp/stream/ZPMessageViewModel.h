@@ -17,6 +17,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPNewsManager> zpNewsManager;
   std::shared_ptr<NotificationExtentionManager> notificationManager;
+  std::shared_ptr<AbstractLogicModel> recentMessageListModel;
 
   ZPMessageViewModel();
 
@@ -29,6 +30,10 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void noticesSeen();
   // A notification was tapped.
   void getSkipTypeHandler(int subType);
+
+ protected:
+  // What the message tab asks about chats and feeds.
+  void req(const HandleTokenPtr& token) override { token->req(recentMessageListModel); }
 
  private:
   enum class Fetch { NEWER, ALL, NEWER_FROM_CACHE };
