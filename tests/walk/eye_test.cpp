@@ -353,5 +353,19 @@ TEST_F(OpenEye, FindsATalkOutOfItsOrder) {
   EXPECT_THAT(wrong(), HasSubstr("\"在吗？\""));
 }
 
+// The log has more than the eye reads, and sorts an old talk in anew.
+TEST_F(OpenEye, KnowsAnOldTalkAgain) {
+  SqlDatabase& log = SQLConnect::getInstance().sqlConnect_private();
+  const auto store = [&](int uid, int id, bool isOwn) {
+    log.write("INSERT INTO msglog(uid, msgid, content, isrecrived) VALUES (?, ?, '<msg/>', ?)", uid, id, isOwn);
+    EXPECT_EQ(wrong(), "");
+  };
+  store(1, 1, false);
+  store(1, 2, true);
+  for (int id = 3; id < 302; ++id) store(2, id, false);
+  log.write("UPDATE msglog SET id = id + 1000 WHERE uid = 1");
+  EXPECT_EQ(wrong(), "");
+}
+
 }  // namespace
 }  // namespace velmora

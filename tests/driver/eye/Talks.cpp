@@ -43,12 +43,14 @@ void Talks::look() {
   }
   for (auto& [uid, talk] : now) {
     std::ranges::reverse(talk);
-    compare(talks_[uid], talk);
+    Seen& seen = seen_[merchant_ + uid];
+    compare(talks_[uid], talk, seen);
+    for (const Word& word : talk) seen.insert({word.id, word.isOwn});
   }
   talks_ = std::move(now);
 }
 
-void Talks::compare(const Talk& former, const Talk& talk) {
+void Talks::compare(const Talk& former, const Talk& talk, const Seen& seen) {
   const auto placeIn = [](const Talk& where, const Word& word) {
     return std::ranges::find(where, word) - where.begin();
   };
@@ -73,7 +75,7 @@ void Talks::compare(const Talk& former, const Talk& talk) {
   quint64 latestAbove = 0;
   std::vector<const Word*> above;  // that have come since
   for (const Word& word : talk) {
-    const bool isNew = !former.empty() && placeIn(former, word) == std::ssize(former);
+    const bool isNew = !former.empty() && !seen.contains({word.id, word.isOwn});
     if (word.number() > 0) latestAbove = std::max(latestAbove, word.number());
     if (isNew && word.number() > 0) above.push_back(&word);
     if (!word.isOwn || isNew) continue;

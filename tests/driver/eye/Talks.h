@@ -3,6 +3,7 @@
 #include <QtCore/QStringList>
 #include <functional>
 #include <map>
+#include <set>
 #include <vector>
 
 #include "localserver/calls/Calls.h"
@@ -33,14 +34,17 @@ class Talks {
     bool operator==(const Word& other) const { return id == other.id && isOwn == other.isOwn; }
   };
   using Talk = std::vector<Word>;
+  using Seen = std::set<std::pair<QString, bool>>;  // ids, and whether the word is his own
 
-  void compare(const Talk& former, const Talk& talk);
+  void compare(const Talk& former, const Talk& talk, const Seen& seen);
 
   const std::function<void(const QString&)> complain_;
   qint64 changes_ = 0;
   bool isStoreTrue_ = true;
   QString merchant_;
   std::map<QString, Talk> talks_;  // by the customer's uid, as they were read last
+  // All that ever stood there: the log may bring back what was too far up to be read.
+  std::map<QString, Seen> seen_;
 };
 
 }  // namespace velmora
