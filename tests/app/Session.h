@@ -11,9 +11,7 @@
 #include "events/MainScreenEvents.h"
 #include "events/SessionEvents.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/user/IUser.h"
 #include "localserver/chat/ChatServer.h"
-#include "localserver/zp/HireService.h"
 #include "model/Config.h"
 #include "mvc/Framework.h"
 #include "shell/ShellEvents.h"
@@ -25,19 +23,6 @@
 #include "utils/ReportLog.h"
 
 namespace velmora {
-
-// The world, with the services at hand that these tests look into.
-struct Server {
-  localserver::Route operator[](const QString& name) { return world[name]; }
-
-  localserver::World& world;
-  localserver::IMServer& im = world.get<localserver::IMServer>();
-  localserver::WebSessions& sessions = world.get<localserver::WebSessions>();
-  localserver::UserService& users = world.get<localserver::UserService>();
-  localserver::HireService& hire = world.get<localserver::HireService>();
-  localserver::WebServices& web = world.get<localserver::WebServices>();
-  localserver::ChatServer& chat = world.get<localserver::ChatServer>();
-};
 
 // Hears what the session broadcasts.
 class Ears : public AbstractLogicModel {
@@ -70,7 +55,7 @@ class SessionTest : public testing::Test {
   }
 
   void TearDown() override {
-    for (const QString& complaint : server.world.calls.complaints)
+    for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();
   }
 
@@ -106,23 +91,23 @@ class SessionTest : public testing::Test {
   // On the main screen, online, and everything loaded since this was true the last time.
   bool ready() {
     // The last thing that a login asks for.
-    const auto& requests = server.im.requests;
+    const auto& requests = im.requests;
     const bool loaded =
         std::any_of(requests.begin(), requests.end(), [](const auto& one) { return one.cmd() == "statis"; });
     if (user->isOffline() || user->status != UserInfo::ONLINE || !mainScreen() || !loaded) return false;
-    server.im.requests.clear();
-    server.world.calls.forget();
+    im.requests.clear();
+    server.calls.forget();
     return true;
   }
   int asked(const std::string& subCmd) const {
-    const auto& requests = server.im.requests;
+    const auto& requests = im.requests;
     return int(
         std::count_if(requests.begin(), requests.end(), [&](const auto& one) { return one.sub_cmd() == subCmd; }));
   }
   // The line breaks, and the app has noticed: it may be back before one looks.
   bool losesLine() {
     const int logins = asked("login");
-    for (const auto& session : server.im.sessions()) session->reset();
+    for (const auto& session : im.sessions()) session->reset();
     return waitFor([&] { return user->isOffline() || asked("login") > logins; });
   }
   static std::shared_ptr<MainScreen> mainScreen() { return ViewNavigator::instance().getViewByClass<MainScreen>(); }
@@ -150,7 +135,9 @@ class SessionTest : public testing::Test {
   LogLines& log = driver.log;
   QTemporaryDir& folder = driver.folder;
   const std::unique_ptr<velmora_for_android>& app = driver.app;
-  Server server{driver.server};
+  localserver::World& server = driver.server;
+  localserver::IMServer& im = server.get<localserver::IMServer>();
+  localserver::ChatServer& chatServer = server.get<localserver::ChatServer>();
   Configuration ears;
   std::shared_ptr<UserInfo> user;
 };

@@ -1,6 +1,7 @@
 #include "Session.h"
 #include "contacts/FriendTempInfoManager.h"
 #include "friend/Lists.pb.h"
+#include "imsocket/user/UserCodes.h"
 #include "model/UnReadNews.h"
 #include "shell/session/MainInterfaceModel.h"
 #include "shell/session/MenuController.h"
@@ -146,7 +147,7 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   store->addFriend(stranger);
   tell(IMEvent::CHANGE_USER);
 
-  auto& friends = server.chat.friends;
+  auto& friends = chatServer.friends;
   for (const quint64 blocked : {demo::LIN, demo::LIU_HAITAO}) friends.setBlack(BROKER, blocked, true);
   friends.setBlack(BROKER, demo::MA_WENBO, false);
   friends.removeFriend(BROKER, demo::WANG);
@@ -154,7 +155,7 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   // The server's default group has no row of its own here.
   friends.setFriend(BROKER, demo::ZHANG_QING, {99, true, "看房的老周"});
   // The groups cannot be had: the stored ones stay.
-  server.im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
+  im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(groupOf(demo::LIN), UserInfoManager::Group::BLACK_LIST);
   EXPECT_EQ(store->getFriend(demo::LIU_HAITAO)->showName.value(), "预算800万刘海涛");
@@ -180,11 +181,11 @@ TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const int contacts = user->friendData.count();
   tell(IMEvent::CHANGE_USER);
-  server.chat.friends.removeFriend(BROKER, demo::WANG);
+  chatServer.friends.removeFriend(BROKER, demo::WANG);
   for (const char* lacking : {"get_black", "get_list", "get_team", "query"}) {
     SCOPED_TRACE(lacking);
     const bool isQuery = lacking == std::string("query");
-    if (!isQuery) server.im.onRaw("friend", lacking, [](auto&, const auto&, auto&) { return 500000u; });
+    if (!isQuery) im.onRaw("friend", lacking, [](auto&, const auto&, auto&) { return 500000u; });
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     EXPECT_EQ(user->friendData.count(), contacts);
     EXPECT_EQ(user->teamData.count(), 6);
@@ -200,11 +201,11 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
     Clock::instance().advance(200);
     return 200000u;
   };
-  server.im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
+  im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
   press("jiaju", BaseIdentityChooseType::OTHER);
   EXPECT_TRUE(waitFor([&] { return ready(); }, 20'000));
   EXPECT_GE(user->friendData.count(), 1000);
-  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
+  server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne) {
@@ -218,12 +219,12 @@ TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne)
     for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(FIRST + request.page() * 10 + i);
     return 200000u;
   };
-  server.im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
+  im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
   ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
   ASSERT_TRUE(waitFor([&] { return underWay == 0; }));
   EXPECT_GT(most, 1);
   for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
-  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
+  server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 // Thousands may come with the first login.
@@ -231,10 +232,10 @@ TEST_F(SessionTest, StoresNewFriendsInPortionsWhichEndWithTheMerchant) {
   constexpr quint64 FIRST = 27000000000;
   constexpr int COUNT = 3 * MainInterfaceModel::STORED_AT_ONCE;
   for (quint64 uid = FIRST; uid < FIRST + COUNT; ++uid) {
-    localserver::Person person = *server.users.people.find(demo::LIN);
+    localserver::Person person = *server.get<localserver::People>().find(demo::LIN);
     person.uid = uid;
-    server.users.people.add(person);
-    server.chat.friends.setFriend(demo::OTHER.uid, uid, {});
+    server.get<localserver::People>().add(person);
+    chatServer.friends.setFriend(demo::OTHER.uid, uid, {});
   }
   const auto stored = [] {
     return userTable().number("SELECT count(*) FROM friend WHERE nickname <> '' AND uid LIKE '27000%'");
@@ -258,8 +259,8 @@ TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {
   // Each saving writes this column anew.
   ASSERT_TRUE(userTable().write("UPDATE friend SET searchstring = 'untouched'"));
   tell(IMEvent::CHANGE_USER);
-  server.users.changeProfile(demo::WANG, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
-  server.chat.friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
+  server.get<localserver::UserService>().changeProfile(demo::WANG, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
+  chatServer.friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   QStringList saved;
   for (const FriendRow& row : FriendProxy::getInstance().check_FriendsList())
@@ -268,21 +269,21 @@ TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {
 }
 
 TEST_F(SessionTest, FetchesWhatCameMeanwhileAFewMessagesAtATime) {
-  server.chat.customers.flood(BROKER, 12);
-  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 12; }));
+  chatServer.customers.flood(BROKER, 12);
+  ASSERT_TRUE(waitFor([&] { return chatServer.mailbox.waiting(BROKER) == 12; }));
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto stored = [] { return MsglogProxy::getInstance().check_msglog().size(); };
   ASSERT_TRUE(waitFor([&] { return stored() == 5; }));
   waitFor([] { return false; }, 20);
   EXPECT_EQ(stored(), 5u);
-  EXPECT_TRUE(within(6, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_TRUE(within(6, [&] { return chatServer.mailbox.waiting(BROKER) == 0; }));
   EXPECT_EQ(stored(), 12u);
 }
 
 TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto store = bean<UserInfoManager>("userInfoManager");
-  server.users.changeProfile(demo::HE_JING, {{3, "新名字"}, {27, "1"}});
+  server.get<localserver::UserService>().changeProfile(demo::HE_JING, {{3, "新名字"}, {27, "1"}});
   const auto known = store->getFriend(demo::HE_JING);
   ASSERT_TRUE(waitFor([&] { return known->showName.value() == "新名字" && known->isOnline(); }));
 
@@ -297,22 +298,22 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   EXPECT_EQ(people->getTempInfo({demo::LIN_FANG, "42"}).size(), 1u);
 
   // While the line is down, the question waits for it.
-  server.im.gone();
+  im.gone();
   ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
   people->queryUserTempInfo({demo::LIANG_GUODONG}, [&](const auto&) { heard.append("back"); });
   seconds(2);
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   EXPECT_TRUE(within(10, [&] { return heard.removeAll("back") == 1; }));
 
   // One that the server refuses is given up after three tries.
-  server.im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
-  server.im.requests.clear();
+  im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
+  im.requests.clear();
   people->queryUserTempInfo({demo::HUANG_ZIHAO}, [&](const auto&) { heard.append("never"); });
   waitFor([] { return false; }, 200);
   EXPECT_EQ(asked("query"), 3);
   EXPECT_EQ(heard.size(), 3);
-  server.world.calls.complaints.clear();  // it was asked for people whom only this test knows
+  server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
 }  // namespace

@@ -66,7 +66,7 @@ class ThreeServers : public SessionTest {
   ThreeServers() {
     QByteArray list = "<servers><es>";
     for (const Door& door : doors) list += "<s ip='127.0.0.1' port='" + QByteArray::number(door.port()) + "'/>";
-    server.web.http.on("/server/server_new.xml", [=](const auto&) -> localserver::HttpResponse {
+    server.get<localserver::HttpServer>().on("/server/server_new.xml", [=](const auto&) -> localserver::HttpResponse {
       return {200, list + "</es></servers>"};
     });
   }
@@ -84,7 +84,7 @@ class ThreeServers : public SessionTest {
     ASSERT_TRUE(waitFor([&] { return !online() || asked("login") > logins; }));
   }
 
-  Door doors[3] = {Door(server.im.port()), Door(server.im.port()), Door(server.im.port())};
+  Door doors[3] = {Door(im.port()), Door(im.port()), Door(im.port())};
 };
 
 // Two of them die at the same word of a login, at each try again or for good, and later are back.
@@ -133,7 +133,7 @@ TEST_F(ThreeServers, WhoLogsInByHandIsNotLoggedInAgain) {
   breakTheLine();
   seconds(45);
   for (Door& door : doors) door.open();
-  server.im.requests.clear();
+  im.requests.clear();
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(waitFor([&] { return online(); }));
   seconds(45);
@@ -158,7 +158,7 @@ TEST_F(SessionTest, ALoginMayTakeSevenSecondsAtEachTime) {
     if (time < 2)
       press("fangchan", BaseIdentityChooseType::HOUSE);
     else
-      for (const auto& session : server.im.sessions()) session->reset();
+      for (const auto& session : im.sessions()) session->reset();
     ASSERT_TRUE(within(15, [&] { return server["user.login"].held() == 1; }));
     seconds(7);
     server["user.login"].release();

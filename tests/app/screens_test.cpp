@@ -8,6 +8,7 @@
 #include "events/HouseEvents.h"
 #include "events/PostingEvents.h"
 #include "events/SettingsEvents.h"
+#include "imsocket/user/UserCodes.h"
 #include "localserver/posts/Posts.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
@@ -317,7 +318,7 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
 }
 
 TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
-  server.users.people.find(DEALER)->profile[QueryFields::USER_FIELD_USER_NAME] = "ERSHOUCHE";
+  server.get<localserver::People>().find(DEALER)->profile[QueryFields::USER_FIELD_USER_NAME] = "ERSHOUCHE";
   remember("ershouche", "velmora123", BaseIdentityChooseType::DEFAULT);
   const auto remembered = [] {
     QStringList all;
@@ -354,19 +355,19 @@ TEST_F(ScreensTest, GoesBackToTheFormAndOnByItself) {
   view->chooseTrade(BaseIdentityChooseType::CAR);
   click(*view->loginButton);
   ASSERT_TRUE(waitFor([&] { return ready(); }));
-  server.im.gone();
+  im.gone();
   ASSERT_TRUE(waitFor([&] { return user->status == UserInfo::OFFLINE; }));
   EXPECT_FALSE(MainVerticalTab::getInstance()->isOnline);
   const auto open = std::make_shared<AlertView>();
   open->setAlertText("确定要删除这条信息吗？");
   open->show();
-  server.im.temper.silent = true;
-  ASSERT_TRUE(server.im.listen());
+  im.temper.silent = true;
+  ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(120, [&] { return screen<LoginView>() != nullptr; }));
   EXPECT_EQ(screen<LoginView>()->accountInput->text(), "ershouche");
   EXPECT_EQ(screen<LoginView>()->chooseIndustry->text(), "我卖二手车");
   EXPECT_EQ(alertText(), "");
-  server.im.temper.silent = false;
+  im.temper.silent = false;
   ASSERT_TRUE(within(60, [&] { return ready(); }));
   EXPECT_TRUE(MainVerticalTab::getInstance()->isOnline);
 }
@@ -539,14 +540,14 @@ TEST_F(ScreensTest, KeepsTheQuickRepliesOfTheMerchant) {
 }
 
 TEST_F(ScreensTest, TheGeneralDeskShowsWhatHappenedAndLeadsOn) {
-  server.users.people.find(DEALER)->counts.set_remind_count(11);
+  server.get<localserver::People>().find(DEALER)->counts.set_remind_count(11);
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::HOUSE));
   Clock::instance().advance(100);
   const auto desk = std::dynamic_pointer_cast<BaseDeskView>(screen<MainInterface>()->tabs->getViewWithName("deskView"));
   ASSERT_TRUE(desk);
   EXPECT_TRUE(waitFor([&] { return UnReadNews::getInstance().baseDeskPrintNum > 0; }));
   Clock::instance().advance(1000);
-  const auto dealer = server.world.get<localserver::Posts>().yesterdayOf(*server.users.people.find(DEALER));
+  const auto dealer = server.get<localserver::Posts>().yesterdayOf(*server.get<localserver::People>().find(DEALER));
   EXPECT_TRUE(desk->isOnline());
   EXPECT_EQ(desk->yesterdayVisit(), int(dealer.yesterday_visit_count()));
   EXPECT_EQ(desk->fangKeCount(), UnReadNews::getInstance().baseDeskPrintNum);

@@ -18,7 +18,7 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   const auto manager = bean<ServerIPManager>("serverIPManager");
   const auto sql = bean<SQLManager>("sqlManager");
   const auto list = [&](const QByteArray& text, int status = 200) {
-    server.web.http.on("/server/server_new.xml", [=](const auto&) -> localserver::HttpResponse {
+    server.get<localserver::HttpServer>().on("/server/server_new.xml", [=](const auto&) -> localserver::HttpResponse {
       return {status, text};
     });
   };
@@ -28,7 +28,7 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
     EXPECT_TRUE(waitFor([&] { return !chosen.isEmpty(); }));
     return chosen;
   };
-  const QString builtIn = "127.0.0.1:" + QString::number(server.im.port());
+  const QString builtIn = "127.0.0.1:" + QString::number(im.port());
 
   // Nothing usable is a failed download, and stores nothing.
   for (const char* text : {"", "<x>", "<x><es/></x>", "<x><es><s port='1'/><s ip='a' port='99999'/></es></x>"}) {
@@ -65,11 +65,10 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
 
 // The desk's first web calls bring hints.
 TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
-  server.im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",
-                                                              [](auto&, const auto&, auto& reply) {
-                                                                reply.set_resp_data(R"({"code":"9"})");
-                                                                return 200000u;
-                                                              });
+  im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login", [](auto&, const auto&, auto& reply) {
+    reply.set_resp_data(R"({"code":"9"})");
+    return 200000u;
+  });
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(10, [&] { return mainScreen() != nullptr; }));
   seconds(10);
@@ -77,7 +76,7 @@ TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   driver.back();
   seconds(2);
   EXPECT_FALSE(driver.texts().contains("知道了"));
-  server.world.calls.complaints.clear();  // nothing goes out with a cookie
+  server.calls.complaints.clear();  // nothing goes out with a cookie
 }
 
 TEST_F(SessionTest, KeepsThePassportCookie) {
@@ -85,24 +84,24 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
   PPUManager& manager = PPUManager::getinstance();
   const QString cookie = manager.ppu;
   EXPECT_TRUE(cookie.startsWith("PPU=\"") && cookie.endsWith('"')) << cookie.toStdString();
-  server.im.requests.clear();
+  im.requests.clear();
   EXPECT_EQ(manager.ppuValue(), cookie);
   waitFor([] { return false; }, 20);
   EXPECT_EQ(asked("passport_login"), 0);
 
   // One that a web service has deleted is fetched anew, once for all who ask meanwhile.
-  server.im.requests.clear();
+  im.requests.clear();
   manager.renewed({});
   for (int row = 0; row < 5; ++row) EXPECT_TRUE(manager.ppuValue().isNull());
   ASSERT_TRUE(waitFor([&] { return !manager.ppuValue().isNull(); }));
   EXPECT_EQ(asked("passport_login"), 1);
 
   const auto answer = [&](quint32 code, const char* data) {
-    server.im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",
-                                                                [=](auto&, const auto&, auto& reply) {
-                                                                  reply.set_resp_data(data);
-                                                                  return code;
-                                                                });
+    im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login",
+                                                         [=](auto&, const auto&, auto& reply) {
+                                                           reply.set_resp_data(data);
+                                                           return code;
+                                                         });
   };
   struct {
     quint32 code;
@@ -118,7 +117,7 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
   for (const auto& one : cases) {
     SCOPED_TRACE(one.text);
     answer(one.code, one.data);
-    server.im.requests.clear();
+    im.requests.clear();
     int answers = 0;
     const Listener count = [&](EventObject&) { ++answers; };
     for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
@@ -263,7 +262,7 @@ TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
   manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
   tell(IMEvent::CHANGE_USER);
   EXPECT_EQ(tap(), "");
-  server.world.calls.complaints.clear();  // nobody is logged in
+  server.calls.complaints.clear();  // nobody is logged in
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
   EXPECT_EQ(alerts(), 0) << alertText().toStdString();
 
   // More than one page of friends, the black list, and the groups around the merchant's own.
-  const auto& contacts = server.chat.friends.contacts(BROKER);
+  const auto& contacts = chatServer.friends.contacts(BROKER);
   EXPECT_EQ(size_t(user->friendData.count()), contacts.friends.size());
   QStringList groups;
   for (const auto& one : user->friendListData->toVector()) groups.append(one->showName);
@@ -76,10 +76,10 @@ TEST_F(SessionTest, TellsWhyALoginFailed) {
   EXPECT_THAT(Ears::heard, ElementsAre("login_fail"));
   PopUpManager::getInstance().cleanPool();
   // Nothing goes on behind the form.
-  server.im.requests.clear();
+  im.requests.clear();
   seconds(60);
   EXPECT_EQ(alerts(), 0);
-  EXPECT_TRUE(server.im.requests.empty());
+  EXPECT_TRUE(im.requests.empty());
 
   EXPECT_FALSE(bean<LoginManager>("loginManager")->startLogin(std::make_shared<UserLoginPanelData>()));
 }
@@ -92,7 +92,7 @@ TEST_F(SessionTest, WhoIsNamedNowhereIsAskedForAgain) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   EXPECT_EQ(user->selfUid, QString::number(BROKER));
-  for (const auto& request : server.im.requests) EXPECT_TRUE(request.sub_cmd() != "query" || request.uid() == BROKER);
+  for (const auto& request : im.requests) EXPECT_TRUE(request.sub_cmd() != "query" || request.uid() == BROKER);
 }
 
 // The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.
@@ -102,20 +102,20 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     Ears::heard.clear();
     user->password = "old";
-    for (const auto& session : server.im.sessions()) session->reset();
+    for (const auto& session : im.sessions()) session->reset();
     auto refusals = asked("login");
     within(60, [&] {
       if (std::exchange(refusals, asked("login")) < asked("login") && hangsUp)
-        for (const auto& session : server.im.sessions()) session->close();
+        for (const auto& session : im.sessions()) session->close();
       return Ears::heard.contains("back_to_login_view");
     });
     seconds(20);
     EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
     EXPECT_EQ(alerts(), 0);
     tell(IMEvent::CHANGE_USER);
-    server.im.requests.clear();
+    im.requests.clear();
   }
-  server.world.calls.complaints.clear();  // of what the desk asks while the login is being refused
+  server.calls.complaints.clear();  // of what the desk asks while the login is being refused
 }
 
 // The merchant completes the form after his password was changed elsewhere; then the line breaks, and then a later step
@@ -123,32 +123,32 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
 TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   user->password = "old";
-  for (const auto& session : server.im.sessions()) session->reset();
+  for (const auto& session : im.sessions()) session->reset();
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
   EXPECT_EQ(alerts(), 0);
   seconds(15);
   int said = 0;
-  server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+  im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
     if (said++ == 3) session.reset();
     return frame;
   };
-  server.im.onRaw("vip", "get_info", [](auto&, const auto&, auto&) { return 500000u; });
+  im.onRaw("vip", "get_info", [](auto&, const auto&, auto&) { return 500000u; });
   press("fangchan", BaseIdentityChooseType::HOUSE);
   EXPECT_TRUE(within(30, [&] { return alerts() > 0; }));
   EXPECT_EQ(alertText(), "登录失败，请重试！");
-  server.world.calls.complaints.clear();  // of what the desk asks while the login is being refused
+  server.calls.complaints.clear();  // of what the desk asks while the login is being refused
 }
 
 TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
-  server.im.temper.silent = true;
+  im.temper.silent = true;
   press("fangchan", BaseIdentityChooseType::HOUSE);
-  ASSERT_TRUE(waitFor([&] { return !server.im.sessions().empty(); }));
+  ASSERT_TRUE(waitFor([&] { return !im.sessions().empty(); }));
   seconds(39);
   EXPECT_EQ(alerts(), 0);
   seconds(2);
   EXPECT_EQ(alertText(), "登录超时");
   EXPECT_THAT(Ears::heard, ElementsAre("back_to_login_view", "login_fail"));
-  server.im.temper.silent = false;
+  im.temper.silent = false;
   seconds(60);
   EXPECT_TRUE(user->isOffline());
 }
@@ -158,13 +158,13 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   seconds(1);  // the desk comes in
   const auto screen = mainScreen();
   const int contacts = user->friendData.count();
-  server.im.gone();
+  im.gone();
   ASSERT_TRUE(waitFor([&] { return user->status == UserInfo::OFFLINE; }));
   EXPECT_TRUE(user->isOffline());
   Ears::heard.clear();
   seconds(120);
   EXPECT_EQ(Ears::heard, QStringList());
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(40, [&] { return ready(); }));
   EXPECT_THAT(Ears::heard, ElementsAre("hide_login_view", "user_status_change 1", "login_set_data", "login_reconnect"));
   EXPECT_EQ(mainScreen(), screen);
@@ -190,19 +190,19 @@ TEST_F(SessionTest, AProfileIsFetchedOnceTheLineIsBack) {
 TEST_F(SessionTest, KeepsTheScreensWhenTheServerGoesDuringAReconnection) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto screen = mainScreen();
-  server.im.temper.spoil = [](localserver::IMSession& session, const QByteArray& frame) {
+  im.temper.spoil = [](localserver::IMSession& session, const QByteArray& frame) {
     session.reset();
     return frame;
   };
-  for (const auto& session : server.im.sessions()) session->reset();
+  for (const auto& session : im.sessions()) session->reset();
   ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
   waitFor([] { return false; }, 50);
-  server.im.gone();
+  im.gone();
   seconds(120);
   EXPECT_EQ(mainScreen(), screen);
   EXPECT_EQ(user->status, UserInfo::OFFLINE);
-  server.im.temper.spoil = {};
-  ASSERT_TRUE(server.im.listen());
+  im.temper.spoil = {};
+  ASSERT_TRUE(im.listen());
   EXPECT_TRUE(within(60, [&] { return ready(); }));
   EXPECT_EQ(mainScreen(), screen);
 }
@@ -212,14 +212,14 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
   const int contacts = user->friendData.count();
   const auto screen = mainScreen();
   const auto inFront = [] { return std::dynamic_pointer_cast<MainScreen>(ViewNavigator::instance().currentView()); };
-  server.im.temper.silent = true;
-  for (const auto& session : server.im.sessions()) session->reset();
+  im.temper.silent = true;
+  for (const auto& session : im.sessions()) session->reset();
   seconds(120);
   EXPECT_TRUE(user->isOffline());
   EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
   EXPECT_THAT(Ears::heard, Not(Contains("login_fail")));
   EXPECT_EQ(inFront(), nullptr);  // the form lies above it
-  server.im.temper.silent = false;
+  im.temper.silent = false;
   ASSERT_TRUE(within(60, [&] { return ready(); }));
   seconds(1);
   EXPECT_EQ(inFront(), screen);
@@ -238,20 +238,20 @@ TEST_F(SessionTest, ComesBackWhenTheLineBreaksDuringAnyStepOfALogin) {
     SCOPED_TRACE(word);
     broke = false;
     int said = 0;
-    server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+    im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
       if (!broke && said++ == word) {
         broke = true;
         session.reset();
       }
       return frame;
     };
-    for (const auto& session : server.im.sessions()) session->reset();
+    for (const auto& session : im.sessions()) session->reset();
     ASSERT_TRUE(within(60, [&] { return ready(); }));
     EXPECT_EQ(mainScreen(), screen);
     EXPECT_EQ(user->friendData.count(), contacts);
     EXPECT_EQ(alerts(), 0) << alertText().toStdString();
   }
-  server.im.temper.spoil = {};
+  im.temper.spoil = {};
   // The handshake, the login and what it asks for, the lists, and what runs from then on.
   EXPECT_GT(word, 12);
   EXPECT_FALSE(broke);
@@ -261,7 +261,7 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
   for (int word = 0; word < 8; ++word) {
     SCOPED_TRACE(word);
     int said = 0;
-    server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+    im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
       if (said++ == word) session.reset();
       return frame;
     };
@@ -274,19 +274,19 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
     tell(IMEvent::CHANGE_USER);
     // So that the next word is broken at once.
     seconds(10);
-    server.im.requests.clear();
+    im.requests.clear();
   }
-  server.world.calls.complaints.clear();  // of more logins than a merchant makes
+  server.calls.complaints.clear();  // of more logins than a merchant makes
 }
 
 TEST_F(SessionTest, AFirstLoginOutlastsAServerThatIsGoneForAWhile) {
   server["vip.get_info"].next().hold();
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(waitFor([&] { return asked("get_info") == 1; }));
-  server.im.gone();
+  im.gone();
   seconds(15);
   EXPECT_EQ(alerts(), 0) << alertText().toStdString();
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   EXPECT_TRUE(within(60, [&] { return ready(); }));
 }
 
@@ -328,13 +328,13 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_TRUE(PPUManager::getinstance().ppu.isEmpty());
   EXPECT_TRUE(URLLoaderAutoOperatePPU::uidString.isEmpty());
   EXPECT_FALSE(mainScreen());
-  ASSERT_TRUE(waitFor([&] { return server.im.sessions(BROKER).empty(); }));
-  EXPECT_FALSE(server.sessions.hasCookie(uid(BROKER).toUtf8(), cookie.toUtf8()));
-  server.im.requests.clear();
+  ASSERT_TRUE(waitFor([&] { return im.sessions(BROKER).empty(); }));
+  EXPECT_FALSE(server.get<localserver::WebSessions>().hasCookie(uid(BROKER).toUtf8(), cookie.toUtf8()));
+  im.requests.clear();
   move();
   seconds(40);
   EXPECT_EQ(late, 0);
-  EXPECT_TRUE(server.im.requests.empty());
+  EXPECT_TRUE(im.requests.empty());
 
   server["statis.velmora"].fail();  // nothing of his own is unread
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
@@ -344,26 +344,26 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_EQ(user->systemMsgListData->count(), 0);
   seconds(40);
   EXPECT_EQ(late, 0);
-  EXPECT_TRUE(server.im.sessions(BROKER).empty());
+  EXPECT_TRUE(im.sessions(BROKER).empty());
 }
 
 // Another account on the form, after a reconnection was given up.
 TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   UnReadNews::getInstance().footPrintNewsNum = 2;
-  server.im.temper.silent = true;
-  for (const auto& session : server.im.sessions()) session->reset();
+  im.temper.silent = true;
+  for (const auto& session : im.sessions()) session->reset();
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
-  server.im.temper.silent = false;
-  server.im.requests.clear();
+  im.temper.silent = false;
+  im.requests.clear();
   server["statis.velmora"].fail();  // nothing of his own is unread
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   EXPECT_EQ(user->selfUid, uid(DEALER));
   EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
-  EXPECT_EQ(size_t(user->friendData.count()), server.chat.friends.contacts(DEALER).friends.size());
+  EXPECT_EQ(size_t(user->friendData.count()), chatServer.friends.contacts(DEALER).friends.size());
   seconds(60);
   EXPECT_EQ(user->selfUid, uid(DEALER));
-  EXPECT_TRUE(server.im.sessions(BROKER).empty());
+  EXPECT_TRUE(im.sessions(BROKER).empty());
 }
 
 // Each request names the one who was logged in last, until the next login is answered.
@@ -372,12 +372,12 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   tell(IMEvent::CHANGE_USER);
   LineCalls line;
   const auto expectNothingAsked = [&] {
-    server.im.requests.clear();
+    im.requests.clear();
     int code = 0;
     UserDispose::check(line, uid(DEALER), {3}, 2, [&](const auto& found) { code = found ? 0 : found.failure().code; });
     seconds(1);
     EXPECT_EQ(code, ResultCode::FAIL_OFFLINE);
-    EXPECT_TRUE(server.im.requests.empty());
+    EXPECT_TRUE(im.requests.empty());
   };
   server["user.login"].next().say(QByteArray::fromStdString(proto::user::CUserLoginResp().SerializeAsString()));
   press("ershouche", BaseIdentityChooseType::CAR);
@@ -397,11 +397,11 @@ TEST_F(SessionTest, NobodysContactsAreLoadedForTheFormerMerchant) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(60, [&] { return server["user.get_timestamp"].held() > 0; }));
   server["user.login"].refuse();
-  server.im.breakLines();
+  im.breakLines();
   ASSERT_TRUE(within(120, [] { return Ears::heard.contains("back_to_login_view"); }));
   server["user.login"].mend();
   server["user.query"].hold();
-  server.im.requests.clear();
+  im.requests.clear();
   press("ershouche", BaseIdentityChooseType::CAR);
   seconds(20);
   EXPECT_GT(asked("query"), 0);
@@ -414,9 +414,9 @@ class Unanswered : public SessionTest {
   void SetUp() override {
     ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
     server["user.login"].hold();
-    server.im.breakLines();
+    im.breakLines();
     ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
-    server.world.get<localserver::PayResults>().report(DEALER, "1", 50, false);
+    server.get<localserver::PayResults>().report(DEALER, "1", 50, false);
     seconds(1);
   }
   int receipts() { return server["user.pay_result_ack"].count(); }
@@ -433,7 +433,7 @@ TEST_F(Unanswered, WhatHasComeReachesNoOtherMerchant) {
 // The server counts it as told.
 TEST_F(Unanswered, WhatHasComeReachesHimWithTheNextLogin) {
   server["user.login"].mend();
-  server.im.breakLines();
+  im.breakLines();
   EXPECT_TRUE(within(60, [&] { return receipts() == 1; }));
 }
 
@@ -441,7 +441,7 @@ TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {
   for (int word = 0; word < 7; ++word) {
     SCOPED_TRACE(word);
     int said = 0;
-    server.im.temper.spoil = [&](localserver::IMSession&, const QByteArray& frame) {
+    im.temper.spoil = [&](localserver::IMSession&, const QByteArray& frame) {
       ++said;
       return frame;
     };
@@ -452,7 +452,7 @@ TEST_F(SessionTest, LoggingOutStopsALoginWhereverItIs) {
     seconds(50);
     EXPECT_EQ(Ears::heard, QStringList());
     EXPECT_TRUE(user->isOffline());
-    EXPECT_TRUE(server.im.sessions(BROKER).empty());
+    EXPECT_TRUE(im.sessions(BROKER).empty());
     EXPECT_EQ(alerts(), 0);
   }
 }
@@ -463,32 +463,32 @@ TEST_F(SessionTest, AKickOutEndsTheSessionWithOneAlert) {
   const auto open = std::make_shared<AlertView>();
   open->setAlertText("确定要删除这条房源吗？");
   open->show();
-  ASSERT_EQ(server.users.kickOut(BROKER), 1);
+  ASSERT_EQ(server.get<localserver::UserService>().kickOut(BROKER), 1);
   ASSERT_TRUE(waitFor([&] { return user->selfUid.isEmpty(); }));
-  for (const auto& session : server.im.sessions()) session->reset();
-  server.im.requests.clear();
+  for (const auto& session : im.sessions()) session->reset();
+  im.requests.clear();
   seconds(90);
   EXPECT_EQ(alerts(), 1);
   EXPECT_EQ(alertText(), "你已在其他地方登录");
   EXPECT_FALSE(mainScreen());
-  EXPECT_TRUE(server.im.requests.empty());
+  EXPECT_TRUE(im.requests.empty());
   EXPECT_EQ(Ears::heard.count("show_login_view"), 1);
 }
 
 TEST_F(SessionTest, AKickOutEndsWithItsConnection) {
   bool kicks = true;
   // In the middle of the login, which fails.
-  server.im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
+  im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
     if (asked("passport_login") > 0 && std::exchange(kicks, false)) {
       session.notify("user", "kickout", proto::user::CUserKickoutNotifyReq());
-      server.im.temper.silent = true;
+      im.temper.silent = true;
     }
     return frame;
   };
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(200, [&] { return Ears::heard.contains("login_fail"); }));
   PopUpManager::getInstance().cleanPool();
-  server.im.temper.silent = false;
+  im.temper.silent = false;
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(alertText(), "");
 }
@@ -500,16 +500,16 @@ class GivenUp : public SessionTest {
 
   void SetUp() override {
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-    server.chat.customers.say(CUSTOMER, BROKER, "在吗？");
+    chatServer.customers.say(CUSTOMER, BROKER, "在吗？");
     ASSERT_TRUE(within(5, [&] { return unread() == 1; }));
-    server.im.temper.silent = true;
-    for (const auto& session : server.im.sessions()) session->reset();
+    im.temper.silent = true;
+    for (const auto& session : im.sessions()) session->reset();
     ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
     seconds(1);
   }
   bool comeBack(const QString& account, int industry) {
-    server.im.temper.silent = false;
-    server.im.requests.clear();
+    im.temper.silent = false;
+    im.requests.clear();
     const bool in = logIn(account, industry);
     seconds(2);
     return in;
@@ -542,12 +542,12 @@ TEST_F(GivenUp, TapsDoNotReachAnotherMerchant) {
 
 // The server has taken him already, and has not told yet who he is.
 TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
-  server.im.temper.silent = false;
+  im.temper.silent = false;
   server["user.query"].next().hold();
   press("ershouche", BaseIdentityChooseType::CAR);
   ASSERT_TRUE(within(5, [&] { return server["user.query"].held() == 1; }));
-  server.im.requests.clear();
-  server.im.breakLines();
+  im.requests.clear();
+  im.breakLines();
   EXPECT_TRUE(within(60, [&] { return ready(); }));
   EXPECT_NE(TinyAlertView::instance().text(), "登录数据错误");
 }
@@ -564,8 +564,8 @@ TEST_F(GivenUp, WhatWasUnreadCanStillBeRead) {
     tell(IMEvent::READ_MESSAGE, customer);
     EXPECT_EQ(unread(), 0);
     tell(IMEvent::CHANGE_USER);
-    server.chat.friends.removeFriend(BROKER, CUSTOMER);
-    server.chat.customers.say(CUSTOMER, BROKER, "还在吗？");
+    chatServer.friends.removeFriend(BROKER, CUSTOMER);
+    chatServer.customers.say(CUSTOMER, BROKER, "还在吗？");
   }
 }
 
@@ -577,10 +577,10 @@ TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {
       seconds(6);
       Ears::heard.clear();
       log.lines.clear();
-      server.im.requests.clear();
+      im.requests.clear();
     }
     EXPECT_TRUE(waitFor([] { return !ReportLog::isUploading(); }));
-    server.web.reports.clear();
+    server.get<localserver::WebServices>().reports.clear();
     // Without a running event loop nobody else does.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     return qint64(allocated());

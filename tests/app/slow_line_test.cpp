@@ -22,7 +22,7 @@ class SlowLine : public SessionTest {
 TEST_F(SlowLine, HeGetsInAndReadsWhenEachAnswerTakesEightSeconds) {
   for (const Merchant& merchant : {AGENT, HIRER}) {
     SCOPED_TRACE(merchant.account);
-    server.chat.customers.say(demo::LIN, merchant.trade == AGENT.trade ? BROKER : RECRUITER, "在吗？");
+    chatServer.customers.say(demo::LIN, merchant.trade == AGENT.trade ? BROKER : RECRUITER, "在吗？");
     server["*"].late(8000);
     press(merchant.account, merchant.trade);
     EXPECT_TRUE(within(60, [&] { return isIn() && hasMessage(); }));
@@ -51,7 +51,7 @@ TEST_F(SlowLine, WhatWasToldBeforeTheLineBrokeIsNotAskedForAgain) {
   press(HIRER.account, HIRER.trade);
   ASSERT_TRUE(within(5, [&] { return server["hire.getuserinfo2"].held() == 1; }));
   server["hire.getuserinfo2"].mend();
-  server.im.breakLines();
+  im.breakLines();
   ASSERT_TRUE(within(30, [&] { return isIn(); }));
   EXPECT_EQ(server["vip.get_info"].count(), 1);
   EXPECT_EQ(server["user.passport_login"].count(), 1);
@@ -59,7 +59,7 @@ TEST_F(SlowLine, WhatWasToldBeforeTheLineBrokeIsNotAskedForAgain) {
 
 // The contacts come later, and somebody who is new on this device is then what he is to the merchant.
 TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
-  server.chat.customers.say(demo::LIN, BROKER, "在吗？");
+  chatServer.customers.say(demo::LIN, BROKER, "在吗？");
   server["user.get_timestamp"].hold();
   press(AGENT.account, AGENT.trade);
   EXPECT_TRUE(within(5, [&] { return hasMessage(); }));
@@ -74,7 +74,7 @@ TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
 
 // On a new phone none of them is stored.
 TEST_F(SlowLine, HisContactsComeHoweverLate) {
-  server.chat.friends.setFriend(BROKER, demo::LIN, {});
+  chatServer.friends.setFriend(BROKER, demo::LIN, {});
   server["*"].late(8000);
   server["user.get_timestamp"].next().silent();
   press(AGENT.account, AGENT.trade);
@@ -85,7 +85,7 @@ TEST_F(SlowLine, HisContactsComeHoweverLate) {
 TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
   seconds(31);
-  server.im.temper.silent = true;
+  im.temper.silent = true;
   driver.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   driver.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   EXPECT_TRUE(within(6, [&] { return user->isOffline(); }));
@@ -93,7 +93,7 @@ TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
 
 // A sign of life takes as long as everything else.
 TEST_F(SlowLine, ComingBackToTheAppBreaksNoSlowLine) {
-  server.im.temper.lateMs = 6000;
+  im.temper.lateMs = 6000;
   press(AGENT.account, AGENT.trade);
   ASSERT_TRUE(within(60, [&] { return isIn(); }));
   seconds(40);
@@ -110,13 +110,13 @@ TEST_F(SlowLine, WhoIsNewHasHisNameHoweverLateItComes) {
     return customer && customer->showName.value() != uid;
   };
   server["user.query"].late(8000);
-  server.chat.customers.say(demo::LIN_FANG, BROKER, "在吗？");
+  chatServer.customers.say(demo::LIN_FANG, BROKER, "在吗？");
   EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIN_FANG); }));
   server["user.query"].hold();
-  server.chat.customers.say(demo::LIANG_GUODONG, BROKER, "在吗？");
+  chatServer.customers.say(demo::LIANG_GUODONG, BROKER, "在吗？");
   ASSERT_TRUE(within(60, [&] { return server["user.query"].held() > 0; }));
   server["user.query"].mend();
-  server.im.breakLines();
+  im.breakLines();
   EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIANG_GUODONG); }));
 }
 
@@ -136,14 +136,14 @@ class BadLine : public SlowLine, public testing::WithParamInterface<int> {
 };
 
 TEST_P(BadLine, BringsHimAllThatAGoodOneDoes) {
-  for (const quint64 customer : {demo::LIN, demo::LIN_FANG}) server.chat.customers.say(customer, BROKER, "在吗？");
-  server.world.calls.seed = GetParam();
+  for (const quint64 customer : {demo::LIN, demo::LIN_FANG}) chatServer.customers.say(customer, BROKER, "在吗？");
+  server.calls.seed = GetParam();
   server["*"].jumble(9000, 2000);
   server["*"].oneIn(12).silent();
   press(AGENT.account, AGENT.trade);
   for (int second = 0; second < 300; ++second) {
-    if (second < 240 && second % 60 == GetParam() * 5) server.im.breakLines();
-    if (second == 100) server.chat.customers.say(demo::LIANG_GUODONG, BROKER, "价格？");
+    if (second < 240 && second % 60 == GetParam() * 5) im.breakLines();
+    if (second == 100) chatServer.customers.say(demo::LIANG_GUODONG, BROKER, "价格？");
     seconds(1);
   }
   const QStringList there = contacts();

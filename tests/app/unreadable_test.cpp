@@ -27,7 +27,7 @@ class Unreadable : public SessionTest {
 
 TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  server.chat.customers.say(demo::LIN, BROKER, "在吗？");
+  chatServer.customers.say(demo::LIN, BROKER, "在吗？");
   ASSERT_TRUE(within(5, [&] { return user->RecentContactsListData->count() == 1; }));
   seconds(3);
   const QStringList before = belongings();
@@ -37,14 +37,14 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   ASSERT_TRUE(within(10, [&] { return asked("velmora") > 0; }));
   seconds(3);
   std::set<QString> names;
-  for (const localserver::Call& call : server.world.calls.asked()) names.insert(call.name);
+  for (const localserver::Call& call : server.calls.asked()) names.insert(call.name);
   ASSERT_TRUE(names.contains("friend.get_list") && names.contains("friend.get_team"));
   for (const QString& name : names) {
     SCOPED_TRACE(name.toStdString());
     server[name].say("\x0A\x05");
     ASSERT_TRUE(losesLine());
     within(15, [&] { return !user->isOffline() && asked("velmora") > 0; });
-    server.im.requests.clear();
+    im.requests.clear();
     EXPECT_EQ(belongings(), before);
     server[name].mend();
     ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
@@ -81,10 +81,10 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
   pages.next().hold();
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(10, [&] { return pages.held() == 1; }));
-  server.chat.friends.removeFriend(BROKER, server.chat.friends.contacts(BROKER).friends.begin()->first);
+  chatServer.friends.removeFriend(BROKER, chatServer.friends.contacts(BROKER).friends.begin()->first);
   pages.release();
   ASSERT_TRUE(waitFor([&] { return ready(); }));
-  for (const auto& [uid, one] : server.chat.friends.contacts(BROKER).friends)
+  for (const auto& [uid, one] : chatServer.friends.contacts(BROKER).friends)
     EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid))) << uid;
 }
 
@@ -92,8 +92,8 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
 TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
-  server.im.onRaw("friend", "get_black", [&](auto&, const auto&, auto&) {
-    server.chat.friends.setBlack(BROKER, demo::MA_WENBO, false);
+  im.onRaw("friend", "get_black", [&](auto&, const auto&, auto&) {
+    chatServer.friends.setBlack(BROKER, demo::MA_WENBO, false);
     return 200000u;
   });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
@@ -125,7 +125,7 @@ TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   for (const auto& one : cases) {
     SCOPED_TRACE(one.what);
     tell(IMEvent::CHANGE_USER);
-    server.im.onRaw("friend", "get_list", [&](auto&, const auto& envelope, std::string& body) {
+    im.onRaw("friend", "get_list", [&](auto&, const auto& envelope, std::string& body) {
       CFriendGetListReq request;
       CFriendGetListResp reply;
       EXPECT_TRUE(request.ParseFromString(envelope.protocol_content()));

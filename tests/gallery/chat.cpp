@@ -1,4 +1,4 @@
-#include "../chat/view_Window.h"
+#include "../chat/view/Window.h"
 #include "Gallery.h"
 #include "Photo.h"
 #include "pictures/ImgDownload.h"

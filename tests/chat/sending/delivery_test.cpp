@@ -1,4 +1,4 @@
-#include "Mishaps.h"
+#include "../Talk.h"
 #include "model/ResourceDirectory.h"
 #include "pictures/ChooseImage.h"
 #include "pictures/JpegFile.h"
@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-class Delivery : public Mishaps {
+class Delivery : public Talk {
  protected:
   static inline const QString NO_PICTURE = "!图片没有发送成功，请重新发送";
 
@@ -24,7 +24,7 @@ class Delivery : public Mishaps {
 
   ~Delivery() override { ChooseImage::picker = picker_; }
   void SetUp() override {
-    Mishaps::SetUp();
+    Talk::SetUp();
     ChooseImage::picker = [this]() -> IPicturePicker& { return album; };
     quiet();
     contact(LI)->status = UserInfo::ONLINE;
@@ -32,7 +32,7 @@ class Delivery : public Mishaps {
   }
 
   void answerSendsWith(quint32 code) {
-    server.im.onRaw("msg", "send", [code](auto&, const auto&, auto&) { return code; });
+    im.onRaw("msg", "send", [code](auto&, const auto&, auto&) { return code; });
   }
   void type(const QString& text) { chat()->chatViewOperate->msgInputTxt->insertText(text); }
   void write(const QString& text) {
@@ -53,7 +53,8 @@ class Delivery : public Mishaps {
     for (const MsglogRow& row : log(LI)) {
       const auto item = MsgXMLAnalysis::getMsgItem({row.uid, row.msgid, row.content}, "1", true);
       for (const auto& one : item->picUrl)
-        if (const QByteArray jpeg = server.web.chatPicture(row.uid, one->md5); !jpeg.isEmpty())
+        if (const QByteArray jpeg = server.get<localserver::WebServices>().chatPicture(row.uid, one->md5);
+            !jpeg.isEmpty())
           sizes += QImage::fromData(jpeg).size();
     }
     return sizes;
@@ -76,10 +77,10 @@ class Delivery : public Mishaps {
     notice.set_from_uid(from);
     notice.set_to_uid(BROKER);
     notice.set_ack_msgid(log(LI).back().msgid.toULongLong());
-    server.im.notify(BROKER, "msg", "ack_notify", notice);
+    im.notify(BROKER, "msg", "ack_notify", notice);
   }
   void takeServerAway() {
-    server.im.gone();
+    im.gone();
     ASSERT_TRUE(waitFor([&] { return !chat()->chatViewOperate->isEditSendMsg(); }));
   }
 
@@ -90,7 +91,7 @@ class Delivery : public Mishaps {
 };
 
 TEST_F(Delivery, ARefusedMessageHasItsTipUnderItWheneverItIsShown) {
-  server.im.onRaw("msg", "send", [](auto&, const auto& request, auto&) {
+  im.onRaw("msg", "send", [](auto&, const auto& request, auto&) {
     return request.protocol_content().find("广告") == std::string::npos ? 200000u : 402014u;
   });
   write("广告");
@@ -126,13 +127,13 @@ TEST_F(Delivery, WhatHasFailedDoesNotGoOutBehindHisBack) {
   pass(150);
   ASSERT_EQ(lines(), (QStringList{">一", FAILED}));
   server["msg.send"].mend();
-  server.im.requests.clear();
+  im.requests.clear();
   pass(120);
   EXPECT_EQ(asked("send"), 0);
 }
 
 TEST_F(Delivery, AVoiceThatASlowServerTakesHasNotFailed) {
-  server.chat.customers.leave(LI);
+  chatServer.customers.leave(LI);
   server["msg.send"].late(8000);
   record();
   ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
@@ -141,7 +142,7 @@ TEST_F(Delivery, AVoiceThatASlowServerTakesHasNotFailed) {
 }
 
 TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
-  server.chat.customers.leave(LI);
+  chatServer.customers.leave(LI);
   server["msg.send"].hold();
   write("一");
   pass(150);
@@ -162,7 +163,7 @@ TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
 }
 
 TEST_F(Delivery, AVoiceThatArrivesWhileHeSendsItAgainIsSentAndHoldsUpNothing) {
-  server.chat.customers.leave(LI);
+  chatServer.customers.leave(LI);
   for (const bool uploads : {true, false}) {
     SCOPED_TRACE(uploads);
     const int line = int(lines().size());
@@ -204,7 +205,7 @@ TEST_F(Delivery, WhatWasLostWithTheLineWaitsForTheNextOne) {
   ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
   takeServerAway();
   seconds(8);
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
   quiet();
   EXPECT_EQ(asked("send"), 2);
@@ -297,7 +298,7 @@ TEST_F(Delivery, WhatWaitedForTheLineGoesOutAtOnceBeforeAnythingNew) {
   takeServerAway();
   send(LI, "一");
   send(LI, "二");
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   // The line stands, but nobody has logged in on it yet.
   when([&] { return asked("login") > 0; }, [&](auto&) { send(LI, "三"); });
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
@@ -346,14 +347,14 @@ TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {
   ASSERT_TRUE(waitFor([&] { return lines() == QStringList{">"}; }));
   EXPECT_FALSE(chat()->promptGroup->visible());
   seconds(45);
-  ASSERT_TRUE(server.im.listen());
+  ASSERT_TRUE(im.listen());
   EXPECT_TRUE(within(60, [&] { return uploaded().size() == 1; }));
   EXPECT_EQ(lines(), QStringList{">"});
 }
 
 TEST_F(Delivery, AnUploadThatFailsAfterTheChatWasClosedIsTold) {
   bool refused = false;
-  server.web.http.on("/upload", [&](const auto&) -> localserver::HttpResponse {
+  server.get<localserver::HttpServer>().on("/upload", [&](const auto&) -> localserver::HttpResponse {
     refused = true;
     return {500, "busy"};
   });

@@ -1,7 +1,7 @@
 #include <QtCore/QBuffer>
 #include <QtCore/QCryptographicHash>
 
-#include "Talk.h"
+#include "../Talk.h"
 #include "chat/hub/ChatListView.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
@@ -88,7 +88,7 @@ class Hostile : public Talk, public testing::WithParamInterface<Attack> {
     message.set_msg_type(1);
     message.set_msg_data(body.toStdString());
     message.set_from_source_type(8);  // a customer's phone
-    ASSERT_EQ(server.im.notify(MERCHANT, "msg", "notify", message), 1);
+    ASSERT_EQ(im.notify(MERCHANT, "msg", "notify", message), 1);
     ASSERT_TRUE(within(20, [&] { return log(STRANGER).size() == sent; }));
     draw();
   }
@@ -145,7 +145,7 @@ TEST_P(Hostile, DoesNoHarmNorAfterARestart) {
   restart();
   openChat();
   expectHarmless();
-  server.world.calls.complaints.clear();  // some name an order that there is not
+  server.calls.complaints.clear();  // some name an order that there is not
 }
 
 INSTANTIATE_TEST_SUITE_P(Bodies, Hostile, testing::ValuesIn(ATTACKS), [](const auto& one) { return one.param.name; });
@@ -168,7 +168,9 @@ TEST_F(Hostile, ACardsPictureComesFromThePictureSiteAlone) {
   const QString card = "<msg><bell type='4'><content c='书桌' u='%1/cards/tiny/desk.jpg'/></bell></msg>";
   receive(card.arg(QString("http://127.0.0.1:%1").arg(his.serverPort())));
   bool isAsked = false;
-  server.web.http.onRequest = [&](const auto& request) { isAsked |= request.path == "/cards/tiny/desk.jpg"; };
+  server.get<localserver::HttpServer>().onRequest = [&](const auto& request) {
+    isAsked |= request.path == "/cards/tiny/desk.jpg";
+  };
   receive(card.arg(Settings::instance().pictureSite));
   EXPECT_TRUE(waitFor([&] { return isAsked; }));
   EXPECT_FALSE(his.hasPendingConnections());

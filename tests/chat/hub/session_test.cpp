@@ -1,4 +1,4 @@
-#include "../app/Session.h"
+#include "../Talk.h"
 #include "chat/hub/ChatListView.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
@@ -18,14 +18,12 @@ namespace {
 using namespace RecentMessageType;
 using Row = RecentMessageListData::Row;
 
-constexpr quint64 LI = demo::LIN, WANG = demo::WANG;
-
 // The message tab of a merchant to whom customers write.
-class Hub : public SessionTest {
+class Hub : public Talk {
  protected:
   void SetUp() override {
     server["statis.velmora"].fail();  // or the team's notice might be the last to come
-    ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+    Talk::SetUp();
     const auto screen = ViewNavigator::instance().getViewByClass<MainInterface>();
     ASSERT_TRUE(screen);
     Clock::instance().advance(200);
@@ -37,14 +35,13 @@ class Hub : public SessionTest {
   }
 
   bool write(quint64 customer, const QString& text) {
-    server.chat.customers.say(customer, BROKER, text);
+    chatServer.customers.say(customer, BROKER, text);
     return waitFor([&] { return rows->value(0) && rows->at(0)->newMessageDis == text; });
   }
   Row rowOf(quint64 customer) const {
     return rows->find(
         [&](const RecentMessageListVo& row) { return row.partner && row.partner->uid == QString::number(customer); });
   }
-  static int total() { return UnReadNews::getInstance().msgNewsNum; }
 
   void hold(const Row& row, double seconds) {
     Clock::instance().advance(500);  // it may have moved just now
@@ -87,7 +84,7 @@ TEST_F(Hub, TheRowOfACustomerWhoWritesMovesUpAndFallsWithTheTotalWhenRead) {
   EXPECT_EQ(rows->at(0), rowOf(LI));
   EXPECT_EQ(rowOf(LI)->newMessageCount, 2);
   EXPECT_EQ(rows->at(1), rowOf(WANG));
-  EXPECT_EQ(total(), 3);
+  EXPECT_EQ(unread(), 3);
 
   Clock::instance().advance(100);
   const auto shown = std::dynamic_pointer_cast<NewTimeLst>(view->recentContactsList->rowAt(0));
@@ -96,7 +93,7 @@ TEST_F(Hub, TheRowOfACustomerWhoWritesMovesUpAndFallsWithTheTotalWhenRead) {
   tell(IMEvent::READ_MESSAGE, rowOf(LI)->partner);
   Clock::instance().advance(100);
   EXPECT_EQ(shown->chatImg->count(), 0);
-  EXPECT_EQ(total(), 1);
+  EXPECT_EQ(unread(), 1);
 
   // The rows are the same when they are built anew.
   view->initData();
@@ -116,11 +113,11 @@ TEST_F(Hub, ADeletedRowTakesItsCountAlong) {
   hold(rowOf(WANG), 1.1);
   ASSERT_TRUE(alert());
   EXPECT_EQ(alert()->alertText(), "是否删除最近联系人中的" + rowOf(WANG)->title);
-  const int before = total(), his = rowOf(WANG)->newMessageCount;
+  const int before = unread(), his = rowOf(WANG)->newMessageCount;
   EXPECT_EQ(his, 1);
   confirm();
   EXPECT_FALSE(rowOf(WANG));
-  EXPECT_EQ(total(), before - his);
+  EXPECT_EQ(unread(), before - his);
   view->initData();
   Clock::instance().advance(100);
   EXPECT_FALSE(rowOf(WANG));
@@ -196,7 +193,7 @@ TEST_F(Hub, NothingOfAMerchantShowsToTheNextOne) {
   bean<SessionCloser>("sessionCloser")->forgetUser();
   EXPECT_TRUE(rows->empty());
   EXPECT_FALSE(RecentMessageListData::getInstance().isNeedNewMsgRmaind(RECENT_MESSAGE_FANGKEZUJI));
-  EXPECT_EQ(total(), 0);
+  EXPECT_EQ(unread(), 0);
 }
 
 TEST_F(Hub, AnOrderFollowsItsStateOnTheServer) {

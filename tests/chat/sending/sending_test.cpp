@@ -1,4 +1,4 @@
-#include "Talk.h"
+#include "../Talk.h"
 #include "chat/ChatEvents.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
@@ -28,7 +28,7 @@ class Sending : public Talk {
     Talk::SetUp();
     li = contact(LI);
     li->isUse = true;
-    server.im.requests.clear();
+    im.requests.clear();
   }
   static Unsent unsent() { return log(LI).back().unsent; }
 
@@ -59,12 +59,11 @@ TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
 TEST_F(Sending, ALostMessageGoesOutAgainUnderItsId) {
   std::set<std::string> ids;
   int copies = 0;
-  server.im.on<proto::msg::CMsgPBContent, proto::msg::CMsgSendResp>(
-      "msg", "send", [&](auto&, const auto& request, auto&) {
-        ids.insert(std::to_string(request.msgid()));
-        ++copies;
-        return 200000u;  // and yet the customer never hears of it
-      });
+  im.on<proto::msg::CMsgPBContent, proto::msg::CMsgSendResp>("msg", "send", [&](auto&, const auto& request, auto&) {
+    ids.insert(std::to_string(request.msgid()));
+    ++copies;
+    return 200000u;  // and yet the customer never hears of it
+  });
   send(LI, "收到请回复");
   seconds(200);
   EXPECT_EQ(copies, 4);
@@ -131,19 +130,19 @@ TEST_F(Voice, IsDoneOnceTheServerTookIt) {
   ask(ChatEvent::SET_FRINED, contact(WANG));
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
   EXPECT_EQ(storedStatus(), MsgVoiceData::READY);
-  EXPECT_EQ(server.chat.voices.find(voice->voiceMd5), sound);
+  EXPECT_EQ(chatServer.voices.find(voice->voiceMd5), sound);
   EXPECT_EQ(asked("send"), 1);
   EXPECT_TRUE(log(WANG).empty());
   EXPECT_EQ(QDir(folder.path() + voiceFolder).entryList(QDir::Files), QStringList{voice->voiceMd5 + ".amr"});
 }
 
 TEST_F(Voice, CanBeSentAgainAfterAFailure) {
-  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 500000u; });
+  im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 500000u; });
   record();
   const auto voice = Window::shown[0]->msgVoiceData;
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::SEND_FAILED; }));
   EXPECT_EQ(storedStatus(), MsgVoiceData::SEND_FAILED);
-  server.im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 200000u; });
+  im.onRaw("msg", "send", [](auto&, const auto&, auto&) { return 200000u; });
   ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, voice});
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
   EXPECT_EQ(log(LI).size(), 1u);
@@ -184,7 +183,7 @@ TEST_F(Voice, NeitherAnErrorPageNorWhatWouldFillTheMemoryIsAVoice) {
   const auto voice = std::make_shared<MsgVoiceData>();
   voice->voiceMd5 = QCryptographicHash::hash("as it was sent, in another format", QCryptographicHash::Md5).toHex();
   QByteArray answer = "not found";
-  server.web.http.on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
+  server.get<localserver::HttpServer>().on("/voicedownload", [&](const auto&) -> localserver::HttpResponse {
     return {200, answer, "text/html"};
   });
   const auto fetch = [&](bool showError) {

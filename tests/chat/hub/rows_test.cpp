@@ -1,4 +1,4 @@
-#include "../sql/Databases.h"
+#include "../../sql/Databases.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/hub/RecentMessageRows.h"

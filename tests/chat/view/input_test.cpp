@@ -1,4 +1,4 @@
-#include "../ui/UiTest.h"
+#include "../../ui/UiTest.h"
 #include "chat/view/input/ChatViewOperate.h"
 #include "events/ViewEvents.h"
 

@@ -1,4 +1,4 @@
-#include "Talk.h"
+#include "../Talk.h"
 #include "chat/view/ChatView.h"
 #include "events/ChatEvent.h"
 
@@ -7,7 +7,7 @@ namespace {
 
 // The window with the whole app behind it, and a customer on the other side of the line.
 TEST_F(Talk, GoesBothWaysInTheWindow) {
-  server.chat.customers.say(LI, BROKER, "在吗？/hh");
+  chatServer.customers.say(LI, BROKER, "在吗？/hh");
   ASSERT_TRUE(within(5, [&] { return log(LI).size() == 1; }));
   const auto partner = contact(LI);
   EXPECT_EQ(partner->msgNum, 1);
@@ -29,7 +29,7 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
 
   window->chatViewOperate->msgInputTxt->insertText("在的，您说/wx");
   window->chatViewOperate->msgInputTxt->pressKey(Qt::Key_Return);
-  server.chat.customers.say(LI, BROKER, "想看看房");
+  chatServer.customers.say(LI, BROKER, "想看看房");
   ASSERT_TRUE(within(5, [&] { return shown().size() == 3; }));
   QStringList all = shown();
   std::sort(all.begin(), all.end());
@@ -41,7 +41,7 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
   ViewNavigator::instance().popView();
   Clock::instance().advance(1000);
   EXPECT_FALSE(partner->isUse);
-  server.chat.customers.say(LI, BROKER, "喂？");
+  chatServer.customers.say(LI, BROKER, "喂？");
   ASSERT_TRUE(within(5, [&] { return partner->msgNum == 1; }));
   tell(ChatEvent::SHOW_VIEW, info);
   Clock::instance().advance(1000);

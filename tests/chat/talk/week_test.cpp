@@ -1,6 +1,6 @@
 #include <random>
 
-#include "Talk.h"
+#include "../Talk.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/hub/RecentMessageRows.h"
 #include "sql/proxy/ClientFootprintProxy.h"
@@ -18,12 +18,12 @@ class Week : public Talk {
 
   void SetUp() override {
     Talk::SetUp();
-    server.chat.messages.onCustomer = [this, usual = server.chat.messages.onCustomer](const auto& message) {
+    chatServer.messages.onCustomer = [this, usual = chatServer.messages.onCustomer](const auto& message) {
       const QString uid = QString::number(message.to_uid()), id = QString::number(message.msgid());
       has[uid][id] = MsgXMLAnalysis::getMsgItem({uid, id, QString::fromStdString(message.msg_data()), true}, {}, true);
       usual(message);
     };
-    for (const auto& post : server.users.people.find(BROKER)->posts) posts += QString::number(post.id);
+    for (const auto& post : server.get<localserver::People>().find(BROKER)->posts) posts += QString::number(post.id);
     for (const auto& group : user->friendListData->toVector())
       for (const auto& one : group->children.toVector())
         if (one->validated == FriendVerificationType::VALIDAT && customers.size() < CUSTOMERS) customers += one->uid;
@@ -111,7 +111,7 @@ class Week : public Talk {
       if (deed == 7) sendPost(uid, anyOf(posts), PostChatVo::FROM_RECOMMENDATION, upTo(11));
       if (deed > 7)
         for (int words = happens(5) ? 35 : 1; words > 0; --words)
-          server.chat.customers.say(uid.toULongLong(), BROKER, "在吗");
+          chatServer.customers.say(uid.toULongLong(), BROKER, "在吗");
       if (happens(50)) shortly();
     }
     if (upTo(250) == 0) seconds(160);  // the app gives up what is not answered

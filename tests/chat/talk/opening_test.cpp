@@ -1,4 +1,4 @@
-#include "Talk.h"
+#include "../Talk.h"
 #include "chat/hub/RecentMessageListModel.h"
 #include "chat/view/ChatView.h"
 #include "events/ChatEvent.h"
@@ -53,7 +53,7 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_FALSE(contact(LI)->isUse);
   EXPECT_EQ(open(stranger), STRANGER);
   seconds(2);
-  server.im.requests.clear();
+  im.requests.clear();
   seconds(121);
   EXPECT_EQ(asked("query"), 1);
 }

@@ -1,6 +1,6 @@
 #include <random>
 
-#include "Mishaps.h"
+#include "../Talk.h"
 #include "localserver/chat/OrdersService.h"
 
 namespace velmora {
@@ -9,7 +9,7 @@ namespace {
 // A broker's talks by chance, over days: his customers' clocks are slow or fast, the line breaks, sometimes long before
 // anybody notices, and the app ends in the middle of a fetch. Each talk must stand as it was held: a customer's words
 // in the order in which he wrote them, below what he had read, and above the answers to them.
-class Order : public Mishaps {
+class Order : public Talk {
  protected:
   static constexpr int SEED = 20261227, FEW_TALKS = 20, STEPS = 40;
   static constexpr qint64 MINUTE = 60'000, DAY = 1440 * MINUTE;
@@ -39,7 +39,7 @@ class Order : public Mishaps {
     message.set_time(quint64(now / 1000));
     message.set_msg_data(MsgXMLAnalysis::createMsgXml(QString("第%1条").arg(++one.said), "客户").toStdString());
     const char* const way = one.uid == STRANGER ? "tmp_notify" : "notify";
-    server.chat.mailbox.post(BROKER, way, message, one.uid, one.lastId, isDeaf);
+    chatServer.mailbox.post(BROKER, way, message, one.uid, one.lastId, isDeaf);
   }
   void answer(Customer& one) {
     look();
@@ -142,7 +142,7 @@ class Order : public Mishaps {
     for (int steps = STEPS, before = failures(); steps > 0 && failures() == before; --steps) step();
     leave();
     if (std::exchange(isDeaf, false)) breakLine();
-    ASSERT_TRUE(within(60, [&] { return server.chat.mailbox.waiting(BROKER) == 0 && !user->isOffline(); }));
+    ASSERT_TRUE(within(60, [&] { return chatServer.mailbox.waiting(BROKER) == 0 && !user->isOffline(); }));
     seconds(3);
     look();
     for (const Customer& one : customers) compare(one);
@@ -185,11 +185,11 @@ TEST_F(Order, EachTalkStandsAsItWasHeld) {
     ASSERT_TRUE(userTable().write("DELETE FROM msglog"));
   }
   EXPECT_EQ(wrong, 0) << "of " << talks;
-  server.world.calls.complaints.clear();  // of more logins than a merchant makes
+  server.calls.complaints.clear();  // of more logins than a merchant makes
 }
 
 TEST_F(Order, TheReplyOfASlowPhoneStandsBelowTheOrderAfterARestart) {
-  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LI), 800);
   ASSERT_TRUE(waitFor([&] { return log(LI).size() == 1; }));
   ASSERT_TRUE(send(LI, "有合适的房子"));
   quiet();
@@ -242,12 +242,12 @@ TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   quiet();
   logInAgain();
   ASSERT_TRUE(loaded());
-  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LI), 800);
   ASSERT_TRUE(waitFor([&] { return log(LI).size() == 1; }));
   server["msg.get_offline_msg"].release();
   pass(5);
   ASSERT_TRUE(send(LI, "有合适的房子"));
-  server.chat.customers.say(WANG, BROKER, "在吗？");
+  chatServer.customers.say(WANG, BROKER, "在吗？");
   pass(5);
   {
     const FullDisk disk;
@@ -257,7 +257,7 @@ TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   pass(31);
   EXPECT_EQ(texts(LI).mid(1), (QStringList{">有合适的房子", "第1条"}));
   EXPECT_EQ(user->RecentContactsListData->value(0), contact(LI));
-  server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
 }
 
 // Each word that waited in the server's store would move them all.

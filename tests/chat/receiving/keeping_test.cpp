@@ -1,4 +1,4 @@
-#include "Mishaps.h"
+#include "../Talk.h"
 #include "chat/cards/ChatCards.h"
 #include "contacts/NoticeKeeper.h"
 #include "sql/SqlHealth.h"
@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-TEST_F(Mishaps, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce) {
+TEST_F(Talk, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce) {
   quiet();
   sayEarlier(20);
   logInAgain();
@@ -29,10 +29,10 @@ TEST_F(Mishaps, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce
   EXPECT_EQ(texts(LI), upTo(21));
   EXPECT_EQ(unread(), 21);
   EXPECT_EQ(onServer(), 0);
-  server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
 }
 
-TEST_F(Mishaps, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
+TEST_F(Talk, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
   openChat();
   const PostCardVo card{contact(LI), QString::number(demo::TWO_ROOMS_TO_LET), PostChatVo::FROM_LIST,
                         Concession::NOT_CHOSEN};
@@ -47,7 +47,7 @@ TEST_F(Mishaps, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
 }
 
 // Not every server keeps what it has told once.
-TEST_F(Mishaps, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
+TEST_F(Talk, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
   quiet();
   {
     const FullDisk disk;
@@ -56,15 +56,15 @@ TEST_F(Mishaps, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
     EXPECT_EQ(asked("ack"), 0);
     EXPECT_EQ(unread(), 0);
   }
-  server.im.onRaw("msg", "get_offline_msg", [](auto&, const auto&, auto&) { return 200000u; });
+  im.onRaw("msg", "get_offline_msg", [](auto&, const auto&, auto&) { return 200000u; });
   pass(31);
   EXPECT_EQ(texts(LI), upTo(1));
   EXPECT_EQ(asked("ack"), 1);
   EXPECT_EQ(unread(), 1);
-  server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
 }
 
-TEST_F(Mishaps, AFileThatAnotherProgramHoldsIsNoFullDisk) {
+TEST_F(Talk, AFileThatAnotherProgramHoldsIsNoFullDisk) {
   quiet();
   {
     SQLite::Database other(SQLConnect::getInstance().file_PrivateDB().toStdString(), SQLite::OPEN_READWRITE);
@@ -81,10 +81,10 @@ TEST_F(Mishaps, AFileThatAnotherProgramHoldsIsNoFullDisk) {
   sayLive();
   pass(1);
   EXPECT_TRUE(SqlHealth::isDiskFull());
-  server.world.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
 }
 
-TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
+TEST_F(Talk, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
   quiet();
   sayEarlier(7);
   logInAgain();
@@ -102,7 +102,7 @@ TEST_F(Mishaps, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
   EXPECT_EQ(texts(LI), upTo(7));
 }
 
-TEST_F(Mishaps, APageThatGoesWrongIsAskedAgain) {
+TEST_F(Talk, APageThatGoesWrongIsAskedAgain) {
   using Route = localserver::Route;
   const std::function<void(const Route&)> faults[] = {[](const Route& page) { page.garble(); },
                                                       [](const Route& page) { page.fail(); }, &Route::silent};
@@ -117,14 +117,14 @@ TEST_F(Mishaps, APageThatGoesWrongIsAskedAgain) {
   }
 }
 
-TEST_F(Mishaps, APageThatComesAfterAChangeOfUserStaysWithItsMerchant) {
+TEST_F(Talk, APageThatComesAfterAChangeOfUserStaysWithItsMerchant) {
   quiet();
   sayEarlier(12);
   server["msg.get_offline_msg"].after(1).next().hold();
   logInAgain();
   ASSERT_TRUE(within(30, [&] { return server["msg.get_offline_msg"].held() == 1; }));
   tell(IMEvent::CHANGE_USER);
-  server.im.requests.clear();
+  im.requests.clear();
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   server["msg.get_offline_msg"].release();
   pass(2);
@@ -134,10 +134,10 @@ TEST_F(Mishaps, APageThatComesAfterAChangeOfUserStaysWithItsMerchant) {
   EXPECT_EQ(texts(LI), upTo(12));
 }
 
-TEST_F(Mishaps, MessagesWithoutAnIdAreAllShown) {
+TEST_F(Talk, MessagesWithoutAnIdAreAllShown) {
   pass(1);
   const auto say = [&](const char* text) {
-    server.im.notify(BROKER, "msg", "notify", messageFrom(LI, 0, text));
+    im.notify(BROKER, "msg", "notify", messageFrom(LI, 0, text));
     quiet();
   };
   contact(LI)->status = UserInfo::ONLINE;
@@ -149,11 +149,11 @@ TEST_F(Mishaps, MessagesWithoutAnIdAreAllShown) {
   // The server had no receipt for it.
   say("三");
   EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
-  server.world.calls.complaints.clear();  // of receipts without an id
+  server.calls.complaints.clear();  // of receipts without an id
 }
 
-TEST_F(Mishaps, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
-  server.chat.customers.say(STRANGER, BROKER, "在吗？");
+TEST_F(Talk, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
+  chatServer.customers.say(STRANGER, BROKER, "在吗？");
   sayLive(2);
   quiet();
   ASSERT_TRUE(FriendProxy::getInstance().delete_Friend({QString::number(STRANGER)}));
@@ -181,9 +181,9 @@ TEST_F(Mishaps, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
 }
 
 // The device keeps only so many strangers.
-TEST_F(Mishaps, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
+TEST_F(Talk, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   pass(1);
-  server.chat.customers.say(STRANGER, BROKER, "一");
+  chatServer.customers.say(STRANGER, BROKER, "一");
   quiet();
   ASSERT_TRUE(FriendProxy::getInstance().delete_Friend({QString::number(STRANGER)}));
   restartApp();
@@ -196,14 +196,14 @@ TEST_F(Mishaps, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   ASSERT_TRUE(waitFor([&] { return user->isOffline() || asked("login") > logins; }));
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
   pass(1);
-  server.chat.customers.say(STRANGER, BROKER, "二");
+  chatServer.customers.say(STRANGER, BROKER, "二");
   quiet();
   EXPECT_THAT(lines(), testing::Contains("二"));
   EXPECT_EQ(unread(), 0);
 }
 
 // The merchant has not logged in yet.
-class FirstLogin : public Mishaps {
+class FirstLogin : public Talk {
  protected:
   void SetUp() override { IMSocket::setNotifyGate(true); }
   // A message of which the server keeps no copy.
@@ -248,10 +248,10 @@ TEST_F(FirstLogin, LosesNothingWhenTheLineBreaksDuringTheLoading) {
   EXPECT_EQ(texts(WANG), QStringList{"在吗？"});
 }
 
-TEST_F(Mishaps, TheLoginAfterAKickOutDuringAReconnectionFetchesWhatWaits) {
+TEST_F(Talk, TheLoginAfterAKickOutDuringAReconnectionFetchesWhatWaits) {
   quiet();
-  server.im.requests.clear();
-  when([&] { return asked("get_info") > 0; }, [&](auto&) { server.users.kickOut(BROKER); });
+  im.requests.clear();
+  when([&] { return asked("get_info") > 0; }, [&](auto&) { server.get<localserver::UserService>().kickOut(BROKER); });
   breakLine();
   ASSERT_TRUE(within(30, [&] { return user->selfUid.isEmpty(); }));
   sayEarlier(3);
@@ -260,7 +260,7 @@ TEST_F(Mishaps, TheLoginAfterAKickOutDuringAReconnectionFetchesWhatWaits) {
   EXPECT_EQ(texts(LI), upTo(3));
 }
 
-TEST_F(Mishaps, AFetchEndsWithItsConnection) {
+TEST_F(Talk, AFetchEndsWithItsConnection) {
   quiet();
   sayEarlier(30);
   logInAgain();
@@ -272,10 +272,10 @@ TEST_F(Mishaps, AFetchEndsWithItsConnection) {
   EXPECT_EQ(texts(LI), upTo(30));
 }
 
-TEST_F(Mishaps, ASelectedCustomerWhoIsOfferedAgainIsThereOnce) {
+TEST_F(Talk, ASelectedCustomerWhoIsOfferedAgainIsThereOnce) {
   quiet();
-  server.im.onRaw("msg", "ack", [](auto&, const auto&, auto&) { return 200000u; });
-  server.chat.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
+  im.onRaw("msg", "ack", [](auto&, const auto&, auto&) { return 200000u; });
+  chatServer.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
   quiet();
   logInAgain();
   ASSERT_TRUE(within(30, [&] { return onServer() == 0; }));
@@ -283,7 +283,7 @@ TEST_F(Mishaps, ASelectedCustomerWhoIsOfferedAgainIsThereOnce) {
 }
 
 // Two pages from the store, a live message and an answer; the mishap strikes before each thing that the server says.
-class AtEachStep : public Mishaps, public testing::WithParamInterface<bool> {};
+class AtEachStep : public Talk, public testing::WithParamInterface<bool> {};
 
 TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
   const bool disk = GetParam();
@@ -317,7 +317,7 @@ TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
     }
     full.reset();
     PopUpManager::getInstance().cleanPool();
-    server.im.temper.spoil = nullptr;
+    im.temper.spoil = nullptr;
     ASSERT_TRUE(within(60, [&] { return onServer() == 0; }));
 
     const QStringList all = texts(LI);
@@ -330,7 +330,7 @@ TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
     }
   }
   EXPECT_GT(step, 6);
-  server.world.calls.complaints.clear();  // of more logins than a merchant makes, and receipts that a full disk forbids
+  server.calls.complaints.clear();  // of more logins than a merchant makes, and receipts that a full disk forbids
 }
 
 INSTANTIATE_TEST_SUITE_P(, AtEachStep, testing::Bool(),

@@ -1,4 +1,4 @@
-#include "Talk.h"
+#include "../Talk.h"
 #include "imsocket/msg/IMsg.h"
 #include "localserver/chat/OrdersService.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -31,11 +31,11 @@ const QStringList CUSTOMERS{demo::LIN, demo::WANG, demo::LIU_HAITAO, demo::WU_JI
 // They come while the server's store is being asked, which offers some of them as well.
 class Flood : public Talk {
  protected:
-  Flood() { server.chat.customers.pace.flood = 10000; }
+  Flood() { chatServer.customers.pace.flood = 10000; }
 };
 
 TEST_F(Flood, TenThousandMessagesAreThereOnceAndInOrder) {
-  ASSERT_TRUE(within(30, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  ASSERT_TRUE(within(30, [&] { return chatServer.mailbox.waiting(BROKER) == 0; }));
   EXPECT_EQ(numbered(CUSTOMERS), 10000);
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, 10000);
   int unread = 0;
@@ -50,12 +50,12 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
     for (; count > 0 && said < COUNT; --count) {
       ++said;
       const quint64 customer = CUSTOMERS[said % CUSTOMERS.size()].toULongLong();
-      server.chat.customers.say(customer, BROKER, QString("第%1条").arg(said));
+      chatServer.customers.say(customer, BROKER, QString("第%1条").arg(said));
     }
   };
   // Time goes on when the sockets have nothing more to do.
   const auto second = [&] {
-    const auto& asked = server.im.requests;
+    const auto& asked = im.requests;
     for (size_t before = 0; before != asked.size();) {
       before = asked.size();
       waitFor([&] { return asked.size() != before; }, 2);
@@ -70,8 +70,8 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
     say(A_SECOND / 2);
     second();
   }
-  for (int left = 3000; server.chat.mailbox.waiting(BROKER) > 0 && left > 0; --left) second();
-  EXPECT_EQ(server.chat.mailbox.waiting(BROKER), 0);
+  for (int left = 3000; chatServer.mailbox.waiting(BROKER) > 0 && left > 0; --left) second();
+  EXPECT_EQ(chatServer.mailbox.waiting(BROKER), 0);
   EXPECT_EQ(numbered(CUSTOMERS), COUNT);
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
 }
@@ -79,13 +79,13 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
 // The server's store is told five a second.
 TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   tell(IMEvent::CHANGE_USER);
-  server.chat.customers.flood(BROKER, 1000);
-  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 1000; }));
+  chatServer.customers.flood(BROKER, 1000);
+  ASSERT_TRUE(waitFor([&] { return chatServer.mailbox.waiting(BROKER) == 1000; }));
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto li = contact(LI);
   li->isUse = true;
-  server.chat.customers.say(LI, BROKER, "第2000条");
-  server.chat.customers.say(STRANGER, BROKER, "第2001条");
+  chatServer.customers.say(LI, BROKER, "第2000条");
+  chatServer.customers.say(STRANGER, BROKER, "第2001条");
   ASSERT_TRUE(within(1, [&] { return texts(LI).contains("第2000条") && texts(STRANGER).contains("第2001条"); }));
   EXPECT_LT(MsglogProxy::getInstance().check_msglog().size(), 50u);
   Clock::instance().advance(10);
@@ -104,8 +104,8 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
       restartApp();
       ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     }
-    const auto left = server.chat.mailbox.waiting(BROKER);
-    ASSERT_TRUE(within(300, [&] { return server.chat.mailbox.waiting(BROKER) <= (restarted ? 0 : left - 300); }));
+    const auto left = chatServer.mailbox.waiting(BROKER);
+    ASSERT_TRUE(within(300, [&] { return chatServer.mailbox.waiting(BROKER) <= (restarted ? 0 : left - 300); }));
     EXPECT_EQ(newest(), names);
     EXPECT_EQ(contact(STRANGER)->recentChatMessage, "第2001条");
     EXPECT_EQ(texts(LI).mid(texts(LI).size() - 2), QStringList({"第2000条", ">第3000条"}));
@@ -124,11 +124,11 @@ TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
   for (const int size : {9'000'000, 9'000'000, (16 << 20) - 200}) {
     huge.set_msgid(huge.msgid() + 1);
     huge.set_msg_data(std::string(size_t(size), 'w'));
-    server.chat.mailbox.post(BROKER, "notify", huge, STRANGER, huge.msgid(), true);
+    chatServer.mailbox.post(BROKER, "notify", huge, STRANGER, huge.msgid(), true);
   }
-  server.chat.customers.say(LI, BROKER, "在吗？", Clock::instance().now() / 1000);
+  chatServer.customers.say(LI, BROKER, "在吗？", Clock::instance().now() / 1000);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_TRUE(within(120, [&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  EXPECT_TRUE(within(120, [&] { return chatServer.mailbox.waiting(BROKER) == 0; }));
   EXPECT_TRUE(texts(LI).contains("在吗？"));
 }
 
@@ -136,10 +136,10 @@ TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
 TEST_F(Talk, AStoredMessageFindsRoomBeforeWhatCameLive) {
   auto fetch = server["msg.get_offline_msg"];
   fetch.next().hold();
-  for (const char* text : {"一", "二"}) server.chat.customers.say(LI, BROKER, text, Clock::instance().now() / 1000);
+  for (const char* text : {"一", "二"}) chatServer.customers.say(LI, BROKER, text, Clock::instance().now() / 1000);
   manager->getOfflineMsg();
   ASSERT_TRUE(waitFor([&] { return fetch.held() == 1; }));
-  for (const char* text : {"三", "四"}) server.chat.customers.say(LI, BROKER, text);
+  for (const char* text : {"三", "四"}) chatServer.customers.say(LI, BROKER, text);
   ASSERT_TRUE(waitFor([&] { return log(LI).size() == 2; }));
   const std::vector<MsglogRow> live = log(LI);
   fetch.release();
@@ -150,7 +150,7 @@ TEST_F(Talk, AStoredMessageFindsRoomBeforeWhatCameLive) {
 }
 
 TEST_F(Talk, NotesOfEarlierVisitsMoveHisMessagesOnce) {
-  for (const char* text : {"一", "二"}) server.chat.customers.say(LI, BROKER, text);
+  for (const char* text : {"一", "二"}) chatServer.customers.say(LI, BROKER, text);
   ASSERT_TRUE(waitFor([&] { return log(LI).size() == 2; }));
   const auto note = [&](const char* text) {
     const ChatMsgData record{QString::number(LI), text, MsgXMLAnalysis::createMsgXml(text, ""), false, 1000};
@@ -179,11 +179,11 @@ TEST_F(Talk, AFailureThatHeKnowsIsNotToldAgainWhenAnEarlierVisitMovesIt) {
 TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   tell(IMEvent::CHANGE_USER);
   const qint64 earlier = Clock::instance().now() / 1000 - 600;
-  for (int i = 0; i < 20; ++i) server.chat.customers.say(LI, BROKER, QString("第%1条").arg(i), earlier + i);
-  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 20; }));
+  for (int i = 0; i < 20; ++i) chatServer.customers.say(LI, BROKER, QString("第%1条").arg(i), earlier + i);
+  ASSERT_TRUE(waitFor([&] { return chatServer.mailbox.waiting(BROKER) == 20; }));
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto isLast = [&] { return !log(LI).empty() && log(LI).back().msgid.startsWith("order-"); };
-  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
+  server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LI), 800);
   ASSERT_TRUE(within(1, isLast));
   ASSERT_TRUE(within(30, [&] { return log(LI).size() == 21; }));
   EXPECT_TRUE(isLast());
@@ -192,16 +192,16 @@ TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
 // Nor does the line tell it that brings what came before the answer to an earlier login.
 TEST_F(Talk, AnOrderThatHasWaitedForTheNextLoginStaysBeforeWhatFollowedIt) {
   server["user.login"].hold();
-  server.im.breakLines();
+  im.breakLines();
   ASSERT_TRUE(within(60, [&] { return server["user.login"].held() > 0; }));
-  server.chat.customers.say(LI, BROKER, "第1条");
-  server.world.get<localserver::OrdersService>().release(*server.world.get<localserver::People>().find(LI), 800);
-  server.chat.customers.say(LI, BROKER, "第2条");
+  chatServer.customers.say(LI, BROKER, "第1条");
+  server.get<localserver::OrdersService>().release(*server.get<localserver::People>().find(LI), 800);
+  chatServer.customers.say(LI, BROKER, "第2条");
   seconds(1);
-  server.im.breakLines();
-  for (const char* text : {"第3条", "第4条"}) server.chat.customers.say(LI, BROKER, text);
+  im.breakLines();
+  for (const char* text : {"第3条", "第4条"}) chatServer.customers.say(LI, BROKER, text);
   server["user.login"].mend();
-  ASSERT_TRUE(within(60, [&] { return server.chat.mailbox.waiting(BROKER) == 0 && log(LI).size() == 5; }));
+  ASSERT_TRUE(within(60, [&] { return chatServer.mailbox.waiting(BROKER) == 0 && log(LI).size() == 5; }));
   QStringList words = texts(LI);
   EXPECT_TRUE(words.takeAt(1).startsWith("求租"));
   EXPECT_EQ(words, QStringList({"第1条", "第2条", "第3条", "第4条"}));
@@ -237,9 +237,9 @@ TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
   } CASES[] = {{LI, WANG, true}, {demo::LIU_HAITAO, demo::WU_JIANJUN, false}};
   for (const auto& [noted, other, isNotedFirst] : CASES) {
     SCOPED_TRACE(isNotedFirst);
-    const auto say = [&](quint64 uid, const char* text) { server.chat.customers.say(uid, BROKER, text); };
+    const auto say = [&](quint64 uid, const char* text) { chatServer.customers.say(uid, BROKER, text); };
     const auto sayEarlier = [&](quint64 uid, const char* text) {
-      server.chat.customers.say(uid, BROKER, text, Clock::instance().now() / 1000);
+      chatServer.customers.say(uid, BROKER, text, Clock::instance().now() / 1000);
     };
     auto fetch = server["msg.get_offline_msg"];
     fetch.next().hold();
@@ -264,11 +264,11 @@ TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
 // The server offers again what it has no acknowledgement of, also after a new start of the app.
 TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   int acknowledged = 0;
-  server.im.onRaw("msg", "ack", [&](auto&, const auto&, auto&) {
+  im.onRaw("msg", "ack", [&](auto&, const auto&, auto&) {
     ++acknowledged;
     return 200000u;
   });
-  server.chat.customers.say(LI, BROKER, "在吗？");
+  chatServer.customers.say(LI, BROKER, "在吗？");
   ASSERT_TRUE(waitFor([&] { return acknowledged == 1; }));
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
@@ -302,7 +302,7 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
   for (const auto& one : cases) {
     ViewNavigator::instance().appIsActivate = one.foreground;
     li->isUse = one.open;
-    server.chat.customers.say(LI, BROKER, "hi /wx");
+    chatServer.customers.say(LI, BROKER, "hi /wx");
     ASSERT_TRUE(waitFor([&] { return texts(LI).size() == said + 1; }));
     ++said;
     EXPECT_EQ(li->msgNum, one.unread) << said;
@@ -325,11 +325,11 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
 }
 
 TEST_F(Talk, TheNotificationOfOneCustomerStaysWhileHeReadsAnother) {
-  server.chat.customers.say(WANG, BROKER, "我到门口了");
+  chatServer.customers.say(WANG, BROKER, "我到门口了");
   ASSERT_TRUE(waitFor([&] { return texts(WANG).size() == 1; }));
   tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
   seconds(1);
-  server.chat.customers.say(LI, BROKER, "在吗？");
+  chatServer.customers.say(LI, BROKER, "在吗？");
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 1; }));
   seconds(6);
   EXPECT_EQ(driver.notifications().filter("我到门口了").size(), 1);
@@ -343,7 +343,7 @@ TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
   seconds(1);
   ViewNavigator::instance().pushView(std::make_shared<View>());
   seconds(1);
-  server.chat.customers.say(LI, BROKER, "我到门口了");
+  chatServer.customers.say(LI, BROKER, "我到门口了");
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 1; }));
   const auto expectNew = [&](int count) {
     EXPECT_EQ(contact(LI)->msgNum, count);
@@ -364,12 +364,12 @@ TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
 // Nobody's first message waits for his name, which may never come.
 TEST_F(Talk, AStrangerIsKnownByHisUidUntilHisNameComes) {
   bool refused = false;
-  server.im.onRaw("user", "query", [&](auto&, const auto&, auto&) {
+  im.onRaw("user", "query", [&](auto&, const auto&, auto&) {
     refused = true;
     return 500000u;
   });
   ASSERT_FALSE(contact(STRANGER));
-  server.chat.customers.say(STRANGER, BROKER, "可以短租吗？");
+  chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
   ASSERT_TRUE(waitFor([&] { return refused && contact(STRANGER); }));
   EXPECT_EQ(texts(STRANGER), QStringList{"可以短租吗？"});
   EXPECT_EQ(contact(STRANGER)->showName.value(), QString::number(STRANGER));
@@ -378,11 +378,11 @@ TEST_F(Talk, AStrangerIsKnownByHisUidUntilHisNameComes) {
 
 // His record among the contacts is not kept for long.
 TEST_F(Talk, AStrangersNameIsStoredWithHisRowInTheMessageList) {
-  server.chat.customers.say(STRANGER, BROKER, "可以短租吗？");
+  chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
   ASSERT_TRUE(waitFor([&] { return contact(STRANGER) && !contact(STRANGER)->nickName().isEmpty(); }));
   const QString name = contact(STRANGER)->showName;
   ASSERT_TRUE(userTable().write("DELETE FROM friend WHERE uid = ?", QString::number(STRANGER)));
-  server.chat.friends.removeFriend(BROKER, STRANGER);
+  chatServer.friends.removeFriend(BROKER, STRANGER);
   restartApp();
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_EQ(user->RecentContactsListData->count(), 1);
@@ -390,9 +390,9 @@ TEST_F(Talk, AStrangersNameIsStoredWithHisRowInTheMessageList) {
 }
 
 TEST_F(Talk, ASelectedCustomerIsNoChatMessage) {
-  server.chat.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
+  chatServer.messages.write(LI, BROKER, "<msg><bell type='21'><content c='想租两居'/></bell></msg>");
   auto& store = UserRecommendProxy::getInstance();
-  ASSERT_TRUE(waitFor([&] { return server.chat.mailbox.waiting(BROKER) == 0; }));
+  ASSERT_TRUE(waitFor([&] { return chatServer.mailbox.waiting(BROKER) == 0; }));
   ASSERT_EQ(store.check_UserRecommend().size(), 1u);
   EXPECT_EQ(store.check_UserRecommend().front().message, "想租两居");
   EXPECT_EQ(store.check_UserRecommend().front().showname, contact(LI)->showName.value());

@@ -1,5 +1,5 @@
-#include "view_Window.h"
-#include "../ui/UiTest.h"
+#include "Window.h"
+#include "../../ui/UiTest.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/view/ChatPictures.h"

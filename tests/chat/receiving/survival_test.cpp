@@ -3,14 +3,14 @@
 #include <QtCore/QProcess>
 #include <csignal>
 
-#include "Talk.h"
+#include "../Talk.h"
 #include "msg/Msg.pb.h"
 #include "sql/proxy/ContactsProxy.h"
 
 namespace velmora {
 namespace {
 
-constexpr quint64 BROKER = demo::BROKER.uid, WRITER = demo::LIN;
+constexpr quint64 BROKER = demo::BROKER.uid, LI = demo::LIN;
 
 // Kills the process at the step with this number. Each commit is two steps: just before it, and just after.
 void dieAtStep(int step) {
@@ -65,24 +65,25 @@ TEST(Survivor, DISABLED_Talks) {
 TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
   QTemporaryDir folder;
   Settings::instance().dataFolder = folder.path();
-  localserver::World world;
-  ASSERT_TRUE(world.listen());
-  Server server{world};
+  localserver::World server;
+  ASSERT_TRUE(server.listen());
+  localserver::IMServer& im = server.get<localserver::IMServer>();
+  localserver::ChatServer& chatServer = server.get<localserver::ChatServer>();
   int said = 0;
-  const auto say = [&](qint64 time) { server.chat.customers.say(LI, BROKER, QString("第%1条").arg(++said), time); };
+  const auto say = [&](qint64 time) { chatServer.customers.say(LI, BROKER, QString("第%1条").arg(++said), time); };
   const auto asked = [&](const std::string& subCmd) {
-    return std::ranges::count(server.im.requests, subCmd, [](const auto& one) { return one.sub_cmd(); });
+    return std::ranges::count(im.requests, subCmd, [](const auto& one) { return one.sub_cmd(); });
   };
   QSet<QString> arrived;
   int step = 0, diedLive = 0, read = 0;
   for (bool died = true; died; ++step) {
     SCOPED_TRACE(step);
-    server.im.requests.clear();
+    im.requests.clear();
     say(1'700'000'000);
     QProcess app;
     QProcessEnvironment place = QProcessEnvironment::systemEnvironment();
     place.insert("VELMORA_SURVIVOR",
-                 QString("%1|%2|%3|%4").arg(folder.path(), server.web.http.address()).arg(server.im.port()).arg(step));
+                 QString("%1|%2|%3|%4").arg(folder.path(), server.webAddress()).arg(im.port()).arg(step));
     for (const char* const sharding : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) place.remove(sharding);
     app.setProcessEnvironment(place);
     app.setStandardOutputFile(QProcess::nullDevice());
@@ -93,7 +94,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
       EXPECT_TRUE(waitFor([&] { return holds() || app.state() == QProcess::NotRunning; }));
       return app.state() != QProcess::NotRunning;
     };
-    const auto allTaken = [&] { return server.chat.mailbox.waiting(BROKER) == 0; };
+    const auto allTaken = [&] { return chatServer.mailbox.waiting(BROKER) == 0; };
     if (livesUntil(allTaken)) {
       say(0);
       died = !livesUntil([&] { return allTaken() && asked("ack") > 0 && asked("send") > 1; });
@@ -101,9 +102,9 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     }
     app.kill();
     app.waitForFinished();
-    ASSERT_TRUE(waitFor([&] { return server.im.sessions().empty(); }));
+    ASSERT_TRUE(waitFor([&] { return im.sessions().empty(); }));
 
-    for (const auto& request : server.im.requests)
+    for (const auto& request : im.requests)
       if (proto::msg::CMsgPBContent message;
           request.sub_cmd() == "send" && message.ParseFromString(request.protocol_content()))
         arrived += QString::number(message.msgid());
@@ -123,7 +124,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     EXPECT_EQ(recent.empty() ? 0 : recent[0].unread, received - std::exchange(read, received));
     ContactsProxy::getInstance().markRead(QString::number(LI));
     SQLConnect::getInstance().closeSQLConnect();
-    EXPECT_GE(received, said - server.chat.mailbox.waiting(BROKER));
+    EXPECT_GE(received, said - chatServer.mailbox.waiting(BROKER));
     EXPECT_TRUE(written.contains(arrived));
     if (HasFailure()) return;
   }

@@ -1,12 +1,12 @@
 #include <QtGui/QClipboard>
 
-#include "../ui/UiTest.h"
+#include "../../ui/UiTest.h"
+#include "Window.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/talk/MsgLinkClickEvent.h"
 #include "chat/view/box/MessageBoxCommon.h"
 #include "chat/view/list/MessageListItemRenderer.h"
 #include "pictures/ImgDownload.h"
-#include "view_Window.h"
 
 using namespace velmora;
 
