@@ -12,6 +12,7 @@
 #include "driver/Sight.h"
 #include "localserver/World.h"
 #include "runtime/Clock.h"
+#include "runtime/ListBase.h"
 #include "runtime/Picture.h"
 #include "runtime/TextLabel.h"
 #include "utils/TimeShift.h"
@@ -119,11 +120,18 @@ class Reader : public Traveller {
     }
     return {asked.begin(), asked.end()};
   }
-  // And how often each of the app's own pictures is there.
+  // With an empty one before and after each row of a list; and how often each of the app's own pictures is there.
   QStringList texts() {
     const Sight sight(stage());
     QStringList texts;
-    for (const Sight::Thing& thing : sight.texts()) texts += thing.text;
+    const Element* last = nullptr;
+    for (const Sight::Thing& thing : sight.texts()) {
+      const Element* row = thing.element;
+      while (row && !dynamic_cast<const ItemRenderer*>(row)) row = row->parent();
+      if (std::exchange(last, row) != row) texts += "";
+      texts += thing.text;
+    }
+    texts += "";
     std::map<QString, int> pictures;
     for (const Sight::Thing& thing : sight.seen(a<Picture>())) {
       const QString source = static_cast<const Picture*>(thing.element)->source().section('#', 0, 0);
@@ -176,13 +184,19 @@ class Record {
       for (int number = 1; const QString& time : times) text.replace(time, QString("#%1").arg(number++));
       text = timeless(text.simplified());
     }
+    const QStringList rows = texts.join('\n').split(QRegularExpression("\n\n+"), Qt::SkipEmptyParts);
     texts.removeAll("");
     written_ += road + '\n' + texts.join('\n') + "\n\n";
     if (renews_ || before_[road] == texts) return;
     QStringList gone = before_[road], added = texts;
     for (const QString& text : before_[road]) added.removeOne(text);
     for (const QString& text : texts) gone.removeOne(text);
-    if (gone.isEmpty() && added.isEmpty()) return;  // rows of the same second may change places
+    // Rows of the same second may change places, but no texts within one.
+    const QString before = '\n' + before_[road].join('\n') + '\n';
+    if (gone.isEmpty() && added.isEmpty())
+      for (const QString& row : rows)
+        if (!before.contains('\n' + row.trimmed() + '\n')) added += row.simplified();
+    if (gone.isEmpty() && added.isEmpty()) return;
     ADD_FAILURE() << qPrintable(road) << " no longer reads: " << qPrintable(gone.join(" | "))
                   << "\n  but: " << qPrintable(added.join(" | "))
                   << "\nIf that is wanted, VELMORA_RECORD=1 renews the record.";
