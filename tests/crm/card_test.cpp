@@ -197,6 +197,7 @@ TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
   ASSERT_TRUE(store().insterCustomerData(card));
   const auto before = table();
   openCards();
+  see("2014-03-05");
   tap("甲");
   addFollowUp("签约");
   see("客户编辑");

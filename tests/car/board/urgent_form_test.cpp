@@ -219,6 +219,11 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
   openBoard();
   tap("发布急求");
   see("再求一台");
+  fill("再求一台");
+  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
+  tap("发布急求");
+  wait(1);
+  EXPECT_FALSE(shows("再求一台"));
 }
 
 TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {

@@ -30,11 +30,13 @@ TEST(OfferedCarRecord, BuildsItsHistoryFromPricesAndRefreshes) {
 }
 
 TEST(OfferedCarRecord, ReadsWhatTheSellerLeftOpen) {
-  const OfferedCar car = carFrom(R"("brand": "白鹭", "spsj": 0, "njdq": "", "by": false, "price": 0, "isBiz": true,
-                                    "pic": ["/p/tiny/a.jpg", "@evil.example/b.jpg", null], "phoneUrl": "file:///etc")");
+  const OfferedCar car =
+      carFrom(R"("brand": "白鹭", "spsj": 0, "njdq": "", "qxdq": "2016年5月", "by": false, "price": 0, "isBiz": true,
+                 "pic": ["/p/tiny/a.jpg", "@evil.example/b.jpg", null], "phoneUrl": "file:///etc")");
   EXPECT_EQ(car.carInfo, "白鹭  ");
-  EXPECT_THAT((std::array{car.licensePlate, car.annualSurvey, car.maintain, car.accident}),
+  EXPECT_THAT((std::array{car.licensePlate, car.annualSurvey, car.businessInsurance, car.maintain, car.accident}),
               testing::Each(QString("未填写")));
+  EXPECT_EQ(car.insurance, "2016年5月");
   EXPECT_EQ(car.price + car.mUrl, "");
   EXPECT_EQ(car.ownerStyle + carFrom("").ownerStyle, "(商家)(个人)");
   const QString site = Settings::instance().pictureSite;
