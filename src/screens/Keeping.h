@@ -13,6 +13,14 @@ namespace velmora {
 struct KeptCopy {
   QString key_;
   bool isStored_ = false;  // what it is about, which he may change elsewhere, too
+
+  // It goes as it is, without what he has begun in its pickers.
+  void forgetPicked() const {
+    QStringList begun;
+    for (const KeyValueRow& copy : CustomKeyValueProxy::getInstance().selectAll("half_written_" + key_ + ' '))
+      begun += copy.key;
+    if (!begun.isEmpty()) CustomKeyValueProxy::getInstance().deleteInfos(begun);
+  }
 };
 
 // A form that makes no draft. What he has written is on the disk before the app goes out of sight; if that ends there,
@@ -46,6 +54,7 @@ class Keeping : public Base, public KeptCopy {
   // The form has done its work, and the app may end before it has gone.
   void close() {
     if (!outlasts_) forgetKept();
+    forgetPicked();
     Base::close();
   }
 
@@ -66,7 +75,7 @@ class Keeping : public Base, public KeptCopy {
   // was given.
   QStringList takeKeptFor(const QString& name, const QString& given = {}) {
     const auto* const form = dynamic_cast<const KeptCopy*>(ViewNavigator::instance().currentView().get());
-    return takeKept(name + ' ' + (form ? form->key_ : "") + (form && form->isStored_ ? ' ' + given : ""));
+    return takeKept((form ? form->key_ : "") + ' ' + name + (form && form->isStored_ ? ' ' + given : ""));
   }
   // The form that takes the answer has it on the disk before this one's copy goes.
   void closeAfter(const std::function<void()>& answer) {

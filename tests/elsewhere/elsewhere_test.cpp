@@ -342,6 +342,21 @@ TEST_P(HalfPicked, WhatHeHasBegunIsNotLaidOverWhatHeHasChosenElsewhereSince) {
   EXPECT_FALSE(shows(begun[1].section(" = ", 1))) << describe().toStdString();
 }
 
+TEST_P(HalfPicked, WhatHeHasBegunIsNotOfferedOnceHeHasSavedTheFormWithoutIt) {
+  const QStringList begun = QString(GetParam().here).split(" > ");
+  logIn(GetParam().merchant);
+  open();
+  followRoad(*this, GetParam().here);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  wait(3);
+  open();
+  save();
+  open();
+  tap(begun[0]);
+  EXPECT_FALSE(shows(begun[1].section(" = ", 1))) << describe().toStdString();
+}
+
 INSTANTIATE_TEST_SUITE_P(Each, HalfPicked,
                          testing::Values(Form{"ZPRecruitClientOptionView", demo::RECRUITER,
                                               "设置 > 账号:", "公司地址 > 地址 = 望京西园四区8号楼",

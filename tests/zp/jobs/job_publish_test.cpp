@@ -250,6 +250,24 @@ TEST_F(NewJob, AStreetThatHeHasBegunOutlastsTheAppWhereverTheDeviceIsThen) {
   see("田林路200号底商");
 }
 
+TEST_F(NewJob, AStreetThatHeHasBegunForTheLastJobIsNotLaidOverTheNextOne) {
+  openDesk();
+  openForm();
+  tap("工作地点：");
+  type("地址", "田林路200号底商");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  tap("管理");
+  openForm();
+  fillIn();
+  tap("立即发布");
+  EXPECT_EQ(published().count(), 1);
+  back();
+  openForm();
+  tap("工作地点：");
+  EXPECT_FALSE(shows("田林路200号底商")) << describe().toStdString();
+}
+
 TEST_F(NewJob, KeepsThePlaceThatIsChosenBeforeTheLastJobIsThere) {
   jobs().clear();
   openDesk();

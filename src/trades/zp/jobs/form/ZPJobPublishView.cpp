@@ -44,6 +44,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
         if (std::exchange(changeFlag, false))
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
+  key_ = "new_job";
   // Also below another screen, with which it may go.
   hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) {
     if (made.form != id_) return;
@@ -164,6 +165,7 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
 // With what was kept of it unasked.
 void ZPJobPublishView::throwAway() {
   changeFlag = false;
+  forgetPicked();
   zpLastInfoManager_->dropDraft(job, given_);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "zp/jobs/form/JobFormView.h"
 #include "zp/jobs/form/WorkPlaceFinder.h"
@@ -9,7 +10,7 @@ namespace velmora {
 
 // The form of a new job. It starts from the recruiter's draft or from his last job, and takes the place of work from
 // the device where neither has one. When it is taken from him unasked, what he has typed becomes his draft.
-class ZPJobPublishView : public JobFormView {
+class ZPJobPublishView : public JobFormView, public KeptCopy {
  public:
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
