@@ -237,6 +237,22 @@ TEST_F(Promoting, APhotoOnItsWayAndTheCouponsThatHeStillHasOutlastTheApp) {
   EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
 }
 
+TEST_F(Promoting, ACouponOfAnAppThatHasEndedDoesNotReplaceWhatHeHasChosenSince) {
+  till().give(broker(), localserver::Till::SMART, 700);
+  openSmart();
+  for (const char* step : {"使用优惠劵", "20元", "确定"}) tap(step);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  const localserver::Route lists = server["/business/coupon/getlist"];
+  lists.next().hold();
+  restart();
+  openSmart();
+  for (const char* step : {"使用优惠劵", "7元", "确定"}) tap(step);
+  see("您使用了1张优惠劵抵扣7元");
+  lists.release();
+  wait(1);
+  EXPECT_TRUE(shows("您使用了1张优惠劵抵扣7元")) << describe().toStdString();
+}
+
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   const localserver::Route changes = server["/business/advt/updatestate"];
