@@ -205,6 +205,7 @@ TEST_F(Ended, WhatHeHasPickedStandsThereAgain) {
   for (const auto& [merchant, form, deeds, shown] :
        {Choice{demo::BROKER, pinning, "置顶时长 > 30天", "30天"},
         {demo::BROKER, pinning, "计划置顶 > 置顶计划 > 每天18:00-23:00", "每天18:00-23:00"},
+        {demo::BROKER, pinning, "使用优惠劵 > 2.5元 > 确定", "您使用了1张优惠劵抵扣2.5元"},
         {demo::BROKER, "消息 > 智能推荐 > 小林找房", "对客户说点什么 = 周末可以看房", "周末可以看房"},
         {demo::DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改", "每日预算 = 137", "137"},
         {demo::RECRUITER, nullptr, "店面地址 > 地址 = 望京西园四区8号楼 > 确定", "望京西园四区8号楼"}}) {
