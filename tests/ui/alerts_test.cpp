@@ -278,6 +278,15 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
   EXPECT_TRUE(called.empty());
 }
 
+TEST_F(Alerts, AHintThatAnAlertHasHiddenPassesByAboveIt) {
+  hint.showHint("余额不足", "warn");
+  seconds(0.3);
+  alert("有新版本")->show();
+  seconds(2.2);
+  EXPECT_FALSE(hint.showing());
+  EXPECT_THAT(passing.texts(), ElementsAre("余额不足"));
+}
+
 TEST_F(Alerts, ALongMessageLeavesTheButtonsInTheWindow) {
   stage->resize(532, 680);
   const auto shown = alert(QString("余额不足，请先充值。").repeated(40));

@@ -97,8 +97,10 @@ void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mo
   invalidateProperties();
   shownAt_ = Clock::instance().ticks();
   const auto shownMs = qint64(seconds * 1000);
-  pendingClose_.start(closeOnTap ? std::max(shownMs, unreadMs()) : shownMs,
-                      [this] { end(ViewNavigator::instance().appIsActivate); });
+  pendingClose_.start(closeOnTap ? std::max(shownMs, unreadMs()) : shownMs, [this, closeOnTap] {
+    const bool isHidden = PopUpManager::getInstance().numWindows() > !closeOnTap;  // by an alert that has come since
+    end(ViewNavigator::instance().appIsActivate && !isHidden);
+  });
   if (closeOnTap) return layOverScreen();
   popUps.showWindow(std::static_pointer_cast<Element>(shared_from_this()), PopUpManager::POPUP_ALIGN_MIDDLE,
                     PopUpManager::MOTION_FADE);
