@@ -42,16 +42,18 @@ struct ReadRequest : Request<Asked, Answered> {
 
 // What a server does at the merchant's wish and that costs, publishes, deletes, answers or orders something. It belongs
 // to the merchant, not to a screen: it outlives the one that asked for it, and has ends that a request has not
-// (services/changes/Changes.h). It goes by its name and the thing that it is done to.
+// (services/changes/Changes.h). It goes by its name and the thing that it is done to. Once it was made, the bus tells of
+// it: whatever shows the thing hears the change as an event that carries what was asked, and what was answered.
 //
 //   inline constexpr Change<PostId> REFRESH{"refresh_post", "刷新"};
+//   hear(REFRESH, [this](const PostId& id, Nothing) { showRefreshed(id); });
 template <class Asked = Nothing, class Answered = Nothing>
-struct Change : EventName {
+struct Change : Event<Asked, Answered> {
   static constexpr int PATIENCE_MS = 15'000;
 
   // The deed is what the merchant calls it. His patience is how long a screen is covered by it, and no more than that.
   constexpr Change(std::string_view name, const char* deed, int patienceMs = PATIENCE_MS)
-      : EventName{name}, deed(deed), patienceMs(patienceMs) {}
+      : Event<Asked, Answered>(name), deed(deed), patienceMs(patienceMs) {}
 
   const char* deed;
   int patienceMs;

@@ -109,7 +109,11 @@ const std::vector<AppList>& appLists() {
        pagesOf(CommentEvent::GET_COMMENT_NEW_INFO, &CommentInfoVO::commentid)},
       {"SHManagermentRanderer", demo::SHOP, row("管理"),
        pagesOf(ManagementEvent::GET_MANAGEMENT_NEW_INFO, &InfoManagerVO::id), Paging::FIRST_PAGE, Paging::SHORT_PAGE,
-       [](const QString& id) { tellAll(ManagementEvent::SHOP_POST_DELETED, id); }},
+       [](const QString& id) {
+         const auto post = std::make_shared<InfoManagerVO>();
+         post->id = id;
+         tellAll(ManagementEvent::DELETE_MANAGEMENT_INFO, {post}, {});
+       }},
       {"CarQuickBusinessListSkin", demo::DEALER, row("急求急售"),
        pagesOf(CarQuickBusinessListEvent::GET_LIST_DATA, &QuickBusinessListVO::infoid), Paging::MERGED,
        Paging::EMPTY_PAGE, [](const QString& id) { tellAll(CarQuickBusinessListEvent::POST_DELETED, id); }},
@@ -144,7 +148,11 @@ const std::vector<AppList>& appLists() {
        pagesOf(HouseEvent::GET_REGISTRATION_HISTORY_DATA, &PastCheckIn::id)},
       {"NormalHouseRenderer", demo::OTHER, [](Story& app) { app.tap(icon("desk/post.png")); },
        pagesOf(OwnPostsEvent::GET_POSTS, &OwnPost::tid), Paging::SHOWN_ROWS, Paging::EMPTY_PAGE,
-       [](const QString& id) { tellAll(OwnPostsEvent::POST_DELETED, id); }},
+       [](const QString& id) {
+         const auto post = std::make_shared<OwnPost>();
+         post->tid = id;
+         tellAll(OwnPostsEvent::DELETE_POST, {post}, {});
+       }},
       {"CRMHouseResourceListRenderer", demo::BROKER,
        [](Story&) { tellAll(CRMCustomerEvents::SHOW_HOUSE_RESOURCE_LIST_VIEW, {"111"}); },
        pagesOf(CRMCustomerEvents::GET_MORE_HOURSE, &CRMHouseListVO::id), Paging::SHOWN_ROWS},

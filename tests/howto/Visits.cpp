@@ -33,12 +33,9 @@ class VisitsModel : public AbstractLogicModel {
     serve(GET_NOTE, [this](const QString& id, auto answer) {
       web_.get("/visits/note", {{"id", id}}).read(&Json::text, answer);
     });
-    Changes::instance()
-        .define(CONFIRM,
-                [this](const QString& id, const auto& reply) {
-                  web_.post("/visits/confirm", {{"id", id}}).changing().confirm(reply);
-                })
-        .then([this](const QString& id, Nothing) { broadcast(VISIT_CONFIRMED, id); });
+    Changes::instance().define(CONFIRM, [this](const QString& id, const auto& reply) {
+      web_.post("/visits/confirm", {{"id", id}}).changing().confirm(reply);
+    });
   }
 
  private:
@@ -78,7 +75,7 @@ class VisitsView : public Screen {
   VisitsView() : Screen("看房预约") {
     visits_ = body->add<PagedList<VisitRow>>(GET_VISITS, Paging{.pageSize = 20, .empty = "暂无预约"});
     visits_->onTap = [](const auto& visit) { Framework::getInstance().broadcast(SHOW_VISIT, visit->id); };
-    hear(VISIT_CONFIRMED, [this](const QString& id) { visits_->remove(id); });
+    hear(CONFIRM, [this](const QString& id, Nothing) { visits_->remove(id); });
   }
 
  private:

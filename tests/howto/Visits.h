@@ -14,7 +14,6 @@ struct Visit : PullDropListDataItem {
 namespace VisitEvent {
 inline constexpr Event<> SHOW_VISITS{"show_visits"};
 inline constexpr Event<QString> SHOW_VISIT{"show_visit"};
-inline constexpr Event<QString> VISIT_CONFIRMED{"visit_confirmed"};
 inline constexpr PageRequest<Visit> GET_VISITS{"get_visits"};
 inline constexpr ReadRequest<QString, QString> GET_NOTE{"get_visit_note"};  // carries an id, answers a text
 inline constexpr Change<QString> CONFIRM{"confirm_visit", "确认"};

@@ -124,6 +124,8 @@ class ChangesTest : public ScreenTest {
  private:
   QTemporaryDir folder_;
   SQLManager sql_;
+  const Subscription told_ = Framework::listen(
+      PUSH, [this](const Wish& wish, int left) { followed << QString("%1 on the bus: %2").arg(wish.id).arg(left); });
 };
 
 TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
@@ -153,7 +155,7 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   goBack();
   pushes.at(3)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
   EXPECT_EQ(takeHint(), "“两居室”余额不足");
-  EXPECT_THAT(followed, ElementsAre("a", "b", "c"));
+  EXPECT_THAT(followed, ElementsAre("a", "a on the bus: 9", "b", "b on the bus: 8", "c", "c on the bus: 7"));
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1", "push c for 1", "push d for 1"));
 }
 

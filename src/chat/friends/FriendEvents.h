@@ -15,8 +15,6 @@ struct ContactLists {
 namespace FriendEvent {
 // Carries an account name.
 inline constexpr ReadRequest<QString, std::shared_ptr<Friend>> FIND_FRIEND{"find_friend"};
-// The server has taken the merchant's request to the user of this uid.
-inline constexpr Event<QString> REQUEST_TAKEN{"friend_request_taken"};
 // A message that was stored under its sender's uid has got his name.
 inline constexpr Event<std::shared_ptr<SystemMessage>> SENDER_NAMED{"system_message_sender_named"};
 

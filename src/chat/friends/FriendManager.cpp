@@ -120,7 +120,6 @@ void FriendManager::addFriend(const FriendWish& wish, const Reply<Nothing>& repl
   line_.ask<FriendAddResp>(IMSocket::friends(), &IFriend::add, request, [=, this, uid = uid](const auto& added) {
     if (!added) return reply(inWords(added.failure()));
     file(uid, added->addState == ADDED_AT_ONCE ? UserInfoManager::FRIENDS : UserInfoManager::UNVERIFIED);
-    broadcast(FriendEvent::REQUEST_TAKEN, uid);
     reply(Nothing{});
   });
 }

@@ -14,7 +14,7 @@ struct FriendWish {
 };
 
 namespace FriendEvent {
-inline constexpr Change<FriendWish> ADD{"add_friend", "添加好友"};
+inline constexpr Change<FriendWish> ADD{"request_friend", "添加好友"};
 }
 
 // The exchange of friend requests. It files a person only once the server has agreed, and makes a system message of

@@ -42,8 +42,8 @@ void SystemMessageModel::onCreated() {
   });
 }
 
-void SystemMessageModel::onRequestTaken(const QString& uid) {
-  if (const Message message = adding_.lock(); message && message->fromUid == uid) remove(message);
+void SystemMessageModel::onRequestTaken(const FriendWish& wish, Nothing) {
+  if (const Message message = adding_.lock(); message && message->fromUid == wish.uid) remove(message);
 }
 
 std::shared_ptr<ListOf<SystemMessage>> SystemMessageModel::see() {

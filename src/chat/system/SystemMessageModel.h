@@ -14,7 +14,7 @@ class SystemMessageModel : public AbstractLogicModel {
   std::shared_ptr<FriendManager> friendManager;
 
   void onCreated() override;
-  void onRequestTaken(const QString& uid);
+  void onRequestTaken(const FriendWish& wish, Nothing);
 
  private:
   using Message = std::shared_ptr<SystemMessage>;

@@ -25,7 +25,7 @@ void ChatStartConfig::declareSystemMessages() {
       .with(&SystemMessageModel::userInfoManager, "userInfoManager")
       .with(&SystemMessageModel::notificationManager, "notificationExtentionManager")
       .with(&SystemMessageModel::friendManager, "friendManager")
-      .on(FriendEvent::REQUEST_TAKEN, &SystemMessageModel::onRequestTaken);
+      .on(FriendEvent::ADD, &SystemMessageModel::onRequestTaken);
   bean<SystemMessageViewController>("systemMessageViewController")
       .with(&ScreenController::model, "systemMessageModel")
       .on(IMEvent::SHOW_SYSTEM_MESSAGE_TAB, &SystemMessageViewController::showSystemMessageView)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mvc/Framework.h"
 #include "services/changes/ChangeWatch.h"
 
 namespace velmora {
@@ -63,7 +64,7 @@ struct ChangeWish {
 //   Changes::instance()
 //       .define(REFRESH, [this](const PostId& id, const auto& reply) { relay_.post("/refresh", ...).confirm(reply); })
 //       .to([](const PostId& id) { return Thing{id, titleOf(id)}; })
-//       .then([this](const PostId& id, Nothing) { broadcast(REFRESHED, id); });
+//       .then([this](const PostId& id, Nothing) { dates_.remove(id); });
 //
 // What it sends may take Changes::LISTENING_MS, and goes out once: a Call says so with changing().
 template <class Asked, class Answered>
@@ -130,7 +131,7 @@ class Doing {
     };
     return *this;
   }
-  // What follows in any case, before anybody hears of it.
+  // What follows in any case, before the bus and the merchant hear of it.
   Doing& then(std::function<void(const Asked&, const Answered&)> follow) {
     follow_ = std::move(follow);
     return *this;
@@ -194,8 +195,10 @@ class Doing {
       };
       send(asked, {reply, isReplaced});
     };
-    wish.follow = [asked, follow = follow_](const std::any& answer) {
-      if (follow) follow(asked, std::any_cast<const Answered&>(answer));
+    wish.follow = [asked, change = change_, follow = follow_](const std::any& answer) {
+      const auto& answered = std::any_cast<const Answered&>(answer);
+      if (follow) follow(asked, answered);
+      Framework::getInstance().broadcast(change, asked, answered);
     };
     wish.report = [asked, report = report_](bool isDone) {
       if (report) report(asked, isDone);

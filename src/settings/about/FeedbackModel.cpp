@@ -45,7 +45,6 @@ FeedbackModel::FeedbackModel() {
                 posts_[text] = sendHttp(postOf(text), [reply](const HttpReply& page) { reply(verdictOf(page)); });
               })
       .to([](const QString& text) { return Thing{.id = text, .name = text.simplified(), .contents = {text}}; })
-      .then([this](const QString& text, Nothing) { broadcast(FeedbackEvent::FEEDBACK_SENT, text); })
       .saying([](auto&, auto&) { return FeedbackModel::THANKS; })
       .orSaying("提交失败，请稍后再试");
 }

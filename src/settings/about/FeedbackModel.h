@@ -7,7 +7,6 @@ namespace velmora {
 
 namespace FeedbackEvent {
 inline constexpr Change<QString> SEND_FEEDBACK{"send_feedback", "提交"};
-inline constexpr Event<QString> FEEDBACK_SENT{"feedback_sent"};
 }  // namespace FeedbackEvent
 
 // Posts comments to the maker's message board.

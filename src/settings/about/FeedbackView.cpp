@@ -32,7 +32,7 @@ FeedbackView::FeedbackView() : Keeping("意见反馈") {
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
-  hear(FeedbackEvent::FEEDBACK_SENT, [this](const QString& text) {
+  hear(FeedbackEvent::SEND_FEEDBACK, [this](const QString& text, Nothing) {
     sent_ = text;
     if (leaveQuestion().isEmpty()) forgetKept();
   });

@@ -36,7 +36,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
 
   submitButton = addWideButton(pay::addInset(*column), pay::CommitButton, "确定", [this] { confirm(); });
   submitButton->setDisable(!hadCoupons_);
-  hear(CouponEvent::COUPON_ADDED, [this](const TypedCoupon& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
+  hear(CouponEvent::ADD_COUPON, [this](const TypedCoupon& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
     if (typed.purpose == reqCouponInfo) added(typed.couponCode, coupon);
   });
 }

@@ -54,7 +54,6 @@ inline constexpr Event<ReqCouponInfoVO, CouponChoice> SHOW_COUPON{"show_coupon"}
 namespace CouponEvent {
 inline constexpr PageRequest<RespCouponInfoVO, ReqCouponInfoVO> GET_COUPON_LIST{"get_coupon_list"};
 inline constexpr Change<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon", "添加优惠劵"};
-inline constexpr Event<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> COUPON_ADDED{"coupon_added"};
 // Whoever asked knows the choice by what he asked for.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
 // These were ticked in an app that has ended. Those that he still has are chosen again.

@@ -23,10 +23,7 @@ class CouponModel : public AbstractHandleModel {
             [](const TypedCoupon& typed, const auto& his) {
               const auto coupon = std::ranges::find(his.rows, typed.couponCode, &RespCouponInfoVO::couponCode);
               return coupon == his.rows.end() ? std::nullopt : std::optional(*coupon);
-            })
-        .then([this](const TypedCoupon& typed, const Coupon& coupon) {
-          broadcast(CouponEvent::COUPON_ADDED, typed, coupon);
-        });
+            });
   }
 
   void tickAgain(const ReqCouponInfoVO& purpose, const QStringList& codes) {

@@ -19,9 +19,9 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   column->setPaddingBottom(PAGE_END);
   initJingZhun();
   // The late success of a change that nobody waits for.
-  hear(JingZhunEvent::CLICK_PROMOTION_UPLOADED, [this](const ClickPromotionTerms& terms) {
-    if (terms.ids.postID != ids_.postID) return;
-    taken(terms);
+  hear(JingZhunEvent::UPLOAD_JING_ZHUN, [this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
+    if (wanted.his().ids.postID != ids_.postID) return;
+    taken(wanted.his());
     // He may be typing.
     if (!busy()) initJingZhun(errands().hidesContent() ? Cover::LOADING : Cover::NONE);
   });

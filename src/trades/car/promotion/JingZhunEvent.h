@@ -41,9 +41,6 @@ inline constexpr Change<Edited<ClickPromotionTerms>> UPLOAD_JING_ZHUN{"uploadJin
 inline constexpr Change<ClickPromotionIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
 inline constexpr Change<ClickPromotionIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
 inline constexpr Change<ClickPromotionIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};
-
-// The server has taken new terms for a post.
-inline constexpr Event<ClickPromotionTerms> CLICK_PROMOTION_UPLOADED{"clickPromotionUploaded"};
 }  // namespace JingZhunEvent
 
 }  // namespace velmora

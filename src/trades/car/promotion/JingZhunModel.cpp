@@ -136,10 +136,9 @@ void JingZhunModel::defineChanges() {
           [](const auto& wanted, const CpcEntry& entry) { return runsOn(entry, wanted); })
       .undoing(DELETE_JING_ZHUN)
       .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
-        const ClickPromotionTerms& terms = wanted.his();
-        broadcast(CLICK_PROMOTION_UPLOADED, terms);
-        if (terms.ids.subscribe_id != 0) return;  // a paused one stays paused
-        broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, terms.ids.postID, IN_USE);
+        const ClickPromotionIds& ids = wanted.his().ids;
+        if (ids.subscribe_id != 0) return;  // a paused one stays paused
+        broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, IN_USE);
         ReportLog::report(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
       })
       .saying([](auto&, auto&) { return "操作成功"; })

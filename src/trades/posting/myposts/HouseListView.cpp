@@ -31,7 +31,7 @@ HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int 
   };
   addEventListener(OwnPostAction::TAPPED, listener(this, &HouseListView::onAction));
   addAction("发布", [this] { beginPost(std::nullopt); });
-  hear(POST_DELETED, [this](const QString& id) { normalList_->remove(id); });
+  hear(DELETE_POST, [this](const Chosen& chosen, auto&) { normalList_->remove(chosen.post->tid); });
   hear(POSTS_CHANGED, [this] { normalList_->refresh(); });
 
   if (channel)

@@ -65,8 +65,7 @@ void OwnPostsModel::defineChanges() {
       .then([this](auto&, auto&) { broadcast(POSTS_CHANGED); })
       .orSaying("刷新信息失败");
   add(DELETE_POST, ReportLogData::DELETE_POST_OVER, "删除成功",
-      [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); })
-      .then([this](const Chosen& chosen, auto&) { broadcast(POST_DELETED, chosen.post->tid); });
+      [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); });
 }
 
 // A dealer who is a member edits his cars in lists of their own.

@@ -30,8 +30,6 @@ inline constexpr Change<Chosen, QString> DELETE_POST{"delete_own_post", "删除"
 inline constexpr Request<Post, QString> SHARE_POST{"share_own_post", UNTIL_HE_LEAVES};
 // Opens the categories of that trade, or else of his own. Answers false when he has to choose one.
 inline constexpr Request<std::optional<int>, bool> BEGIN_POST{"begin_own_post"};
-
-inline constexpr Event<QString> POST_DELETED{"own_post_deleted"};
 }  // namespace OwnPostsEvent
 
 // The merchant's posts on the site, and what he can do to an ordinary one.

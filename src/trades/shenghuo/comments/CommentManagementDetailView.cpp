@@ -35,7 +35,7 @@ class CommentTalkPanel : public Panel {
       if (hasCustomersLastWord()) replyInput_->setText(begun());
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
-    hear(CommentEvent::COMMENT_ANSWERED,
+    hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO,
          [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
   }
 
@@ -136,7 +136,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
       commentItem, [this, name = "answer_" + commentItem->commentid] { return takeKept(name).value(0); });
   question_ = [&talk = *talk] { return talk.leaveQuestion(); };
   answer_ = [&talk = *talk] { return talk.written(); };
-  hear(CommentEvent::COMMENT_ANSWERED, [this](const CommentAnswer&, const QString&) {
+  hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO, [this](const CommentAnswer&, const QString&) {
     if (answer_().isEmpty()) forgetKept();
   });
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {

@@ -126,9 +126,6 @@ void CommentDetailModel::defineAnswer() {
       .provedBy<CommentTalk>(
           [this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
           [](const auto& given, const auto& talk) { return CommentReaders::answerIn(talk, given.replayType); })
-      .then([this](const CommentAnswer& given, const QString& time) {
-        broadcast(CommentEvent::COMMENT_ANSWERED, given, time);
-      })
       .orSaying(CommentReaders::UNREADABLE);
 }
 

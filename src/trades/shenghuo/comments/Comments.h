@@ -59,8 +59,6 @@ inline constexpr Change<CommentAnswer, QString> REPLY_COMMENT_DETAIL_INFO{"reply
 // already.
 inline constexpr Request<std::optional<QString>> ANNOUNCE_COMMENT{"announce_comment"};
 
-// The merchant's answer is stored, at that time.
-inline constexpr Event<CommentAnswer, QString> COMMENT_ANSWERED{"comment_answered"};
 // The notice of a new comment has been dealt with.
 inline constexpr Event<> LAST_COMMENT_REVICED{"last_comment_reviced"};
 }  // namespace CommentEvent

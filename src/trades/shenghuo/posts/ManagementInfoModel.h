@@ -31,9 +31,6 @@ struct Chosen {
 inline constexpr Change<Chosen, QString> REFRESH_MANAGEMENT_INFO{"reflash_management_info", "刷新"};
 inline constexpr Change<Chosen, QString> DELETE_MANAGEMENT_INFO{"delete_management_info", "删除"};
 inline constexpr Request<ShopPostPtr> SHARE_MANAGEMENT_INFO{"share_management_info"};
-
-inline constexpr Event<QString> SHOP_POST_REFRESHED{"shop_post_refreshed"};
-inline constexpr Event<QString> SHOP_POST_DELETED{"shop_post_deleted"};
 }  // namespace ManagementEvent
 
 namespace SHEvent {

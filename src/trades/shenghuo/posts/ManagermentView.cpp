@@ -38,10 +38,11 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
     postlist_->reload();
   });
   // It is paid for: an old date would have him do it twice.
-  hear(ManagementEvent::SHOP_POST_REFRESHED, [this](const QString& id) {
-    postlist_->change(id, [](InfoManagerVO& post) { post.posttime = Clock::instance().now(); });
+  hear(ManagementEvent::REFRESH_MANAGEMENT_INFO, [this](const ManagementEvent::Chosen& chosen, auto&) {
+    postlist_->change(chosen.post->id, [](InfoManagerVO& post) { post.posttime = Clock::instance().now(); });
   });
-  hear(ManagementEvent::SHOP_POST_DELETED, [this](const QString& id) { postlist_->remove(id); });
+  hear(ManagementEvent::DELETE_MANAGEMENT_INFO,
+       [this](const ManagementEvent::Chosen& chosen, auto&) { postlist_->remove(chosen.post->id); });
 }
 
 void ManagermentView::on(const char* operation, const char* report,

@@ -66,7 +66,6 @@ void ZPBatchJobPublishModel::defineChanges() {
       .then([this](const ShopRecord& shop, Nothing) {
         zpUserInfo->createqy = 1;
         zpUserInfo->setCompanyName(shop.companyname);
-        broadcast(SHOP_SAVED, shop);
         broadcast(UPDATE_COMPANY_INFO);
       })
       .repeatable()
@@ -81,10 +80,7 @@ void ZPBatchJobPublishModel::defineChanges() {
         }
         return Thing{ids.join(','), titles.join("、"), ids};
       })
-      .then([this](const ReadyJobs& ready, auto&) {
-        broadcast(READY_JOBS_PUBLISHED, ready);
-        broadcast(ZPJobEvent::JOB_CHANGED);
-      })
+      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
       .reporting([](const ReadyJobs& ready, bool isDone) {
         if (!isDone)
           ZPReport::withKind(ready.isForShop ? ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW

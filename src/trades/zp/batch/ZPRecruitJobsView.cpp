@@ -27,7 +27,7 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Keeping("选择要招的职
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
       [=, this](const ProposedJobs& jobs) { showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType))); });
-  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) { dropPublished(published.jobs); });
+  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
 

@@ -53,7 +53,7 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : Keeping("å
     data.jobinfo = kept[2];
   }
   showJob();
-  hear(ZPBatchEvent::READY_JOBS_PUBLISHED, [this](const ReadyJobs& published) {
+  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) {
     if (!published.jobs.contains(data)) return;
     stored_ = data;
     forgetKept();

@@ -79,7 +79,7 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
     address_->setOptionText(place_.address);
   }
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
-  hear(ZPBatchEvent::SHOP_SAVED, [this](const ShopRecord& saved) {
+  hear(ZPBatchEvent::SET_COMPANY_INFO, [this](const ShopRecord& saved, Nothing) {
     stored_ = {saved.companyname, saved.phone, isPicked_ ? saved.address : ""};
   });
 }

@@ -31,10 +31,7 @@ inline constexpr ReadRequest<Nothing, ZPPublishJobVO> GET_PUBLISH_JOB_DATA{"get_
 inline constexpr ReadRequest<JobTypeQuery, JobOptions> GET_PUBLISH_JOBTYLE_DATA{"get_publish_jobtype_data"};
 // Answers the id of the new job.
 inline constexpr Change<NewJob, QString> POST_PUBLISH_JOB_DATA{"post_publish_job_data", "发布"};
-// The server has taken it, and its draft is done with.
-inline constexpr Event<NewJob> JOB_PUBLISHED{"job_published"};
 inline constexpr Change<Edited<ZPPublishJobVO>> EDIT_PUBLISH_JOB_DATA{"edit_publish_job_data", "修改"};
-inline constexpr Event<ZPPublishJobVO> JOB_EDITED{"job_edited"};
 }  // namespace ZPJobEvent
 
 }  // namespace velmora

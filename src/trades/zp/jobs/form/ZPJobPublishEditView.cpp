@@ -18,9 +18,9 @@ ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
     : Keeping("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
-  hear(ZPJobEvent::JOB_EDITED, [this](const ZPPublishJobVO& saved) {
-    changeFlag = changeFlag && job != saved;
-    edited_.saved(saved);
+  hear(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, [this](const Edited<ZPPublishJobVO>& saved, Nothing) {
+    changeFlag = changeFlag && job != saved.his();
+    edited_.saved(saved.his());
     if (!changeFlag) forgetKept();
   });
 }

@@ -46,7 +46,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
       })) {
   key_ = "new_job";
   // Also below another screen, with which it may go.
-  hear(ZPJobEvent::JOB_PUBLISHED, [this](const NewJob& made) {
+  hear(ZPJobEvent::POST_PUBLISH_JOB_DATA, [this](const NewJob& made, auto&) {
     if (made.form != id_) return;
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;

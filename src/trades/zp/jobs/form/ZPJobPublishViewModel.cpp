@@ -79,10 +79,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .to([](const Edited<ZPPublishJobVO>& job) {
         return Thing{job.his().infoid, job.his().jobname};
       })
-      .then([this](const Edited<ZPPublishJobVO>& job, auto&) {
-        broadcast(JOB_EDITED, job.his());
-        broadcast(JOB_CHANGED);
-      })
+      .then([this](auto&, auto&) { broadcast(JOB_CHANGED); })
       .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
       .orSaying("修改职位信息失败，请稍后重试");
@@ -112,7 +109,6 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
     zpUserInfo->setCompanyName(made.job.companyname);
     zpUserInfo->createqy = 1;
   }
-  broadcast(ZPJobEvent::JOB_PUBLISHED, made);
   broadcast(ZPJobEvent::JOB_CHANGED);
 }
 
