@@ -8,7 +8,6 @@
 #include "chat/talk/ChatModel.h"
 #include "chat/talk/MsgLinkClickController.h"
 #include "contacts/ContactEvents.h"
-#include "events/ChatEvent.h"
 #include "events/MainScreenEvents.h"
 #include "events/NotificationEvents.h"
 #include "events/SettingsEvents.h"

@@ -2,7 +2,6 @@
 
 #include "chat/Reports.h"
 #include "chat/friends/AddFriendView.h"
-#include "chat/friends/FriendEvents.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"
 #include "model/Config.h"

@@ -4,7 +4,6 @@
 #include "chat/hub/NewFriendListRenderer.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
-#include "events/ChatListEvent.h"
 #include "events/ViewEvents.h"
 #include "model/MessageFeed.h"
 #include "runtime/Frames.h"

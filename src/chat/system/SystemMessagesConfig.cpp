@@ -1,5 +1,4 @@
 #include "chat/ChatStartConfig.h"
-#include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageDetailView.h"
 #include "chat/system/SystemMessageModel.h"
 #include "chat/system/SystemMessageView.h"

@@ -5,7 +5,6 @@
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"

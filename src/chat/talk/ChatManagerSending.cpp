@@ -1,7 +1,6 @@
 #include "chat/ChatEvents.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
-#include "events/ChatEvent.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"

@@ -6,7 +6,6 @@
 #include "chat/leads/LeadEvents.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
-#include "events/ChatEvent.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"

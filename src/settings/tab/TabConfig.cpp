@@ -1,4 +1,3 @@
-#include "events/CompanyEvents.h"
 #include "events/MainScreenEvents.h"
 #include "events/SettingsEvents.h"
 #include "settings/SettingsConfig.h"

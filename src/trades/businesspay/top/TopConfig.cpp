@@ -1,7 +1,6 @@
 #include "businesspay/BusinesspayStartConfig.h"
 #include "businesspay/top/PostTopModel.h"
 #include "businesspay/top/PostTopViews.h"
-#include "events/BusinessPayEvent.h"
 #include "events/SessionEvents.h"
 
 namespace velmora {

@@ -1,7 +1,6 @@
 #include "car/CarStartConfig.h"
 #include "car/desk/CarWorkbenchControl.h"
 #include "contacts/ContactEvents.h"
-#include "events/CarWorkbenchEvent.h"
 #include "events/NewDay.h"
 #include "ui/core/ViewClass.h"
 

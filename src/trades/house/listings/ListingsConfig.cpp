@@ -1,4 +1,3 @@
-#include "events/OwnPostsEvents.h"
 #include "house/HouseStartConfig.h"
 #include "house/ListingEvents.h"
 #include "house/listings/VipHouseListDataModel.h"

@@ -1,4 +1,3 @@
-#include "events/OwnPostsEvents.h"
 #include "posting/PostingConfig.h"
 #include "posting/drafts/DraftBoxView.h"
 #include "posting/drafts/DraftsModel.h"
