@@ -531,6 +531,7 @@ TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   UserSession::instance().end();
   pushes.at(0)(9);
   EXPECT_EQ(takeHint(), "");
+  EXPECT_THAT(followed, IsEmpty());  // nor do the next merchant's screens hear of it
   EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
   goBack();
   const auto later = open<Listings>();
