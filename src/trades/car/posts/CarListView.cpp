@@ -127,7 +127,7 @@ void CarListView::followPosts() {
     place(id, CarConstDefinition::MY_PUSH_LIST, isPushed);
     change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
   });
-  hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=](const QString& id, ClickPromotionStatus status) {
+  hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=, this](const QString& id, ClickPromotionStatus status) {
     place(id, CarConstDefinition::MY_JINGZHUN_LIST, status != ClickPromotionStatus::NOT_USED);
     for (const auto& panel : panels_) panel->learn(id, [=](MyPostListDataVo& car) { car.jingzhunStatus = status; });
   });
