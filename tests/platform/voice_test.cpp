@@ -103,19 +103,19 @@ TEST(Voice, TellsWhyItCannotRecordOrPlay) {
   FakeLoudspeaker::Played played;
   DesktopSoundManager player(std::make_unique<FakeLoudspeaker>(played));
   EXPECT_EQ(player.play(folder.filePath("a.amr")), 0);
-  EXPECT_EQ(hints.texts.size(), 2);
+  EXPECT_EQ(hints.texts.size(), 1);  // why nothing is recorded the chat tells
   int unplayable = 0;
   player.addEventListener(DesktopSoundManager::CANNOT_PLAY, Listener([&](EventObject&) { ++unplayable; }));
   EXPECT_EQ(player.play(blocked.fileName()), ISoundManager::PLAYING);
   EXPECT_TRUE(waitFor([&] { return unplayable == 1; }));
-  EXPECT_EQ(hints.texts.size(), 3);
+  EXPECT_EQ(hints.texts.size(), 2);
 
   VoiceWriter writer(folder.filePath("good.amr"));
   writer.write(tone(10000));
   ASSERT_TRUE(writer.finish());
   FakeLoudspeaker::present = false;
   EXPECT_EQ(player.play(folder.filePath("good.amr")), ISoundManager::PLAYING);
-  EXPECT_TRUE(waitFor([&] { return hints.texts.size() == 4; }));
+  EXPECT_TRUE(waitFor([&] { return hints.texts.size() == 3; }));
   FakeLoudspeaker::present = true;
   EXPECT_EQ(unplayable, 1) << "nothing is wrong with the voice";
 }

@@ -46,7 +46,6 @@ int DesktopRecordManager::startRecord(const QString& directory, const QString& f
   if (microphone_->open(bound([this](const std::vector<qint16>& samples) { heard(samples); }))) return STARTED;
   writer_.reset();
   QFile::remove(path);
-  DeviceHint::show("没有可用的麦克风，无法录音");
   return NOT_READY;
 }
 

@@ -219,6 +219,10 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   press();
   release();
   EXPECT_EQ(view->myVoiceTipTool->text(), "文件操作错误");
+  recorder.result = IRecordManager::NOT_READY;
+  press();
+  release();
+  EXPECT_EQ(view->myVoiceTipTool->text(), "初始化错误\n没有可用的麦克风");
 
   // Whoever leaves the app with the button held has sent nothing.
   recorder.result = IRecordManager::STARTED;

@@ -3,7 +3,8 @@
 namespace velmora {
 namespace {
 
-constexpr Style TEXT{.color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT};
+constexpr Style TEXT{
+    .color = 0xFFFFFF, .size = 28, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
 
 }  // namespace
 
@@ -36,14 +37,14 @@ void VoicePopTipTool::hide() {
 }
 
 void VoicePopTipTool::layoutContents(double width, double height) {
-  const double foot = text_->visible() ? 52 : 0;
+  const double lines = getElementPreferredHeight(*text_), foot = text_->visible() ? lines + 12 : 0;
   for (Element* part : std::initializer_list<Element*>{busy_.get(), picture_.get()}) {
     setElementSize(*part, NONE, NONE);
     setElementPosition(*part, std::round((width - part->width()) / 2),
                        std::round((height - foot - part->height()) / 2));
   }
-  setElementSize(*text_, getElementPreferredWidth(*text_), getElementPreferredHeight(*text_));
-  setElementPosition(*text_, std::round((width - text_->width()) / 2), height - foot - 8);
+  setElementSize(*text_, width, lines);
+  setElementPosition(*text_, 0, height - foot - 8);
 }
 
 void VoicePopTipTool::drawBackground(double width, double height) {
