@@ -43,6 +43,7 @@ TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
   open();
   see("综合评分:4.3");
   see("共34条评价");
+  EXPECT_EQ(page("getshopplus").count(), 1);
   tap("3分及以下");
   EXPECT_THAT(listed(), testing::AllOf(testing::SizeIs(7), testing::Each(testing::Truly([](const QString& text) {
                                          return text.endsWith("3星") || text.endsWith("2星");

@@ -75,7 +75,9 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };
-  postlist_->onPage = [this](const Page<CommentInfoVO>&) { loadRating(); };
+  postlist_->onPage = [this, isAskedFor = true](const Page<CommentInfoVO>&) mutable {
+    if (!std::exchange(isAskedFor, false) || ratingHasFailed_) loadRating();
+  };
   loadRating();
   ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &CommentManagementView::onBack));
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
