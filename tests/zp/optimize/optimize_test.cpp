@@ -215,6 +215,17 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   see("职位管理");
 }
 
+TEST_F(Optimizing, AJobThatWasClosedElsewhereIsNotCountedWhenHeComesBackToTheDesk) {
+  letWait(3, 0, 0);
+  openDesk();
+  see("刷新职位   3");
+  tap("消息");
+  jobs().removeLast();
+  wait(60);
+  tap("管理");
+  see("刷新职位   2");
+}
+
 TEST_F(Optimizing, WhatHeHasUntickedStaysSoWhenAJobChangesMeanwhile) {
   letWait(3, 0, 0);
   openDesk();

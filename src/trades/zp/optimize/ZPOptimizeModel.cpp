@@ -9,6 +9,7 @@ namespace {
 
 // The server is quick; these let the recruiter see that something is done.
 constexpr qint64 CHECK_PAUSE_MS = 1000, RUN_PAUSE_MS = 2000;
+constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody closes a job on another device
 constexpr char DESK_TAB[] = "zpManagerView";
 
 }  // namespace
@@ -51,6 +52,7 @@ void ZPOptimizeModel::cleanLocalData() {
 void ZPOptimizeModel::showZpManagerTabHandler() {
   firstGetOptimize = false;
   broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), false);
+  if (zpOptimizeInfo->workWaits() && Clock::instance().ticks() - checkedAt_ > ELSEWHERE_MS) followJobs();
 }
 
 void ZPOptimizeModel::hideFlag() {
@@ -106,6 +108,7 @@ void ZPOptimizeModel::check(size_t step) {
 void ZPOptimizeModel::getWaitOptimizeBackHandler() {
   if (check_->isOutdated) return startCheck();
   const Findings found = *std::exchange(check_, std::nullopt);
+  checkedAt_ = Clock::instance().ticks();
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
   if (found.jobs.isEmpty())
