@@ -320,8 +320,11 @@ void ListBase::updateDisplayList(double width, double height) {
   for (Row& row : rows_) {
     const qint64 now = Clock::instance().ticks();
     const double before = std::exchange(row.top, row.element->y());
-    if (now >= row.tapsFrom) row.before = before;
     const bool stays = std::abs(before - row.top) < Stage::SLOP;
+    if (now >= row.tapsFrom)
+      row.before = before;
+    else if (!stays)
+      row.before = NONE;  // who can tell which place he saw?
     if (movesByItself && !stays) row.tapsFrom = now + REACTION_MS;
   }
 }
@@ -410,8 +413,11 @@ void ListBase::onLateTap(TouchEvent& event) {
   const auto meant = std::ranges::find_if(rows_, [&](const Row& row) { return row.isAt(at.y(), row.before); });
   if (meant == rows_.end()) return;
   const QPointF now = toStage({at.x(), at.y() + meant->top - meant->before});
-  for (Row& row : rows_) row.tapsFrom = 0;
+  const std::shared_ptr<Element> veil = newcomers_;
+  const QScopedValueRollback lifted(veil->mouseEnabled, false);
   Stage& hand = *stage();
+  if (!meant->element->contains(hand.hit(now))) return;  // that part of it is out of sight
+  event.stopPropagation();
   hand.touchDown(now);
   hand.touchUp(now);
 }

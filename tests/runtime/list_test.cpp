@@ -285,6 +285,48 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
   EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }).size(), 1u);  // but not what is all new
 }
 
+TEST_F(ListTest, ATapForARowThatHasJustMovedReachesNothingElse) {
+  fill(20);
+  std::vector<int> clicked;
+  list->addEventListener(ListBase::ITEM_CLICK, Listener([&](EventObject& event) {
+                           clicked.push_back(records->at(static_cast<IndexChangeEvent&>(event).newIndex)->id);
+                         }));
+  const auto idAt = [&](double y) { return dynamic_cast<EntryRow&>(*stage.hit({100, y})).record->id; };
+  const auto bar = stage.add<EntryRow>();
+  bar->record = std::make_shared<Entry>(0, 100);
+  bar->setWidth(300);
+  bar->move(0, 900);
+  list->setHeight(900);
+  frame();
+  int pressed = 0, taps = 0;
+  bar->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { ++pressed; }));
+  stage.addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { ++taps; }));
+
+  const int seen = idAt(70);
+  records->prepend(std::make_shared<Entry>(-1, 60));
+  frame();
+  stage.tap({100, 70});
+  EXPECT_EQ(taps, 1);
+  EXPECT_THAT(clicked, ElementsAre(seen));
+  stage.tap({100, 70});
+  EXPECT_THAT(std::exchange(clicked, {}), testing::Each(seen)) << "the second tap of a double one";
+
+  Clock::instance().advance(400);
+  records->prepend(std::make_shared<Entry>(-2, 60));
+  frame();
+  stage.tap({100, 890});
+  EXPECT_EQ(pressed, 0) << "the row now ends below the bar";
+
+  clicked.clear();
+  for (int i = 3; i < 8; ++i) {
+    Clock::instance().advance(200);
+    records->prepend(std::make_shared<Entry>(-i, 60));
+    frame();
+  }
+  stage.tap({100, 270});
+  EXPECT_THAT(clicked, IsEmpty()) << "nobody can tell which one he saw";
+}
+
 TEST_F(ListTest, ATapTellsOfNoOtherRecordWhenTheListChangesUnderIt) {
   fill(6);
   std::vector<int> clicked;
