@@ -34,7 +34,7 @@ QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) : pager_(std::m
     way->addEventListener(TouchEvent::CLICK, [this](EventObject&) { destroy(); });
 }
 
-// No higher than most photos are, or the dots at its top would stand far above them.
+// No higher than most photos are: a tap beside them leads back.
 void QuickItemPicLook::layoutContents(double width, double height) {
   pager_->setMaxSize(width, width * PHOTO_HEIGHT);
   Group::layoutContents(width, height);

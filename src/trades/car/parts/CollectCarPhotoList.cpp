@@ -46,7 +46,11 @@ void CollectCarPhotoList::onSwipe(GestureEvent& event) {
 // No photo is reached but by way of all before it.
 void CollectCarPhotoList::show(int index) {
   index_ = index;
-  if (index == photoList_->numChildren()) photoList_->add<CarPhoto>(Picture::LETTERBOX)->setSource(photoUrls_[index]);
+  if (index == photoList_->numChildren()) {
+    const auto photo = photoList_->add<CarPhoto>(Picture::LETTERBOX);
+    photo->addEventListener(EventObject::COMPLETE, [this](EventObject&) { invalidateDisplayList(); });
+    photo->setSource(photoUrls_[index]);
+  }
   invalidateDisplayList();
 }
 
@@ -56,11 +60,12 @@ void CollectCarPhotoList::layoutContents(double width, double height) {
     setElementSize(photo, width, height);
     photo.setX((i - position_) * width);
   }
-  drawDots(width);
+  if (!photoUrls_.isEmpty()) drawDots(width);
 }
 
 void CollectCarPhotoList::drawDots(double width) {
   const double step = rawPixels(DOT_STEP), first = (width - step * double(photoUrls_.size() - 1)) / 2;
+  circleBox_->setY(static_cast<const CarPhoto&>(*photoList_->childAt(index_)).pictureTop());
   Graphics& dots = circleBox_->graphics();
   dots.clear();
   for (int i = 0; i < photoUrls_.size(); ++i) {

@@ -11,7 +11,10 @@ constexpr QSizeF STAND_IN_SIZE{150, 110};
 CarPhoto::CarPhoto(Picture::ScaleMode mode) {
   picture_->setScaleMode(mode);
   for (const char* type : {EventObject::COMPLETE, Picture::FAILED})
-    picture_->addEventListener(type, [this](EventObject&) { showState(false); });
+    picture_->addEventListener(type, [this](EventObject& event) {
+      showState(false);
+      dispatchEvent(EventObject(event.type()));
+    });
   for (Element* const sign : std::initializer_list<Element*>{standIn_.get(), wheel_.get()}) {
     sign->setHorizontalCenter(0);
     sign->setVerticalCenter(0);
@@ -32,6 +35,11 @@ void CarPhoto::setInset(double inset) {
 void CarPhoto::setSource(const QString& address) {
   picture_->setSource(address);
   showState(!address.isEmpty());
+}
+
+double CarPhoto::pictureTop() const {
+  const QSizeF shown = QSizeF(picture_->image().size()).scaled(width(), height(), Qt::KeepAspectRatio);
+  return (height() - shown.height()) / 2;
 }
 
 void CarPhoto::showState(bool isLoading) {

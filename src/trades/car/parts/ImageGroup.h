@@ -12,6 +12,8 @@ class CarPhoto : public Group {
 
   const QString& source() const { return picture_->source(); }
   void setSource(const QString& address);
+  // Where it begins when it is letterboxed, as COMPLETE tells.
+  double pictureTop() const;
 
  protected:
   // All of it stands so far within the edges.
