@@ -180,6 +180,8 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("该区域暂停竞价"));
   EXPECT_TRUE(picker->stage());
   EXPECT_TRUE(picker->dataRightside->empty());
+  answer(R"({"code":-1})");
+  EXPECT_THAT(PassingHint::instance().texts(), testing::Not(testing::Contains("")));
 
   picker.reset();  // the pop-up layer holds it alone
   PopUpManager::getInstance().cleanPool();
