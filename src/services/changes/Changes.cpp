@@ -335,7 +335,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   work->asks = former->named();
   work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
   for (const Work::Watcher& one : work->watchers) one.patience->stop();
-  const bool hasJustAsked = bool(work->onTop());
+  const bool hasJustAsked = work->onTop() && !isTyping();
   // Of several he is asked at one go. What comes by itself changes no question that stands.
   const auto isOpen = [&](const WorkPtr& one) {
     return hasJustAsked && one->question && one->wish.name == work->wish.name;

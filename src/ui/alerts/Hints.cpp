@@ -61,14 +61,18 @@ void onceRead(std::function<void()> note) {
   noteOnceRead(std::move(note));
 }
 
+bool isTyping() {
+  const Stage* const stage = ApplicationInfo::stage();
+  const auto* const field = stage ? dynamic_cast<const TextField*>(stage->focus()) : nullptr;
+  return field && ViewNavigator::instance().isSeen(*field);
+}
+
 bool isOccupied() {
   const Stage* const stage = ApplicationInfo::stage();
   if (!stage) return false;
   const TinyAlertView& hint = TinyAlertView::instance();
   const bool isPopUp = hint.parent() && hint.parent() != stage;
-  const auto* const field = dynamic_cast<const TextField*>(stage->focus());
-  return (field && ViewNavigator::instance().isSeen(*field)) || isPressed(*stage) ||
-         PopUpManager::getInstance().numWindows() > isPopUp;
+  return isTyping() || isPressed(*stage) || PopUpManager::getInstance().numWindows() > isPopUp;
 }
 
 std::function<bool()> waitingFromNow() {

@@ -4,6 +4,8 @@
 
 namespace velmora {
 
+// A field in front has the keyboard. A tap elsewhere takes it away, so he has gone on since he asked for something.
+bool isTyping();
 // He types, has a finger down, or has opened something: what covered the screen would take that from him.
 bool isOccupied();
 // Whether he does nothing but wait, from now on. Who has no screen that waits for an answer knows by this whether to

@@ -2,6 +2,7 @@
 #include "localserver/chat/PayResults.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
+#include "runtime/TextField.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 #include "zp/ZPEvents.h"
 
@@ -206,6 +207,30 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   tap("确定");
   see(BOUGHT);
   EXPECT_EQ(bought(), QStringList({"1020", "1020", "1038"}));
+}
+
+TEST_F(ResumePackages, AQuestionThatComesLateWaitsUntilHeHasTyped) {
+  setBalance(5000);
+  server["hire.buyresumepackage"].next().silent();
+  orderInTheSearch();
+  see(NO_ANSWER, 16);
+  restart();
+  findCashiers();
+  const auto balance = server["vip.get_account_balance"];
+  tap(icon("download_normal.png").nth(0));
+  see("立即购买");
+  balance.next().hold();
+  tap("立即购买");
+  waitUntil([&] { return balance.held() > 0; });
+  tap(a<TextField>());
+  EXPECT_TRUE(stage().focus());
+  balance.release();
+  wait(2);
+  EXPECT_EQ(alert(), "");
+  EXPECT_TRUE(stage().focus());
+  stage().setFocus(nullptr);
+  wait(1);
+  EXPECT_THAT(alert().toStdString(), testing::HasSubstr("确定再次购买简历包吗？"));
 }
 
 TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
