@@ -48,7 +48,7 @@ class CarListView : public Screen {
   std::shared_ptr<Button> batchBtn_;
   std::shared_ptr<BatchBar> batchBar_;
   const ClosesOnBack back_{*this, [this] {
-                             const bool isBatch = ticks_->areShown();
+                             const bool isBatch = ticks_->areShown() && !busy();  // what is under way goes on
                              if (isBatch) toggleBatch();
                              return isBatch;
                            }};
