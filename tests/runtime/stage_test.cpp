@@ -219,6 +219,12 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   };
   EXPECT_THAT(taps({{45, 20}, {45, 20}, {55, 20}, {45, 20}}), ElementsAre("key", "key", "neighbour", "key"));
 
+  const Listener slide([&](EventObject&) { key->move(0, 30); });
+  key->addEventListener(TouchEvent::CLICK, slide);
+  EXPECT_THAT(taps({{45, 10}, {45, 35}}), ElementsAre("key", "key")) << "it has moved under his finger";
+  key->removeEventListener(TouchEvent::CLICK, slide);
+  key->move(0, 0);
+
   const Listener open([&](EventObject&) { stage.addElement(sheet); });
   key->addEventListener(TouchEvent::CLICK, open);
   EXPECT_THAT(taps({{45, 20}, {45, 20}, {47, 22}, {45, 20}}), ElementsAre("key"));
