@@ -44,8 +44,10 @@ bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const Q
 }
 
 std::optional<qint64> MsglogProxy::lastWritten(const QString& uid) {
+  // A stranger may send any number of what looks like a note.
   return userTable().number(
-      "SELECT time_msg FROM msglog WHERE uid = ? AND content NOT GLOB '*<bell type=\"2[0-2]\"*' "
+      "SELECT time_msg FROM msglog WHERE uid = ?1 AND content NOT GLOB '*<bell type=\"2[0-2]\"*' AND "
+      "id > ifnull((SELECT id FROM msglog WHERE uid = ?1 ORDER BY id DESC LIMIT 1 OFFSET 200), 0) "
       "ORDER BY id DESC LIMIT 1",
       uid);
 }

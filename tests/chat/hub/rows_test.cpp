@@ -1,7 +1,10 @@
 #include "../../sql/Databases.h"
+#include "chat/cards/ChatCards.h"
 #include "chat/hub/NewTimeLst.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "chat/hub/RecentMessageRows.h"
+#include "chat/message/MsgXMLAnalysis.h"
+#include "contacts/KeptMessage.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
 #include "sql/proxy/ClientFootprintProxy.h"
@@ -61,6 +64,19 @@ TEST_F(HubRows, AreThreeForANewUser) {
   }
   EXPECT_EQ(texts, QStringList({"Velmora团队", "欢迎您来到Velmora。", "系统消息", "暂无系统消息", "访客足迹",
                                 "暂无最新访客，有访客会及时提醒。"}));
+}
+
+TEST_F(HubRows, TellWhenTheLastWordsWereWritten) {
+  const auto lin = partner("7", "林女士", 5000);
+  EXPECT_EQ(KeptMessage::timeOf(*lin), 5000) << "none of them is stored";
+  UiyFKZJChatVo visit;
+  visit.postID = "1";
+  const auto store = [&](const char* msgid, qint64 time, const BaseChatVo* card) {
+    sql.msglog_insert({"7", msgid, MsgXMLAnalysis::createMsgXml("在吗", "林女士", nullptr, card), false, time});
+  };
+  store("1", 1000, nullptr);
+  store("2", 3000, &visit);
+  EXPECT_EQ(KeptMessage::timeOf(*lin), 1000) << "a note of a visit is none";
 }
 
 TEST_F(HubRows, SumUpTheFeeds) {
