@@ -5,6 +5,7 @@
 #include "posting/PostRoads.h"
 #include "posting/Reports.h"
 #include "screens/share/ShareCom.h"
+#include "services/membership/OwnPosts.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -81,7 +82,7 @@ void HouseListView::confirm(const QString& question, const Change<OwnPostsEvent:
 }
 
 QString HouseListView::refreshQuestion(const OwnPost& post) const {
-  if (!post.isListing()) return "确定要刷新？(每天可以免费刷新一条浏览量500以下的信息，再刷新每条将消费2元。)";
+  if (!post.isListing()) return QString("确定要刷新？(%1)").arg(REFRESH_FEE);
   static const QMap<int, QString> FEES{{1, "（提示：免费刷新次数用完或浏览量在500以上的信息，将扣费2.5元）"},
                                        {2, "（提示：免费刷新次数用完或浏览量在500以上的信息，将扣费2元）"}};
   return "确定刷新？\n" + FEES.value(houseUserType_, "（提示：免费刷新次数用完或浏览量在500以上的信息，将进行扣费）");

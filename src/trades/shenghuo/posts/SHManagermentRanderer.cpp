@@ -1,6 +1,7 @@
 #include "shenghuo/posts/SHManagermentRanderer.h"
 
 #include "screens/Columns.h"
+#include "services/membership/OwnPosts.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
 
@@ -68,7 +69,7 @@ void SHManagermentRanderer::addBar() {
     buttons->addElement(button);
   }
   // A refresh asks nothing, so he reads here what it costs.
-  const auto fee = bar_->add<Label>(FEE, "每天可以免费刷新一条浏览量500以下的信息，再刷新每条将消费2元。");
+  const auto fee = bar_->add<Label>(FEE, REFRESH_FEE);
   fee->setPercentWidth(FEE_PERCENT);
   fee->setRight(MARGIN);
   fee->setTop(BAR_HEIGHT / BUTTON_LINES + FEE_INSET);
