@@ -496,7 +496,15 @@ TEST_F(CarPublishing, WhetherHePostsAsAMerchantIsWhatHeSays) {
   tap("知道了");
   waitUntilClosed();
 
-  edit(server.get<localserver::People>().find(demo::OTHER.uid)->posts.first().id);
+  const quint64 id = server.get<localserver::People>().find(demo::OTHER.uid)->posts.first().id;
+  server["/misc/isbroker"].next().say(R"({"respCode":0,"respData":[1,4]})");
+  edit(id);
+  see("江-3");
+  wait(1);
+  EXPECT_EQ(who(), ParmGroupRadioButton::SELLER) << "the site knows him as one";
+  back();
+
+  edit(id);
   see("江-3");
   write("售价:", "7.9");
   tapPublish();

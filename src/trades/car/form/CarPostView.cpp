@@ -114,9 +114,10 @@ void CarPostView::askWhoPosts() {
       fillIn([&] { form_->offer(contact); });
     }).orElse([](const Failure&) {});
   const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
-  if (isMember || infoId_ || isFromDraftBox_) return;
+  if (isMember || isFromDraftBox_) return;
   const auto guess = [this, before = form_->getValueByKey("identity")](bool isMerchant) {
-    if (form_->getValueByKey("identity") != before) return;
+    // A post may be a merchant's though the site does not know him as one.
+    if (infoId_ ? !isMerchant : form_->getValueByKey("identity") != before) return;
     fillIn([&] {
       form_->setValueByKey("identity", isMerchant ? ParmGroupRadioButton::SELLER : ParmGroupRadioButton::PERSONAL);
     });
