@@ -30,6 +30,13 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
   submit({"13800001005"});
   EXPECT_EQ(hint(), "手机网络不稳定哦，请稍后再试。");
   see("13800001005");
+  wait(5);
+  auto& web = server.get<localserver::HttpServer>();
+  const quint16 port = web.port();
+  web.close();
+  submit({"13800001005"});
+  EXPECT_EQ(hint(), "手机网络不稳定哦，请稍后再试。");
+  ASSERT_TRUE(web.listen(port));
   tap("返回");
   tap("立即邀请");
 

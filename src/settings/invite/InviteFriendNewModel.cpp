@@ -98,7 +98,12 @@ void InviteFriendNewModel::serveInvitation() {
 
 void InviteFriendNewModel::serveNumbers() {
   serve(SUBMIT_MY_NUMBER, [this](const QString& number, auto answer) {
-    submit(ReportLogData::SETTING_INVITATION_DATA, number, {{"name", userInfo->account}, {"tel", number}}, answer);
+    submit(ReportLogData::SETTING_INVITATION_DATA, number, {{"name", userInfo->account}, {"tel", number}},
+           [answer](const Outcome<Nothing>& end) {
+             // Nothing reconnects by itself here.
+             const bool isUnsent = !end && end.failure().code == ResultCode::FAIL_RECONNECT;
+             answer(isUnsent ? Failure{ResultCode::FAIL_NETWORK} : end);
+           });
   });
   Changes::instance()
       .define(SUBMIT_ALL_NUMBER,
