@@ -168,7 +168,9 @@ TEST_F(Delivery, AVoiceThatArrivesWhileHeSendsItAgainIsSentAndHoldsUpNothing) {
     SCOPED_TRACE(uploads);
     const int line = int(lines().size());
     server["msg.send"].hold();
+    im.requests.clear();
     record();
+    ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
     pass(150);
     ASSERT_EQ(voiceStatus(line), MsgVoiceData::SEND_FAILED);
     server["msg.send"].mend();
@@ -181,7 +183,7 @@ TEST_F(Delivery, AVoiceThatArrivesWhileHeSendsItAgainIsSentAndHoldsUpNothing) {
     quiet();
     EXPECT_EQ(log(LI).back().unsent, Unsent::NOTHING);
     server["/voiceupload"].release();
-    quiet();
+    driver.settle();
     EXPECT_EQ(voiceStatus(line), MsgVoiceData::READY);
   }
 }
