@@ -69,6 +69,13 @@ TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
   waitUntil([this] { return badge() == 2; });
 }
 
+TEST_F(Owners, TheSecondTapOfADoubleOneGrabsOnceAndCallsNobody) {
+  open();
+  tapTwice(Target("赶紧抢>").nth(0));
+  waitUntil([this] { return badge() == 1; });
+  EXPECT_EQ(opened, QList<QUrl>());
+}
+
 TEST_F(Owners, AGrabOnTheDetailScreenCountsToo) {
   open();
   tap("富力城");

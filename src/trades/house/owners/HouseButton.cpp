@@ -1,5 +1,6 @@
 #include "house/owners/HouseButton.h"
 
+#include "runtime/Finger.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -31,7 +32,7 @@ HouseButton::HouseButton() {
 }
 
 void HouseButton::show(House::State state) {
-  shown_ = state;
+  if (std::exchange(shown_, state) != state) changesMeaning(*this);
   setText(pillFor(state).text);
   invalidateProperties();
 }
