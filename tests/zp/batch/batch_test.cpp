@@ -284,6 +284,22 @@ TEST_F(BatchPublishing, ALateSuccessStoresWhatWasPublishedAndNoOtherJob) {
   }
 }
 
+TEST_F(BatchPublishing, JobsThatHeWasRewritingWhenTheAppEndedAreOpenedAgainUntilHeGivesThemUp) {
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", "管理后厨和仓库");
+  tap("确定");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  arriveAt("ZPRecruitJobsView");
+  see("管理后厨和仓库");
+  back();
+  tap("确定");
+  restart();
+  see("管理");
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(BatchPublishing, WhoHasPublishedAllButWhatHeHasEditedIsAskedAboutItOnce) {
   openPicker();
   tap("管理后厨");

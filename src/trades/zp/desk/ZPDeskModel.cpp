@@ -1,9 +1,10 @@
 #include "zp/desk/ZPDeskModel.h"
 
 #include "mvc/Framework.h"
-#include "sql/proxy/KeyValueProxy.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
+#include "zp/batch/Batch.h"
 
 namespace velmora {
 namespace {
@@ -42,6 +43,9 @@ ZPDeskModel::ZPDeskModel() {
 }
 
 void ZPDeskModel::showGuide() {
+  // Only the guide leads to the ready-made jobs: what he was rewriting there when the app ended is opened again.
+  for (const KeyValueRow& kept : CustomKeyValueProxy::getInstance().selectAll("half_written_ready_jobs_"))
+    return broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, kept.key.section('_', -1).toInt());
   if (zpUserInfo->createdJob || zpUserInfo->createqy) return;
   if (!KeyValueProxy::getInstance().selectValueByKey(GUIDE_SHOWN_KEY).empty()) return;
   ZPReport::withKind(ReportLogData::SHOW_ZPDESKVIEW_GUIDE);
