@@ -16,6 +16,7 @@
 #include "sql/SQLConnect.h"
 #include "test_support/StandInWebEngine.h"
 #include "test_support/Support.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/core/PopUpManager.h"
 #include "utils/ReportLog.h"
 
@@ -167,6 +168,7 @@ void Phone::stop() {
   IMSocket::socket().closeSocket();
   beans.bean<SessionCloser>("sessionCloser")->forgetUser();
   PopUpManager::getInstance().cleanPool();
+  TinyAlertView::instance().closeHint();
   ViewNavigator::instance().popAllView();
   beans.resetForTest();
   Configuration::resetForTest();
