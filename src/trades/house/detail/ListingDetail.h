@@ -64,7 +64,6 @@ inline constexpr ReadRequest<ListingSubject, AuctionZones> ADD_NEW_AUCTION_SUGGE
 // Answers the id of the new bid.
 inline constexpr Change<BidApplication, QString> ADD_NEW_AUCTION_SUGGEST_REQUEST{"addNewAuctionSuggestRequest",
                                                                                  "竞价申请"};
-inline constexpr Event<> BID_ADDED{"bid_added"};
 }  // namespace ListingDetailEvent
 
 }  // namespace velmora

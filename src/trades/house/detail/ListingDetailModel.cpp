@@ -107,12 +107,11 @@ ListingDetailModel::ListingDetailModel() {
         const ListingSubject& subject = wanted.subject;
         estateAuctionService->specificEstateListRequest(subject.channelData->vidAbb(), subject.listing->tid, find);
       })
-      .then([this](const BidApplication& wanted, const QString& bidId) {
+      .then([](const BidApplication& wanted, const QString& bidId) {
         HousePostLstData& listing = *wanted.subject.listing;
         listing.auctionID = bidId;
         listing.localId = QString::number(wanted.zone.displocal_id);
         listing.localName = wanted.zone.displocal_name;
-        broadcast(BID_ADDED);
       })
       .orSaying("竞价申请失败，请重试");
 }
