@@ -4,7 +4,6 @@
 
 #include "model/Settings.h"
 #include "runtime/DLogger.h"
-#include "services/changes/Changes.h"
 
 namespace velmora {
 namespace {

@@ -8,6 +8,7 @@
 #include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
+#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -181,10 +182,8 @@ void CarPostView::showPage(bool required) {
   showsRequired_ = required;
   headerBar->setTitle(required ? titleInfo_ : "详细信息");
   form_->showSomeType(required);
-  for (Element* const part : std::initializer_list<Element*>{pictureGrid.get(), buttonGroup.get()}) {
-    part->setVisible(required);
-    part->setIncludeInLayout(required);
-  }
+  setShown(*pictureGrid, required);
+  setShown(*buttonGroup, required);
   scroller->validateNow();
   scroller->setVerticalScrollPosition(required ? place_ : 0);
 }

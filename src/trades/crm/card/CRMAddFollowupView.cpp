@@ -1,6 +1,7 @@
 #include "crm/card/CRMAddFollowupView.h"
 
 #include "crm/card/CRMDiaryList.h"
+#include "screens/Columns.h"
 #include "ui/styles/views/InputStyles.h"
 #include "ui/widgets/DateSpinnerComponent.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -16,9 +17,7 @@ CRMAddFollowupView::CRMAddFollowupView(const QString& card, OnFollowUp saved)
     : Keeping("添加跟进"), saved_(std::move(saved)) {
   headerBar->setReturnInfo("取消");
   addAction("保存", [this] { save(); });
-  const auto fields = body->add<VGroup>();
-  fields->setPercentWidth(100);
-  fields->setGap(0);
+  const auto fields = addColumn(*body);
   kind_ = fields->add<CRMField>("方式");
   kind_->setChooser([this] { chooseKind(); });
   day_ = fields->add<CRMField>("日期");

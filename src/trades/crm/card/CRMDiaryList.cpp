@@ -1,6 +1,7 @@
 #include "crm/card/CRMDiaryList.h"
 
 #include "crm/parts/CRMParts.h"
+#include "screens/Columns.h"
 #include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/TimeShift.h"
@@ -81,9 +82,7 @@ CRMDiaryList::CRMDiaryList() {
   addButton_->setWidth(ADD_WIDTH);
   addButton_->setHeight(ADD_HEIGHT);
   addButton_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onAdd(); });
-  rows_ = add<VGroup>();
-  rows_->setPercentWidth(100);
-  rows_->setGap(0);
+  rows_ = addColumn(*this);
 }
 
 void CRMDiaryList::show(const QList<CRMCustomerDiarieVO>& diaries, bool editing) {

@@ -1,5 +1,6 @@
 #include "crm/tab/CRMCustomerListRenderer.h"
 
+#include "screens/Columns.h"
 #include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/SmsManager.h"
@@ -23,9 +24,7 @@ QString followUpTime(const CRMCustomerDiarieVO& diary) {
 CRMCustomerListRenderer::CRMCustomerListRenderer(const Deeds& deeds) {
   const auto all = addBetween<HGroup>(MARGIN, BUTTONS_MARGIN);
   all->setVerticalAlign(BoxLayout::MIDDLE);
-  const auto lines = all->add<VGroup>();
-  lines->setPercentWidth(100);
-  lines->setGap(CUSTOMER_LINE_GAP);
+  const auto lines = addColumn(*all, CUSTOMER_LINE_GAP);
 
   const auto nameLine = lines->add<CRMLine>();
   outgoing_ = nameLine->add<BitmapImage>("resource3_0/crm/callOut.png");

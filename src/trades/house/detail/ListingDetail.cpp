@@ -1,7 +1,6 @@
 #include "house/detail/ListingDetail.h"
 
 #include "house/RentCategory.h"
-#include "model/UserInfo.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {

@@ -1,7 +1,7 @@
 #include "house/listings/ListingPanel.h"
 
+#include "screens/Columns.h"
 #include "screens/Placeholder.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -13,10 +13,8 @@ constexpr int postListPageSize = 35;
 ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
   setPercentWidth(100);
   setPercentHeight(100);
-  const auto column = add<VGroup>();
-  column->setPercentWidth(100);
+  const auto column = addColumn(*this);
   column->setPercentHeight(100);
-  column->setGap(0);
   list_ = column->add<PagedList<ListingRow, ListingSource>>(
       VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT,
       Paging{.pageSize = postListPageSize,

@@ -3,6 +3,7 @@
 #include "forms/places/GeoLocationManager.h"
 #include "posting/SignRow.h"
 #include "posting/community/PostAreaModel.h"
+#include "screens/Columns.h"
 #include "ui/core/ResourceDirectoryUtil.h"
 #include "ui/styles/ButtonStyles.h"
 
@@ -28,9 +29,7 @@ class CommunityNames : public VGroup {
 
   void show(QStringList names) {
     if (rows_) rows_->destroy();
-    rows_ = add<VGroup>();
-    rows_->setPercentWidth(100);
-    rows_->setGap(0);
+    rows_ = addColumn(*this);
     names.resize(std::min(names.size(), MOST));
     for (const QString& name : names)
       rows_->add<SignRow>(look_.sign, name)->addEventListener(TouchEvent::CLICK, [this, name](EventObject&) {

@@ -3,6 +3,7 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
+#include "screens/Shown.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"
@@ -60,12 +61,7 @@ class CommentTalkPanel : public Panel {
     submit->setWidth(SUBMIT_SIZE.width());
     submit->setHeight(SUBMIT_SIZE.height());
     submit->addEventListener(TouchEvent::CLICK, [this](EventObject&) { answer(); });
-    showReplyBar(false);
-  }
-
-  void showReplyBar(bool shown) {
-    replyGroup_->setVisible(shown);
-    replyGroup_->setIncludeInLayout(shown);
+    setShown(*replyGroup_, false);
   }
 
   void append(const CommentDetailInfoVO& block) {
@@ -74,7 +70,7 @@ class CommentTalkPanel : public Panel {
       commentContainer_->add<CommentWindow>(talk_.size() == 1 ? "顾客评价" : "顾客追评", block);
     else
       commentContainer_->add<ReplyCommentWindow>(block);
-    showReplyBar(hasCustomersLastWord());
+    setShown(*replyGroup_, hasCustomersLastWord());
   }
 
   void answer() {
@@ -99,7 +95,7 @@ class CommentTalkPanel : public Panel {
     if (given.commentid != comment_->commentid || given.replayType != subject() || !replyGroup_->visible()) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
-    showReplyBar(!replyInput_->text().isEmpty());  // he has changed it since
+    setShown(*replyGroup_, !replyInput_->text().isEmpty());  // he has changed it since
     showLastBlock();
   }
 

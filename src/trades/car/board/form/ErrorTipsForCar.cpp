@@ -1,5 +1,6 @@
 #include "car/board/form/ErrorTipsForCar.h"
 
+#include "screens/Shown.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
@@ -15,12 +16,7 @@ ErrorTipsForCar::ErrorTipsForCar(const QString& text) {
   mouseEnabled = mouseChildren = false;
   setPadding(ERROR_ACROSS, ERROR_DOWN);
   add<Label>(ERROR_WORDS, text);
-  setShown(false);
-}
-
-void ErrorTipsForCar::setShown(bool isShown) {
-  setVisible(isShown);
-  setIncludeInLayout(isShown);
+  setShown(*this, false);
 }
 
 void ErrorTipsForCar::drawBackground(double width, double height) {

@@ -10,8 +10,6 @@ class ErrorTipsForCar : public HGroup {
  public:
   explicit ErrorTipsForCar(const QString& text = {});
 
-  void setShown(bool isShown);
-
  protected:
   void drawBackground(double width, double height) override;
 };

@@ -3,6 +3,8 @@
 #include "car/Reports.h"
 #include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
+#include "screens/Columns.h"
+#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
@@ -25,7 +27,7 @@ PhotoRules urgentPhotoRules() {
 }
 
 void hideOnTap(Element& field, ErrorTipsForCar& errorTip) {
-  field.addEventListener(TouchEvent::CLICK, [&errorTip](EventObject&) { errorTip.setShown(false); });
+  field.addEventListener(TouchEvent::CLICK, [&errorTip](EventObject&) { setShown(errorTip, false); });
 }
 
 }  // namespace
@@ -81,9 +83,7 @@ void JJPublishView::addTextArea() {
 }
 
 void JJPublishView::addContact() {
-  const auto block = vGroup->add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
+  const auto block = addColumn(*vGroup);
   const auto cityRow = block->add<DetailEntryRow>("发布城市", [this] { chooseCity(); });
   city_ = {cityRow->state, std::make_shared<ErrorTipsForCar>("请选择城市")};
   city_.value->setStyle(CONTACT_CITY);
@@ -121,9 +121,7 @@ void JJPublishView::makeRoomForKeyboard(VGroup& block) {
 }
 
 void JJPublishView::showKind() {
-  const bool isShown = tab_->kind().isSell() || !pictureGrid->getVOsByLocalUrl().isEmpty();
-  pictureGrid->setVisible(isShown);
-  pictureGrid->setIncludeInLayout(isShown);
+  setShown(*pictureGrid, tab_->kind().isSell() || !pictureGrid->getVOsByLocalUrl().isEmpty());
 }
 
 void JJPublishView::askCount() {
@@ -169,7 +167,7 @@ void JJPublishView::onPostButtonClick() {
   scroller->setTop(0);
   ReportLog::report(CarReportLogData::PUBLISH_BTN_CLICK);
   if (const std::optional<Fault> fault = judge()) {
-    if (fault->mark) fault->mark->setShown(true);
+    if (fault->mark) setShown(*fault->mark, true);
     return showWarning(fault->hint);
   }
   // One that has changed since stays.

@@ -8,6 +8,7 @@
 #include "forms/publication/PublishedPost.h"
 #include "model/Chat.h"
 #include "runtime/Scroller.h"
+#include "screens/Columns.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
@@ -46,18 +47,13 @@ void CollectCarDetailView::addPage() {
 }
 
 void CollectCarDetailView::addContactBox() {
-  const auto contactBox = body->add<HGroup>();
+  const auto contactBox = addLine(*body, CONTACT_GAP);
   contactBox->setBackgroundColor(CONTACT_GROUND);
-  contactBox->setPercentWidth(100);
   contactBox->setHeight(CONTACT_HEIGHT);
   contactBox->setBottom(0);
   contactBox->setPadding(CONTACT_MARGIN, 0);
-  contactBox->setGap(CONTACT_GAP);
-  contactBox->setVerticalAlign(BoxLayout::MIDDLE);
 
-  const auto seller = contactBox->add<VGroup>();
-  seller->setPercentWidth(100);
-  seller->setGap(0);
+  const auto seller = addColumn(*contactBox);
   seller->add<Label>(SELLER_NAME, car_.ownerName + car_.ownerStyle)->setPercentWidth(100);
   if (!car_.phoneNumber.isEmpty()) seller->add<Label>(SELLER_PHONE, car_.phoneNumber)->setPercentWidth(100);
 
