@@ -1,16 +1,11 @@
 #include "zp/company/CompanyPlace.h"
 
-#include <QtCore/QLocale>
 #include <QtCore/QRegularExpression>
 
 namespace velmora {
 namespace {
 
 constexpr int SHORTEST_COMPANY_ADDRESS = 8, LONGEST_COMPANY_ADDRESS = 50;
-
-QString coordinateOf(const ZPWorkAreaVo& place, double degrees) {
-  return place.hasPosition() ? QString::number(degrees, 'f', QLocale::FloatingPointShortest) : QString();
-}
 
 }  // namespace
 
@@ -23,14 +18,6 @@ QString CompanyPlace::complaintAbout(const ZPWorkAreaVo& place, const Complaints
 bool CompanyPlace::isLineOf(const QString& text, int fewestCharacters, int mostCharacters) {
   static const QRegularExpression LINE_BREAK(R"([\n\r\x{2028}\x{2029}])");
   return text.size() >= fewestCharacters && text.size() <= mostCharacters && !text.contains(LINE_BREAK);
-}
-
-QString CompanyPlace::longitudeOf(const ZPWorkAreaVo& place) {
-  return coordinateOf(place, place.longitude);
-}
-
-QString CompanyPlace::latitudeOf(const ZPWorkAreaVo& place) {
-  return coordinateOf(place, place.latitude);
 }
 
 }  // namespace velmora

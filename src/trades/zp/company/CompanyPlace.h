@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The place of a company or a shop, as their forms judge it and send it.
+// The place of a company or a shop, as their forms judge it.
 namespace CompanyPlace {
 
 struct Complaints {
@@ -14,10 +14,6 @@ struct Complaints {
 // Empty when the place will do.
 QString complaintAbout(const ZPWorkAreaVo& place, const Complaints& complaints);
 bool isLineOf(const QString& text, int fewestCharacters, int mostCharacters);
-
-// Empty without a position.
-QString longitudeOf(const ZPWorkAreaVo& place);
-QString latitudeOf(const ZPWorkAreaVo& place);
 
 }  // namespace CompanyPlace
 

@@ -4,7 +4,6 @@
 #include "services/changes/Changes.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "zp/Reports.h"
-#include "zp/company/CompanyPlace.h"
 
 namespace velmora {
 namespace {
@@ -54,8 +53,8 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
   if (draft.companySummary) fields.append({"summary", *draft.companySummary});
   if (const auto& place = draft.stationVO) {
     fields += Parameters{{"address", place->address},
-                         {"longitude", CompanyPlace::longitudeOf(*place)},
-                         {"latitude", CompanyPlace::latitudeOf(*place)},
+                         {"longitude", place->longitudeText()},
+                         {"latitude", place->latitudeText()},
                          {"localid", place->dispLocalId}};
     // A shop is saved without its city, and the server may not know it.
     if (place->cityId > 0) fields.append({"cityid", place->cityId});

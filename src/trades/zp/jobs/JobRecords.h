@@ -51,6 +51,8 @@ struct ZPPublishItemSelectedVO {
   JobOptions data = {};
 };
 
+QString coordinateText(double degrees);
+
 // Where a job is done, or where a company sits.
 struct ZPWorkAreaVo {
   QString cityName = "北京";
@@ -65,6 +67,9 @@ struct ZPWorkAreaVo {
   int ispromotion = 0;      // 1: the city cannot be changed
 
   bool hasPosition() const { return longitude > 0 && latitude > 0; }
+  // Empty without a position.
+  QString longitudeText() const;
+  QString latitudeText() const;
   // The city's own id stands where not even a district was chosen. With its name as well, it has no districts.
   bool hasBusinessArea() const {
     return commerialGroupId > 0 && (commerialGroupId != cityId || commerialGroupName == cityName);

@@ -141,8 +141,8 @@ void ZPBatchShopInfoView::submit() {
                         .companyname = name_->text(),
                         .phone = phone_->text(),
                         .address = place_.address,
-                        .longitude = CompanyPlace::longitudeOf(place_),
-                        .latitude = CompanyPlace::latitudeOf(place_),
+                        .longitude = place_.longitudeText(),
+                        .latitude = place_.latitudeText(),
                         .localid = QString::number(place_.dispLocalId),
                         .sqid = QString::number(place_.commerialGroupId)};
   ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::BUSY, [this] { goOn(); }).quietly();

@@ -33,10 +33,6 @@ QString withoutEntities(const QString& text) {
   return plain + text.mid(done);
 }
 
-QString coordinateText(double degrees) {
-  return QString::number(degrees, 'f', QLocale::FloatingPointShortest);
-}
-
 }  // namespace
 
 QString JobValues::shownWelfare(const ZPPublishJobVO& job) {
@@ -120,8 +116,8 @@ void JobValues::setLocality(ZPPublishJobVO& job, const ZPWorkAreaVo& area) {
       QStringList{localityIdText(area.cityId), localityIdText(area.dispLocalId), localityIdText(area.commerialGroupId)}
           .join(',');
   job.displocalnames = QStringList{area.cityName, area.dispLocalName, area.commerialGroupName}.join(',');
-  job.longitude = area.hasPosition() ? coordinateText(area.longitude) : QString();
-  job.latitude = area.hasPosition() ? coordinateText(area.latitude) : QString();
+  job.longitude = area.longitudeText();
+  job.latitude = area.latitudeText();
 }
 
 bool JobValues::hasLocality(const ZPPublishJobVO& job) {

@@ -1,10 +1,10 @@
 #include "zp/jobs/workarea/BaiduMapCom.h"
 
-#include <QtCore/QLocale>
 #include <QtCore/QRandomGenerator>
 
 #include "model/Config.h"
 #include "platform/LocationVo.h"
+#include "zp/jobs/JobRecords.h"
 
 namespace velmora {
 namespace {
@@ -45,8 +45,7 @@ BaiduMapCom::BaiduMapCom()
 }
 
 void BaiduMapCom::setPos(const Position& position) {
-  const auto text = [](double degrees) { return QString::number(degrees, 'f', QLocale::FloatingPointShortest); };
-  want("setPos&" + text(position.longitude) + '&' + text(position.latitude));
+  want("setPos&" + coordinateText(position.longitude) + '&' + coordinateText(position.latitude));
 }
 
 void BaiduMapCom::setCenter(const QString& city) {
