@@ -4,15 +4,11 @@
 
 #include "events/CompanyEvents.h"
 #include "model/ZPUserInfo.h"
-#include "platform/LocationVo.h"
-#include "platform/PlatformManager.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "zp/Reports.h"
 #include "zp/batch/Batch.h"
 #include "zp/batch/shop/ShopChecks.h"
-#include "zp/cities/LocatedPlace.h"
-#include "zp/company/CompanyPlace.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/jobs/form/JobValues.h"
 
@@ -71,57 +67,43 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
   stored_ = written();
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
-  if (const QStringList kept = takeKept("shop"); kept.size() >= 2) {
+  const QStringList kept = takeKept("shop");
+  if (kept.size() >= 2) {
     name_->setText(kept[0]);
     phone_->setText(kept[1]);
-    isPicked_ = kept.size() > 2;
-    if (isPicked_) place_ = JobValues::areaFrom(kept.mid(2));
-    address_->setOptionText(place_.address);
   }
+  if (kept.size() > 2)
+    setPlace(JobValues::areaFrom(kept.mid(2)));
+  else
+    finder_.emplace([this](const ZPWorkAreaVo& here) { setPlace(here); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
   hear(ZPBatchEvent::SET_COMPANY_INFO, [this](const ShopRecord& saved, Nothing) {
-    stored_ = {saved.companyname, saved.phone, isPicked_ ? saved.address : ""};
+    stored_ = {saved.companyname, saved.phone, isPicked() ? saved.address : ""};
   });
-}
-
-void ZPBatchShopInfoView::creationComplete() {
-  ColumnScreen::creationComplete();
-  ILocationManager& device = PlatformManager::instance().locationManager();
-  device.addEventListener(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &ZPBatchShopInfoView::onLocated));
-  device.city.isEmpty() ? device.getNowLocation() : followDevice();
   ZPReport::withKind(ZPReportLogData::COMPANY_INFO_VIEW);
 }
 
-// Nothing of a former position stays: its street and its business area may lie elsewhere.
-void ZPBatchShopInfoView::followDevice() {
-  const std::optional<ZPWorkAreaVo> located = locatedPlace();
-  if (!located || isPicked_) return;
-  LocationVo& fix = *PlatformManager::instance().locationManager().vo;
-  place_ = *located;
-  place_.address = fix.descText;
-  address_->setOptionText(place_.address);
-  if (!fix.descText.isEmpty()) return;
-  fix.descCallbackFun = bound([this](LocationVo&) { followDevice(); });
-  fix.getLocationDesction();
+void ZPBatchShopInfoView::setPlace(const ZPWorkAreaVo& place) {
+  place_ = place;
+  address_->setOptionText(place.address);
 }
 
 void ZPBatchShopInfoView::pickPlace() {
   const OnWorkArea picked = bound([this, shown = place_](const ZPWorkAreaVo& place) {
     const bool isPick = isOther(place, shown);
     if (!isPick && place_ != shown) return;  // the device has been located meanwhile
-    place_ = place;
-    isPicked_ |= isPick;
-    address_->setOptionText(place.address);
+    if (isPick) finder_.reset();
+    setPlace(place);
   });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
 }
 
 QStringList ZPBatchShopInfoView::unsaved() const {
-  return QStringList{name_->text(), phone_->text()} + (isPicked_ ? JobValues::textsOf(place_) : QStringList());
+  return QStringList{name_->text(), phone_->text()} + (isPicked() ? JobValues::textsOf(place_) : QStringList());
 }
 
 QStringList ZPBatchShopInfoView::written() const {
-  return {name_->text(), phone_->text(), isPicked_ ? place_.address : ""};
+  return {name_->text(), phone_->text(), isPicked() ? place_.address : ""};
 }
 
 void ZPBatchShopInfoView::submit() {

@@ -5,7 +5,7 @@
 #include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
-#include "zp/jobs/JobRecords.h"
+#include "zp/jobs/form/WorkPlaceFinder.h"
 
 namespace velmora {
 
@@ -18,13 +18,10 @@ class ZPBatchShopInfoView : public Keeping<ColumnScreen> {
 
   QString leaveQuestion() const override { return questionIf(written() != stored_); }
 
- protected:
-  void creationComplete() override;
-
  private:
   QStringList unsaved() const override;
-  void followDevice();
-  void onLocated(EventObject&) { followDevice(); }
+  bool isPicked() const { return !finder_; }
+  void setPlace(const ZPWorkAreaVo& place);
   void pickPlace();
   QStringList written() const;
   void submit();
@@ -33,7 +30,7 @@ class ZPBatchShopInfoView : public Keeping<ColumnScreen> {
   const int type_;
   const bool isFromSettings_;
   ZPWorkAreaVo place_;
-  bool isPicked_ = false;
+  std::optional<WorkPlaceFinder> finder_;  // until he picks the place
   QStringList stored_;
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
