@@ -10,7 +10,6 @@ namespace velmora {
 namespace {
 
 constexpr qint64 STAYS_AFTER_SAVING_MS = 2000;
-const QStringList PLACE_TEXTS{"displocalids", "displocalnames", "address", "addressid", "longitude", "latitude"};
 
 }  // namespace
 
@@ -45,7 +44,7 @@ QStringList ZPJobPublishEditView::unsaved() const {
   const bool isElsewhere = wanted.isTouched(JobValues::areaOf);
   QStringList edits;
   for (const auto& [key, text] : JOB_TEXTS)
-    if (wanted.isTouched(text) || (isElsewhere && PLACE_TEXTS.contains(key))) edits << key << job.*text;
+    if (wanted.isTouched(text) || (isElsewhere && std::ranges::count(PLACE_TEXTS, text))) edits << key << job.*text;
   return edits;
 }
 

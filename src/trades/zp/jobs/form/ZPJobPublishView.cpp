@@ -19,17 +19,12 @@ ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
   next.phone = last.phone;
   next.welfareid = last.welfareid;
   next.welfarestring = last.welfarestring;
-  next.address = last.address;
-  next.addressid = last.addressid;
-  if (last.longitude.isEmpty() || last.latitude.isEmpty()) {
-    next.displocalids = last.displocalids.section(',', 0, 0) + ",,";
-    next.displocalnames = last.displocalnames.section(',', 0, 0) + ",,";
-    return next;
-  }
-  next.displocalids = last.displocalids;
-  next.displocalnames = last.displocalnames;
-  next.longitude = last.longitude;
-  next.latitude = last.latitude;
+  for (const auto part : PLACE_TEXTS) next.*part = last.*part;
+  if (!last.longitude.isEmpty() && !last.latitude.isEmpty()) return next;
+  next.longitude.clear();
+  next.latitude.clear();
+  next.displocalids = last.displocalids.section(',', 0, 0) + ",,";
+  next.displocalnames = last.displocalnames.section(',', 0, 0) + ",,";
   return next;
 }
 
@@ -72,9 +67,7 @@ void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
   if (!namesCompany) job.companyname = last.companyname;
   const bool hasPlace = JobValues::hasLocality(begun) || !begun.address.isEmpty();
   if (hasPlace)
-    for (const auto part : {&ZPPublishJobVO::displocalids, &ZPPublishJobVO::displocalnames, &ZPPublishJobVO::address,
-                            &ZPPublishJobVO::addressid, &ZPPublishJobVO::longitude, &ZPPublishJobVO::latitude})
-      job.*part = begun.*part;
+    for (const auto part : PLACE_TEXTS) job.*part = begun.*part;
   for (const auto& [key, field] : JOB_TEXTS)
     if (!(begun.*field).isEmpty()) job.*field = begun.*field;
   showJob();

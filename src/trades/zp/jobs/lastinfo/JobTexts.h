@@ -38,4 +38,9 @@ inline constexpr JobText JOB_TEXTS[] = {
     {"email", &ZPPublishJobVO::email},
 };
 
+// Those that tell where the job is.
+inline constexpr QString ZPPublishJobVO::*PLACE_TEXTS[] = {
+    &ZPPublishJobVO::displocalids, &ZPPublishJobVO::displocalnames, &ZPPublishJobVO::address,
+    &ZPPublishJobVO::addressid,    &ZPPublishJobVO::longitude,      &ZPPublishJobVO::latitude};
+
 }  // namespace velmora
