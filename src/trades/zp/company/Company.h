@@ -57,10 +57,10 @@ inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};
 inline constexpr Change<Edited<CompanyDraft>> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
-inline constexpr Event<CompanyDraft> CLIENT_SETTING_SAVED{"clientSettingSaved"};
 // The natures and the scales to choose from.
-inline constexpr ReadRequest<Nothing, Choices> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{"showClientSettingCompanyProperty"};
-inline constexpr ReadRequest<Nothing, Choices> SHOW_CLIENT_SETTING_COMPANY_SCOPE{"showClientSettingCompanyScop"};
+inline constexpr ReadRequest<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{
+    "showClientSettingCompanyProperty"};
+inline constexpr ReadRequest<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_SCOPE{"showClientSettingCompanyScop"};
 }  // namespace ZPRecruitClientOptionEvent
 
 }  // namespace velmora

@@ -34,7 +34,8 @@ ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName)
   addInset<Label>(COMPANY_TITLE, companyName);
   addRows();
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
-  hear(ZPRecruitClientOptionEvent::CLIENT_SETTING_SAVED, [this](const CompanyDraft& saved) { company_.saved(saved); });
+  hear(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION,
+       [this](const Edited<CompanyDraft>& saved, Nothing) { company_.saved(saved.his()); });
   ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::BUSY, [this](const ZPCompanyInfo& company) {
     show(company);
   }).orSay(ZPRecruitClientOptionEvent::TROUBLE);

@@ -105,7 +105,6 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
                                                     draft.selectedWelfareData->syn ? "true" : "false");
         zpUserInfo->createqy = 1;
         ZPReport::withVip(ZPReportLogData::SAVE_COMPANY_INFO_SUCCESS);
-        broadcast(CLIENT_SETTING_SAVED, draft);
         broadcast(ZPBatchEvent::UPDATE_COMPANY_INFO);
       })
       .repeatable()
