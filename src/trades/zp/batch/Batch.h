@@ -59,7 +59,7 @@ namespace ZPEvent {
 inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"};
 }  // namespace ZPEvent
 
-// What the bean MODEL serves. Every failure of a read comes with its words.
+// What the bean MODEL serves.
 namespace ZPBatchEvent {
 inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 

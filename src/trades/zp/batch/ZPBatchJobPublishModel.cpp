@@ -7,20 +7,11 @@
 #include "events/CompanyEvents.h"
 #include "forms/publication/PublicationData.h"
 #include "services/changes/Changes.h"
-#include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/list/JobList.h"
 
 namespace velmora {
 namespace {
-
-// A failure for which the server had no words gets these.
-template <class Data>
-Reply<Data> orSaying(const QString& words, const Reply<Data>& reply) {
-  return [=](const Outcome<Data>& outcome) {
-    outcome ? reply(outcome) : reply(Failure{outcome.failure().code, textOf(outcome.failure(), words)});
-  };
-}
 
 std::optional<ProposedJobs> proposedJobsOf(const Json& rows) {
   if (!rows.isList()) return std::nullopt;
@@ -52,9 +43,8 @@ QString jobsAsJson(const QList<QuickJobVo>& jobs) {
 ZPBatchJobPublishModel::ZPBatchJobPublishModel() {
   using namespace ZPBatchEvent;
   serve(GET_RECRUITJOBS_EVENT, &ZPBatchJobPublishModel::getJobs);
-  serve(BATCH_JOB_PUBLISH_GET_SAL, [this](const Reply<JobOptions>& reply) {
-    zpJobOptionsModel->get({JobOptionType::SALARY}, orSaying("网络不稳定，请稍后再试", reply));
-  });
+  serve(BATCH_JOB_PUBLISH_GET_SAL,
+        [this](const Reply<JobOptions>& reply) { zpJobOptionsModel->get({JobOptionType::SALARY}, reply); });
   defineChanges();
 }
 
@@ -98,7 +88,7 @@ void ZPBatchJobPublishModel::saveShop(const ShopRecord& shop, const Reply<Nothin
 
 void ZPBatchJobPublishModel::getJobs(int shopType, const Reply<ProposedJobs>& reply) {
   hire_.command(ZPInterfaceConfig::GET_COMPANYJOB_LIST, {{"uid", userInfo->selfUid}, {"type", shopType}})
-      .read(proposedJobsOf, orSaying("网络问题，请稍后重试", reply));
+      .read(proposedJobsOf, reply);
 }
 
 void ZPBatchJobPublishModel::publish(const ReadyJobs& ready, const Reply<QStringList>& reply) {

@@ -26,7 +26,8 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Keeping("选择要招的职
   buildList();
   body->add<SubmitBar>("发布职位", [this] { publish(); });
   ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
-      [=, this](const ProposedJobs& jobs) { showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType))); });
+      [=, this](const ProposedJobs& jobs) { showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType))); })
+      .orSay("网络问题，请稍后重试");
   hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
@@ -115,7 +116,8 @@ void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
     if (std::exchange(proposed->job.sal, level.content) != level.content) takeEdited(proposed);
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
-      [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); });
+      [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); })
+      .orSay("网络不稳定，请稍后再试");
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_SALARY);
 }
 

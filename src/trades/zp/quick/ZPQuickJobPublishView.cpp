@@ -89,7 +89,8 @@ void ZPQuickJobPublishView::pickSalary() {
     showJob();
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
-      [chosen](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, chosen); });
+      [chosen](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, chosen); })
+      .orSay("网络不稳定，请稍后再试");
 }
 
 void ZPQuickJobPublishView::writeDescription() {
