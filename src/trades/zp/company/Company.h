@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "mvc/Request.h"
-#include "screens/pickers/Choice.h"
 #include "services/changes/Edited.h"
 #include "zp/jobs/JobRecords.h"
 

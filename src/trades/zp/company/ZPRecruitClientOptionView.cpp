@@ -16,12 +16,6 @@ constexpr Style COMPANY_TITLE{.color = 0x40352D, .size = 38, .fontName = fonts::
 constexpr CompanyPlace::Complaints ABOUT_THE_COMPANY{"忘记填写公司地址啦！", "公司地址请填写8-50个字哦",
                                                      "忘记选择公司地址或商圈啦"};
 
-QStringList eachOf(const JobOptions& options, QString ZPJobListItemVO::*part) {
-  QStringList parts;
-  for (const ZPJobListItemVO& option : options) parts << option.*part;
-  return parts;
-}
-
 void refuseProfile(const QString& field, const QString& complaint) {
   showWarning(complaint);
   ZPReport::withKind(ZPReportLogData::COMPANYINFO_REGULAR_SHOWK + ('_' + field));
@@ -139,29 +133,29 @@ void ZPRecruitClientOptionView::pickType() {
 
 void ZPRecruitClientOptionView::pickTrades() {
   const OnCompanyTrades chosen = bound([this](const JobOptions& trades) {
-    draft_.selectedTradeData = eachOf(trades, &ZPJobListItemVO::id);
-    companyTradeItem->setOptionText(eachOf(trades, &ZPJobListItemVO::content).join(','));
+    draft_.selectedTradeData = JobValues::eachOf(trades, &ZPJobListItemVO::id);
+    companyTradeItem->setOptionText(JobValues::eachOf(trades, &ZPJobListItemVO::content).join(','));
   });
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_TRADE_VIEW);
   Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TRADE_VIEW,
                                      draft_.selectedTradeData.value_or(QStringList()), chosen);
 }
 
-void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, Choices>& list, const QString& title,
+void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, JobOptions>& list, const QString& title,
                                              const Row& row, std::optional<QString> CompanyDraft::*id) {
-  const OnChoice chosen = bound([this, &item = *row, id](const std::shared_ptr<Choice>& choice) {
-    draft_.*id = choice->value;
-    item.setOptionText(choice->text);
+  const auto chosen = bound([this, &item = *row, id](const ZPJobListItemVO& option) {
+    draft_.*id = option.id;
+    item.setOptionText(option.content);
   });
-  ask(list, {}, Cover::BUSY, [=](const Choices& choices) {
-    ZPCommonPickers::showListView(title, choices, chosen);
+  ask(list, {}, Cover::BUSY, [=](const JobOptions& options) {
+    ZPCommonPickers::showListView(title, options, chosen);
   }).orSay("网络不稳定，请稍后再试");
 }
 
 void ZPRecruitClientOptionView::pickWelfare() {
   const OnCompanyWelfare chosen = bound([this](const JobOptions& benefits, bool syn) {
-    draft_.selectedWelfareData = CompanyWelfare{eachOf(benefits, &ZPJobListItemVO::id), syn, true};
-    companyWelfareItem->setOptionText(eachOf(benefits, &ZPJobListItemVO::content).join('|'));
+    draft_.selectedWelfareData = CompanyWelfare{JobValues::eachOf(benefits, &ZPJobListItemVO::id), syn, true};
+    companyWelfareItem->setOptionText(JobValues::eachOf(benefits, &ZPJobListItemVO::content).join('|'));
   });
   ZPReport::withVip(ZPReportLogData::SHOW_COMPANY_WELFARE_VIEW);
   Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_WELFARE_VIEW,

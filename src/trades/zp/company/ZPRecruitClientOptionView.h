@@ -28,7 +28,7 @@ class ZPRecruitClientOptionView : public Keeping<ColumnScreen> {
 
   void pickType();
   void pickTrades();
-  void pickFromList(const ReadRequest<Nothing, Choices>& list, const QString& title, const Row& row,
+  void pickFromList(const ReadRequest<Nothing, JobOptions>& list, const QString& title, const Row& row,
                     std::optional<QString> CompanyDraft::*id);
   void pickWelfare();
   void pickPlace();

@@ -64,7 +64,7 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
 }
 
 // A row that lacks its id or its name is left out: choosing it would blank what the profile holds.
-std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id, const char* name) {
+std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id = "id", const char* name = "name") {
   if (!rows.isList()) return std::nullopt;
   JobOptions options = rows.list([=](const Json& row) { return ZPJobListItemVO{row[id].text(), row[name].text()}; });
   options.removeIf([](const ZPJobListItemVO& option) { return option.id.isEmpty() || option.content.isEmpty(); });
@@ -73,19 +73,11 @@ std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id, con
 
 std::optional<JobOptions> companyTradesOf(const Json& page) {
   const Outcome<Json> rows = HIRE_ENVELOPE.open(page);
-  return rows ? companyOptionsOf(*rows, "id", "name") : std::nullopt;
+  return rows ? companyOptionsOf(*rows) : std::nullopt;
 }
 
 std::optional<JobOptions> companyBenefitsOf(const Json& page) {
   return companyOptionsOf(page["result"], "welfareid", "welfarestring");
-}
-
-std::optional<Choices> companyChoicesOf(const Json& rows) {
-  const std::optional<JobOptions> options = companyOptionsOf(rows, "id", "name");
-  if (!options) return std::nullopt;
-  Choices choices;
-  for (const ZPJobListItemVO& option : *options) choices.push_back(std::make_shared<Choice>(option.content, option.id));
-  return choices;
 }
 
 }  // namespace
@@ -139,9 +131,10 @@ void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, c
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }
 
-void ZPRecruitClientOptionViewModel::getList(const QString& command, const Reply<Choices>& reply) {
-  if (const Choices held = lists_.value(command); !held.empty()) return reply(held);
-  hire_.command(command).read(companyChoicesOf, [=, this](const Outcome<Choices>& list) {
+void ZPRecruitClientOptionViewModel::getList(const QString& command, const Reply<JobOptions>& reply) {
+  if (const JobOptions held = lists_.value(command); !held.empty()) return reply(held);
+  const auto listOf = [](const Json& rows) { return companyOptionsOf(rows); };
+  hire_.command(command).read(listOf, [=, this](const Outcome<JobOptions>& list) {
     if (list) lists_[command] = *list;
     reply(list);
   });

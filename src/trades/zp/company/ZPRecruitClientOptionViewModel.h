@@ -18,10 +18,10 @@ class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
  private:
   Call profile();
   void save(const Edited<CompanyDraft>& company, const ChangeReply<Nothing>& reply);
-  void getList(const QString& command, const Reply<Choices>& reply);
+  void getList(const QString& command, const Reply<JobOptions>& reply);
 
   HireCalls hire_;
-  QHash<QString, Choices> lists_;  // by their commands
+  QHash<QString, JobOptions> lists_;  // by their commands
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { lists_.clear(); });
 };
 

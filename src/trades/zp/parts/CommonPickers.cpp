@@ -38,30 +38,27 @@ class ZPCommonInputVIew : public Keeping<Screen> {
   const QString given_;
 };
 
-struct SalaryChoice : Choice {
-  explicit SalaryChoice(const ZPJobListItemVO& level) : Choice(monthlySalary(level.content), level.id), level(level) {}
-
-  ZPJobListItemVO level;
-};
-
 }  // namespace
 
 QString monthlySalary(const QString& salstring) {
   return salstring.isEmpty() || salstring == "面议" ? salstring : salstring + "/月";
 }
 
-void ZPCommonPickers::showListView(const QString& title, const Choices& listData, const OnChoice& chosen) {
-  const auto picker = std::make_shared<ListPicker>(title, chosen);
-  picker->list->setChoices(listData);
+void ZPCommonPickers::showListView(const QString& title, const JobOptions& options, const OnOption& chosen) {
+  Choices rows;
+  for (const ZPJobListItemVO& option : options) rows.push_back(std::make_shared<Choice>(option.content, option.id));
+  const auto picker =
+      std::make_shared<ListPicker>(title, [chosen](const auto& row) { chosen({row->value, row->text}); });
+  picker->list->setChoices(rows);
   ViewNavigator::instance().pushView(picker);
 }
 
-void ZPCommonPickers::showSalaries(const JobOptions& levels,
-                                   const std::function<void(const ZPJobListItemVO&)>& chosen) {
-  Choices rows;
-  for (const ZPJobListItemVO& level : levels) rows.push_back(std::make_shared<SalaryChoice>(level));
-  showListView("薪资水平", rows,
-               [chosen](const std::shared_ptr<Choice>& row) { chosen(static_cast<SalaryChoice&>(*row).level); });
+void ZPCommonPickers::showSalaries(const JobOptions& levels, const OnOption& chosen) {
+  JobOptions shown = levels;
+  for (ZPJobListItemVO& level : shown) level.content = monthlySalary(level.content);
+  showListView("薪资水平", shown, [levels, chosen](const ZPJobListItemVO& row) {
+    chosen(*std::ranges::find(levels, row.id, &ZPJobListItemVO::id));
+  });
 }
 
 void ZPCommonPickers::showInputView(const QString& title, const QString& text,

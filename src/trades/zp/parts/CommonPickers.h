@@ -1,6 +1,7 @@
 #pragma once
 
-#include "screens/pickers/Choice.h"
+#include <functional>
+
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -12,8 +13,10 @@ QString monthlySalary(const QString& salstring);
 // does not answer when it is left. Its opener gives a function that is bound() to it.
 namespace ZPCommonPickers {
 
-void showListView(const QString& title, const Choices& listData, const OnChoice& chosen);
-void showSalaries(const JobOptions& levels, const std::function<void(const ZPJobListItemVO&)>& chosen);
+using OnOption = std::function<void(const ZPJobListItemVO&)>;
+
+void showListView(const QString& title, const JobOptions& options, const OnOption& chosen);
+void showSalaries(const JobOptions& levels, const OnOption& chosen);
 // The text comes back as it was typed.
 void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed);
 

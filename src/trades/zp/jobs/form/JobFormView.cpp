@@ -157,8 +157,8 @@ void JobFormView::choose(const Picked& picked) {
 
 void JobFormView::showPublishSelected(const Picked& picked, const JobOptions& former, const JobOptions& chosen) {
   if (std::ranges::equal(chosen, former, {}, &ZPJobListItemVO::id, &ZPJobListItemVO::id)) return;
-  job.*picked.ids = JobValues::joined(chosen, &ZPJobListItemVO::id);
-  job.*picked.names = JobValues::joined(chosen, &ZPJobListItemVO::content);
+  job.*picked.ids = JobValues::eachOf(chosen, &ZPJobListItemVO::id).join('|');
+  job.*picked.names = JobValues::eachOf(chosen, &ZPJobListItemVO::content).join('|');
   changeFlag = true;
   showChoices();
 }

@@ -56,10 +56,10 @@ JobOptions JobValues::optionsOf(const QString& ids, const QString& names) {
   return options;
 }
 
-QString JobValues::joined(const JobOptions& options, QString ZPJobListItemVO::*part) {
+QStringList JobValues::eachOf(const JobOptions& options, QString ZPJobListItemVO::*part) {
   QStringList parts;
   for (const ZPJobListItemVO& option : options) parts += option.*part;
-  return parts.join('|');
+  return parts;
 }
 
 ZPWorkAreaVo JobValues::areaOf(const ZPPublishJobVO& job) {

@@ -23,7 +23,7 @@ QString plainText(QString html);
 
 // Ids and names, each joined by "|", in pairs as far as both reach.
 JobOptions optionsOf(const QString& ids, const QString& names);
-QString joined(const JobOptions& options, QString ZPJobListItemVO::*part);
+QStringList eachOf(const JobOptions& options, QString ZPJobListItemVO::*part);
 
 ZPWorkAreaVo areaOf(const ZPPublishJobVO& job);
 // All of it, for the copy of a form, and the way back.
