@@ -55,18 +55,13 @@ struct JobRef {
   bool operator==(const JobRef& other) const { return id == other.id; }
 };
 
-// What the menus of the filter are made of.
-struct JobFilterTabs {
-  ResumeOptions states;
-  bool isVip = false;
-};
-
 namespace ZPJobEvent {
 inline constexpr int JOB_LIST_TIMEOUT_MS = 50'000;
 
 inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData"};
 inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore"};
-inline constexpr ReadRequest<Nothing, JobFilterTabs> LOAD_JOB_TYPE_TAB{"loadJobTypeTab"};
+// The states that the list can be filtered by.
+inline constexpr ReadRequest<Nothing, ResumeOptions> LOAD_JOB_TYPE_TAB{"loadJobTypeTab"};
 
 inline constexpr Change<JobRef> UPDATE_JOB_ITEM{"updateJobItem", "刷新", JOB_LIST_TIMEOUT_MS};
 inline constexpr Change<JobRef> SET_JOB_JING_PIN{"setJobJingPin", "设置精品", JOB_LIST_TIMEOUT_MS};

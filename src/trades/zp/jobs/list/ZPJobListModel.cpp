@@ -30,11 +30,11 @@ ZPJobListModel::ZPJobListModel() {
     ReportLog::report(ReportLogData::ZP_JOB_LIST_LOAD_MORE);
     getJobs(page, answer);
   });
-  serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getTabs);
+  serve(LOAD_JOB_TYPE_TAB, &ZPJobListModel::getStates);
 
   define(UPDATE_JOB_ITEM, "刷新成功！", [this](const QString& id) {
     return command(DO_OPTIMIZED, {{"type", zpUserInfo->isVip() ? Refresh : NormalRefresh}, {"ids", id}});
-  }).then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });  // its date is another, and so is its place
+  });
   const auto named = [this](const char* name) {
     return [=, this](const QString& id) { return command(name, {{"infoid", id}}); };
   };
@@ -85,14 +85,11 @@ std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const 
   return page;
 }
 
-void ZPJobListModel::getTabs(const Reply<JobFilterTabs>& reply) {
-  const auto tabsOf = [this](const Json& states) {
-    const auto optionOf = [](const Json& row) {
-      return ResumeOption{row["selectid"].toInt(), row["selectname"].text()};
-    };
-    return JobFilterTabs{states.list(optionOf), zpUserInfo->isVip()};
+void ZPJobListModel::getStates(const Reply<ResumeOptions>& reply) {
+  const auto statesOf = [](const Json& rows) {
+    return rows.list([](const Json& row) { return ResumeOption{row["selectid"].toInt(), row["selectname"].text()}; });
   };
-  command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(tabsOf, reply);
+  command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(statesOf, reply);
 }
 
 Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, const QString& done,
@@ -101,6 +98,7 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
       .define(change,
               [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
       .to(&JobRef::id, &JobRef::title)
+      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
       .saying([done](auto&, auto&) { return done; });
 }
 
@@ -110,8 +108,7 @@ Doing<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change
                                                     std::function<bool(const ZPJobDataVo&)> isDone) {
   return define(change, done, std::move(call))
       .provedBy<JobPointer>([this](const JobRef& job, const auto& reply) { find(job.id, 1, reply); },
-                            [isDone](auto&, const JobPointer& row) { return isDone(*row); })
-      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); });
+                            [isDone](auto&, const JobPointer& row) { return isDone(*row); });
 }
 
 void ZPJobListModel::find(const QString& id, int page, const Reply<JobPointer>& reply) {

@@ -19,7 +19,7 @@ class ZPJobListModel : public AbstractLogicModel {
   Call command(const char* name, const Parameters& parameters, Cookie cookie = Cookie::RAW);
   void getJobs(const PageQuery<JobFilter>& page, const Reply<Page<ZPJobDataVo>>& reply);
   std::optional<Page<ZPJobDataVo>> jobsOf(const Json& rows) const;
-  void getTabs(const Reply<JobFilterTabs>& reply);
+  void getStates(const Reply<ResumeOptions>& reply);
   Doing<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
                                  std::function<Call(const QString& id)> call);
   Doing<JobRef, Nothing>& defineState(const Change<JobRef>& change, const QString& done,

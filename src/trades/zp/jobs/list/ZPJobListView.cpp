@@ -55,8 +55,8 @@ void ZPJobListView::addList() {
 }
 
 void ZPJobListView::loadMenus() {
-  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const JobFilterTabs& tabs) {
-    addMenus(tabs);
+  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const ResumeOptions& states) {
+    addMenus(states);
   }).orElse([this](const Failure&) {
     lacksMenus_ = true;
     showWarning(JOBS_FAILED);
@@ -64,7 +64,7 @@ void ZPJobListView::loadMenus() {
 }
 
 // The names cross over: "职位类型" sets the class of the jobs, and "职位类别" their type.
-void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
+void ZPJobListView::addMenus(const ResumeOptions& states) {
   const auto add = [this](const char* label, const ResumeOptions& options, std::optional<int> JobFilter::*field,
                           const char* reportKey) {
     const auto setFilterTo = [=, this](const ResumeOption& option) {
@@ -75,12 +75,12 @@ void ZPJobListView::addMenus(const JobFilterTabs& tabs) {
     };
     selectMenuGroup->addMenu({label, [options](const auto& reply) { reply(options); }, setFilterTo});
   };
-  if (tabs.isVip)
+  if (Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip())
     add("职位类型", {{JobFilter::ANY, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
         &JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE);
   add("职位类别", {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}}, &JobFilter::jobtype,
       ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS);
-  add("职位状态", tabs.states, &JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE);
+  add("职位状态", states, &JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE);
 }
 
 void ZPJobListView::setFilter(const JobFilter& filter) {

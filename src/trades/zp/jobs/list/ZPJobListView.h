@@ -19,7 +19,7 @@ class ZPJobListView : public Screen {
  private:
   void addList();
   void loadMenus();
-  void addMenus(const JobFilterTabs& tabs);
+  void addMenus(const ResumeOptions& states);
   void setFilter(const JobFilter& filter);
   void updateData();
   void select(const JobPointer& job);
