@@ -8,7 +8,6 @@ ZPStartConfig::ZPStartConfig() {
   declareCompany();
   declareDetail();
   declareJobForms();
-  declareLastInfo();
   declarePublishPermission();
   declareJobList();
   declareJobPickers();

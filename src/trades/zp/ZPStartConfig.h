@@ -16,7 +16,6 @@ class ZPStartConfig : public Configuration {
   void declareCompany();
   void declareDetail();
   void declareJobForms();
-  void declareLastInfo();
   void declarePublishPermission();
   void declareJobList();
   void declareJobPickers();

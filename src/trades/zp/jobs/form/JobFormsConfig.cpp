@@ -10,6 +10,9 @@ namespace velmora {
 
 void ZPStartConfig::declareJobForms() {
   bean<PublishManager>("zpPublishManager");
+  bean<ZPLastInfoManager>("zpLastInfoManager")
+      .with(&ZPLastInfoManager::userInfo, "userInfo")
+      .with(&ZPLastInfoManager::zpUserInfo, "zpUserInfo");
   bean<ZPJobPublishViewModel>("zpJobPublishViewModel")
       .with(&ZPJobPublishViewModel::userInfo, "userInfo")
       .with(&ZPJobPublishViewModel::zpUserInfo, "zpUserInfo")
