@@ -1,8 +1,6 @@
 #include "screens/ScreenOpener.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
-#include "zp/packages/Packages.h"
-#include "zp/resumes/Resumes.h"
 #include "zp/search/ZPResumeSearchModel.h"
 #include "zp/search/ZPResumeSearchView.h"
 

@@ -3,7 +3,6 @@
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/detail/ResumeDownloader.h"
 #include "zp/parts/ZPCommunicationUtils.h"

@@ -1,6 +1,5 @@
 #include "screens/ScreenOpener.h"
 #include "zp/ZPStartConfig.h"
-#include "zp/resumes/Resumes.h"
 #include "zp/talent/ZPFeedbackListView.h"
 #include "zp/talent/ZPTalentSelectionListView.h"
 #include "zp/talent/ZPTalentSelectionModel.h"

@@ -1,5 +1,4 @@
 #include "zp/ZPStartConfig.h"
-#include "zp/cities/Cities.h"
 #include "zp/jobs/workarea/ZPWorkAreaView.h"
 
 namespace velmora {
