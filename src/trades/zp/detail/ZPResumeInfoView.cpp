@@ -2,6 +2,7 @@
 
 #include "events/Reports.h"
 #include "platform/PlatformManager.h"
+#include "screens/Shown.h"
 #include "screens/web/PageFrame.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -20,11 +21,6 @@ constexpr QRgb BAR_GROUND = 0xEDE8E2;
 constexpr Style NUMBER_TEXT{.color = 0x40352D, .size = 36, .fontName = fonts::MEDIUM};
 constexpr Style NUMBER{
     .normalBackgroundColor = BAR_GROUND, .downBackgroundColor = BAR_GROUND, .textStyle = &NUMBER_TEXT};
-
-void setOnBar(Element& element, bool shown) {
-  element.setVisible(shown);
-  element.setIncludeInLayout(shown);
-}
 
 }  // namespace
 
@@ -91,7 +87,7 @@ void ZPResumeInfoView::arrangeBar() {
   const bool isAlone = isNarrow_ && !resumeVO->Phone.isEmpty();
   const double height = BAR_HEIGHT + (isAlone ? BAR_BUTTON_HEIGHT : 0);
   numberGroup_->setVisible(isAlone);
-  setOnBar(*number_, !isAlone);
+  setShown(*number_, !isAlone);
   for (const int at : {1, 2}) {
     Element& button = *phoneGroup->childAt(at);
     isAlone ? button.setPercentWidth(100) : button.setWidth(PHONE_BUTTON_WIDTH);
@@ -141,8 +137,8 @@ void ZPResumeInfoView::setButtonsStatus() {
   strangerGroup_->setVisible(!havePhone);
   deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's stands in none of his lists
   if (!isInvited_) return;
-  setOnBar(*inviteButton_, !isInvited_());
-  setOnBar(*chatBtn, isInvited_());
+  setShown(*inviteButton_, !isInvited_());
+  setShown(*chatBtn, isInvited_());
 }
 
 void ZPResumeInfoView::call() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Shown.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Group.h"
 #include "ui/component/Label.h"

@@ -28,8 +28,7 @@ class JobChoice : public VGroup {
 
  private:
   void addReason(const QString& text) {
-    const auto box = add<VGroup>();
-    box->setPercentWidth(100);
+    const auto box = addColumn(*this);
     box->setPadding(REASON_MARGIN, 0);
     box->setPaddingBottom(REASON_BOTTOM);
     box->add<Label>(styles::GrayLabel_28_wrap, text)->setPercentWidth(100);

@@ -1,5 +1,6 @@
 #include "zp/packages/ZPPackageSale.h"
 
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -51,11 +52,8 @@ void ZPPackageSale::createChildren() {
 }
 
 void ZPPackageSale::addPackage(VGroup& column, int index) {
-  const auto row = column.add<HGroup>();
-  row->setGap(0);
-  row->setPercentWidth(100);
+  const auto row = addLine(column, 0);
   row->setHeight(PACKAGE_HEIGHT);
-  row->setVerticalAlign(BoxLayout::MIDDLE);
   row->setBackgroundAlpha(0);  // it takes the taps all the same
   row->addEventListener(TouchEvent::CLICK, [this, index](EventObject&) { select(index); });
 

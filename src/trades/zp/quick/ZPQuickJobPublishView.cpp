@@ -61,9 +61,7 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : Keeping("�
 }
 
 void ZPQuickJobPublishView::addDescription(VGroup& section) {
-  const auto block = section.add<VGroup>();
-  block->setPercentWidth(100);
-  block->setGap(0);
+  const auto block = addColumn(section);
   block->setPaddingBottom(PressableStripe::MARGIN);
   block->setBackgroundColor(0xFFFFFF);
   block->add<ZPRecruitClientOPtionItem>("职位简介", [this] { writeDescription(); });

@@ -1,6 +1,8 @@
 #include "zp/search/ZPResumeSearchView.h"
 
 #include "events/Reports.h"
+#include "screens/Columns.h"
+#include "screens/Shown.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/NewSearchTextInput.h"
@@ -52,13 +54,10 @@ void ZPResumeSearchView::leave() {
 }
 
 void ZPResumeSearchView::addSearchBar() {
-  const auto bar = body->add<HGroup>();
+  const auto bar = addLine(*body, SEARCH_MARGIN);
   bar->setBackgroundColor(SEARCH_BAR_GROUND);
-  bar->setPercentWidth(100);
   bar->setHeight(SEARCH_BAR_HEIGHT);
   bar->setPadding(SEARCH_MARGIN, 0);
-  bar->setGap(SEARCH_MARGIN);
-  bar->setVerticalAlign(BoxLayout::MIDDLE);
 
   cityLabel = bar->add<FilterButton>();
   cityLabel->setBackgroundColor(SEARCH_BAR_GROUND);
@@ -113,8 +112,7 @@ void ZPResumeSearchView::setCity(const DispLocal& city) {
 void ZPResumeSearchView::search(const QString& keyword) {
   searchVO.keyword = keyword;
   searchInput->setText(keyword);
-  cityLabel->setVisible(false);
-  cityLabel->setIncludeInLayout(false);
+  setShown(*cityLabel, false);
   startView->setVisible(false);
   resultView->setVisible(true);
   resultView->search(searchVO);

@@ -1,6 +1,7 @@
 #include "zp/talent/ZPTalentSelectionListView.h"
 
 #include "events/Reports.h"
+#include "screens/Shown.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ClosesOnBack.h"
 #include "ui/styles/ButtonStyles.h"
@@ -159,10 +160,8 @@ void ZPTalentSelectionListView::arrange() {
 
 void ZPTalentSelectionListView::showGroups() {
   const bool hasInvited = invited() > 0;
-  for (const auto& [sign, isShown] : {std::pair(doneMark_, hasInvited), std::pair(phone_, !hasInvited)}) {
-    sign->setVisible(isShown);
-    sign->setIncludeInLayout(isShown);
-  }
+  setShown(*doneMark_, hasInvited);
+  setShown(*phone_, !hasInvited);
   if (hasInvited)
     showInvitedCount();
   else

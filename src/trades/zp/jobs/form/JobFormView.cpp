@@ -3,6 +3,7 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
+#include "screens/Shown.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
@@ -90,10 +91,7 @@ void JobFormView::build(const FormTemplate& templet) {
     if (type == TouchEvent::CLICK) onTap(part.id);
     if (type == Stage::FOCUS_OUT) onFocusOut(part.id);
   };
-  if (FormPart* const company = field(JobField::COMPANY_GROUP)) {
-    company->element().setVisible(namesCompany);
-    company->element().setIncludeInLayout(namesCompany);
-  }
+  if (FormPart* const company = field(JobField::COMPANY_GROUP)) setShown(company->element(), namesCompany);
   submitBar_->setVisible(true);
   onBuilt();
 }

@@ -1,6 +1,7 @@
 #include "zp/jobs/form/ZPJobPublishSucessView.h"
 
 #include "events/Reports.h"
+#include "screens/Columns.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
@@ -12,17 +13,10 @@
 namespace velmora {
 namespace {
 
-constexpr double SUCCESS_TOP = 90, SUCCESS_MARGIN = 60, SUCCESS_GAP = 24, STEPS_GAP = 70, STEP_HEIGHT = 88;
+constexpr double SUCCESS_TOP = 90, SUCCESS_MARGIN = 60, SUCCESS_GAP = 24, STEPS_GAP = 70;
 constexpr Style ZPYellowButton_34 = buttonStyle(0xFFAF24, 0xD6931E, styles::WhiteText_34);
 constexpr Style YellowText_34{.color = 0xFFAF24, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style ZPWhiteButton_34 = buttonStyle(0xFFFFFF, 0xB2ACA8, YellowText_34);
-
-void addStep(VGroup& column, const Style& style, const QString& caption, std::function<void()> step) {
-  const auto button = column.add<Button>(style, caption);
-  button->setPercentWidth(100);
-  button->setHeight(STEP_HEIGHT);
-  button->addEventListener(TouchEvent::CLICK, [step = std::move(step)](EventObject&) { step(); });
-}
 
 }  // namespace
 
@@ -37,12 +31,10 @@ ZPJobPublishSucessView::ZPJobPublishSucessView(int origin) : Screen("发布成�
   column->add<Label>(styles::BlackLabel_40_center_wrap, "恭喜，职位发布成功！")->setPercentWidth(100);
   for (const char* line : {"求职者的简历会第一时间送到消息里", "想更快招到人，可以主动搜索简历"})
     column->add<Label>(styles::GrayLabel_28_center_wrap, line)->setPercentWidth(100);
-  const auto steps = column->add<VGroup>();
-  steps->setPercentWidth(100);
+  const auto steps = addColumn(*column, SUCCESS_GAP);
   steps->setPaddingTop(STEPS_GAP);
-  steps->setGap(SUCCESS_GAP);
-  addStep(*steps, ZPYellowButton_34, "搜索简历", [this] { searchResumes(); });
-  addStep(*steps, ZPWhiteButton_34, "管理职位", [this] { manageJobs(); });
+  addWideButton(*steps, ZPYellowButton_34, "搜索简历", [this] { searchResumes(); });
+  addWideButton(*steps, ZPWhiteButton_34, "管理职位", [this] { manageJobs(); });
 }
 
 void ZPJobPublishSucessView::leave() {

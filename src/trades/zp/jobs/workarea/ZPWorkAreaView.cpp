@@ -3,6 +3,7 @@
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
 #include "screens/BusyCover.h"
+#include "screens/Columns.h"
 #include "screens/Pressable.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
@@ -88,9 +89,7 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
 }
 
 void ZPWorkAreaView::addRows() {
-  const auto rows = body->add<VGroup>();
-  rows->setPercentWidth(100);
-  rows->setGap(0);
+  const auto rows = addColumn(*body);
   city_ = rows->add<WorkAreaRow>("城市")->addChoice([this] { showCityList(); });
   district_ = rows->add<WorkAreaRow>("区域")->addChoice([this] { showDispLocalList(); });
   address_ = rows->add<WorkAreaRow>("地址")->addValue<TextInput>(styles::SearchInputStyle, "请填写街道和门牌号");
