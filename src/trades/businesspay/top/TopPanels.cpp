@@ -143,21 +143,19 @@ void PlanPostTopView::planChanged() {
   plan_.end = std::max(plan_.end, plan_.start.addDays(SHORTEST_PLAN));
   startRow_->setContent(plan_.start.toString(Qt::ISODate));
   endRow_->setContent(plan_.end.toString(Qt::ISODate));
-  total_.reset();
   awaitsTotal_ = true;
-  showTotal(total_);
+  showTotal(std::nullopt);
   getTopMoney(plan_);
 }
 
 void PlanPostTopView::updateTopMoney(std::optional<Money> total) {
-  total_ = total;
   awaitsTotal_ = false;
   showTotal(total);
   if (!total) summary->setText("费用获取失败，点击确认置顶重试");
 }
 
 CreateTopDataVO PlanPostTopView::choice() const {
-  return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = total_.value_or(Money()), .coupons = coupons()};
+  return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = price().value_or(Money()), .coupons = coupons()};
 }
 
 void PlanPostTopView::bringBack(const CreateTopDataVO& choice) {
@@ -168,7 +166,7 @@ void PlanPostTopView::bringBack(const CreateTopDataVO& choice) {
 
 // Nothing is bought at a price that he has not seen.
 void PlanPostTopView::submit() {
-  if (total_) return TopPanel::submit();
+  if (price()) return TopPanel::submit();
   awaitsTotal_ ? showWarning("正在计算费用，请稍后") : planChanged();
 }
 

@@ -27,6 +27,8 @@ class TopPanel : public VGroup {
   void addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind);
   CouponChoice coupons() const { return couponRow_ ? couponRow_->choice() : CouponChoice(); }
   void showTotal(std::optional<Money> total);
+  // As it shows; nothing until it is known.
+  std::optional<Money> price() const { return price_; }
 
   VGroup& rows;
   std::shared_ptr<Label> summary, tip;
@@ -79,7 +81,6 @@ class PlanPostTopView : public TopPanel {
   const QList<TopOffers::Plan> listData;
   const AskTotal getTopMoney;
   TopPlan plan_;
-  std::optional<Money> total_;
   bool awaitsTotal_ = false;
   std::shared_ptr<PostTopOptionItemComponent> planRow_, startRow_, endRow_;
 };
