@@ -42,9 +42,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
 }
 
 void CouponView::addCodeBar(VGroup& inset) {
-  const auto bar = inset.add<HGroup>();
-  bar->setPercentWidth(100);
-  bar->setGap(pay::SECTION_GAP);
+  const auto bar = addLine(inset, pay::SECTION_GAP);
   couponCode = bar->add<TextInput>(pay::FIELD, "请输入优惠劵密码");
   couponCode->setPercentWidth(100);
   couponCode->setHeight(CODE_HEIGHT);

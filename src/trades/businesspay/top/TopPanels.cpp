@@ -39,9 +39,7 @@ TopPanel::TopPanel(const QString& topTips) : rows(*addColumn(*this)) {
 }
 
 void TopPanel::addAgreement(VGroup& inset) {
-  const auto line = inset.add<HGroup>();
-  line->setVerticalAlign(BoxLayout::MIDDLE);
-  line->setGap(pay::GAP);
+  const auto line = addLine(inset, pay::GAP);
   const auto box = line->add<CheckBox>(pay::TICK_BOX, "我已阅读并同意");
   box->setSelected(true);
   line->add<Label>(RULES_LINK, "《置顶规则》")->addEventListener(TouchEvent::CLICK, [](EventObject&) {
