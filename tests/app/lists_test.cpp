@@ -102,12 +102,13 @@ const std::vector<AppList>& appLists() {
   const auto resume = [](ZPResumeVo& one, int number) { one.resumeID = number; };
   static const std::vector<AppList> lists{
       {"AppointmentViewRender", demo::SHOP, row("我的预约"),
-       pagesOf(SHEvent::APPOINTMENT_TOTAL_LIST_REQUEST, &OrderVO::id), Paging::FIRST_PAGE, Paging::EMPTY_PAGE,
-       [](const QString& id) { tellAll(SHEvent::APPOINTMENT_DECIDED, id, OrderVO::DENIED); }, "已拒绝"},
+       pagesOf(SHEvent::APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, &OrderVO::id), Paging::FIRST_PAGE,
+       Paging::EMPTY_PAGE, [](const QString& id) { tellAll(SHEvent::APPOINTMENT_DECIDED, id, OrderVO::DENIED); },
+       "已拒绝"},
       {"SHCommentListRanderer", demo::SHOP, row("我的评价"),
-       pagesOf(CommentEvent::GET_COMMENT_LIST_INFO, &CommentInfoVO::commentid)},
+       pagesOf(CommentEvent::GET_COMMENT_NEW_INFO, &CommentInfoVO::commentid)},
       {"SHManagermentRanderer", demo::SHOP, row("管理"),
-       pagesOf(ManagementEvent::GET_MANAGEMENT_LIST_INFO, &InfoManagerVO::id), Paging::FIRST_PAGE, Paging::SHORT_PAGE,
+       pagesOf(ManagementEvent::GET_MANAGEMENT_NEW_INFO, &InfoManagerVO::id), Paging::FIRST_PAGE, Paging::SHORT_PAGE,
        [](const QString& id) {
          const auto post = std::make_shared<InfoManagerVO>();
          post->id = id;
@@ -132,7 +133,7 @@ const std::vector<AppList>& appLists() {
          ASSERT_TRUE(MarkProxy::getInstance().updataMark("collectcar_view_guide", false));
          app.tap(icon("collectCarTabIconNorm.png"));
        },
-       pagesOf(CollectCarEvent::QUERY_COLLECT_CAR_LIST, &CollectCarListItemVO::infoid)},
+       pagesOf(CollectCarEvent::REFRESH_COLLECT_CAR_LIST, &CollectCarListItemVO::infoid)},
       {"ListingRow", demo::BROKER, rowAndGuide("租房管理", "guideList.png"),
        pagesOf(VipHouseListViewEvent::GET_VIP_POSTLIST_EVENT, &HousePostLstData::tid), Paging::SHOWN_ROWS,
        Paging::SHORT_PAGE,
@@ -142,7 +143,7 @@ const std::vector<AppList>& appLists() {
          tellAll(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(PostLstStatusType::VIPPOST_PUSH));
        }},
       {"QFYDisposeHouseListRenderer", demo::BROKER, rowAndGuide("抢房源", "guide/qfy.png"),
-       pagesOf(HouseEvent::LOAD_HOUSE_LIST, &House::hid), Paging::FIRST_PAGE, Paging::EMPTY_PAGE},
+       pagesOf(HouseEvent::REFRESH_HOUSE_LIST, &House::hid), Paging::FIRST_PAGE, Paging::EMPTY_PAGE},
       {"BrokerHistoryListRenderer", demo::BROKER, [](Story&) { tellAll(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT); },
        pagesOf(HouseEvent::GET_REGISTRATION_HISTORY_DATA, &PastCheckIn::id)},
       {"NormalHouseRenderer", demo::OTHER, [](Story& app) { app.tap(icon("desk/post.png")); },

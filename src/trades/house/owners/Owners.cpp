@@ -83,15 +83,15 @@ struct QFYHouseListDataModel::List {
 
 QFYHouseListDataModel::QFYHouseListDataModel() {
   using namespace HouseEvent;
-  serveList(LOAD_HOUSE_LIST,
-            {.path = "/house/gethouselist",
-             .stateOf = [](const Json& row) { return row["state"].toInt() ? House::NORMAL : House::INVALID; },
-             .holdsTheNewOnes = true,
-             .refreshing = "抢房源列表开始刷新",
-             .loading = "抢房源列表开始加载",
-             .asking = "开始请求抢房源列表接口:pageIndex=",
-             .answered = "抢房源列表接口返回:",
-             .failed = "请求抢房源列表接口异常："});
+  servePages(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST,
+             {.path = "/house/gethouselist",
+              .stateOf = [](const Json& row) { return row["state"].toInt() ? House::NORMAL : House::INVALID; },
+              .holdsTheNewOnes = true,
+              .refreshing = "抢房源列表开始刷新",
+              .loading = "抢房源列表开始加载",
+              .asking = "开始请求抢房源列表接口:pageIndex=",
+              .answered = "抢房源列表接口返回:",
+              .failed = "请求抢房源列表接口异常："});
   const List grabbed{
       .path = "/house/getdisposehouselist",
       .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
@@ -101,7 +101,7 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
       .asking = "开始请求已抢房源列表接口:pageIndex=",
       .answered = "已抢房源列表接口:",
       .failed = "请求已抢房源列表接口异常："};
-  serveList(LOAD_DISPOSEHOUSE_LIST, grabbed);
+  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, grabbed);
   defineGrab(grabbed);
   serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
@@ -147,11 +147,12 @@ void QFYHouseListDataModel::cleanHouseCount() {
       .readText(onlyLogged("请求清除推荐房源个数接口失败:"));
 }
 
-void QFYHouseListDataModel::serveList(const ReadRequest<PageQuery<>, HousePage>& request, const List& list) {
-  serve(request, [this, list](const PageQuery<>& page, auto answer) {
-    DLogger::log(page.number == 1 ? list.refreshing : list.loading);
-    fetch(list, page, answer);
-  });
+void QFYHouseListDataModel::servePages(const Pages& first, const Pages& next, const List& list) {
+  for (const auto& [request, line] : {std::pair(first, list.refreshing), std::pair(next, list.loading)})
+    serve(request, [this, list, line = line](const PageQuery<>& page, auto answer) {
+      DLogger::log(line);
+      fetch(list, page, answer);
+    });
 }
 
 void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply) {

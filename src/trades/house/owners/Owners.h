@@ -44,8 +44,10 @@ inline constexpr Event<> SHOW_QFY_HOUSE_LIST_VIEW{"showQFYHouseListView"};
 inline constexpr Event<HousePtr> SHOW_QFY_HOUSE_DETAIL_VIEW{"showQFYHouseDetailView"};
 inline constexpr Event<HousePtr> HOUSE_STATE_CHANGE{"houseStateChange"};
 
+inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refreshHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
-// What he has grabbed.
+// These two hold what he has grabbed.
+inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
 // Grabs a listing for the broker. Answers the state that it has now, which has been written into the listing.
 inline constexpr Change<HouseGrab, House::State> GET_HOUSE{"getHouse", "抢房源"};
@@ -70,8 +72,9 @@ class QFYHouseListDataModel : public AbstractHandleModel {
 
  private:
   struct List;
+  using Pages = ReadRequest<PageQuery<>, HousePage>;
 
-  void serveList(const ReadRequest<PageQuery<>, HousePage>& request, const List& list);
+  void servePages(const Pages& first, const Pages& next, const List& list);
   void fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply);
   void defineGrab(const List& grabbed);
   void grab(const HousePtr& house, const Reply<House::State>& reply);

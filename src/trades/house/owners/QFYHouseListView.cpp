@@ -25,7 +25,7 @@ constexpr Style REMINDER{.color = 0x66452E, .size = 26, .fontName = fonts::LIGHT
 // The page of one tab: what the server has to say about the list, and the list.
 class QFYHouseListView::Shelf : public Group {
  public:
-  Shelf(const Houses::Source& pages, const QString& empty) {
+  Shelf(const Houses::Source& firstPage, const Houses::Source& nextPages, const QString& empty) {
     setPercentWidth(100);
     setTop(0);
     setBottom(QFYHouseListViewTab::HEIGHT);
@@ -40,10 +40,11 @@ class QFYHouseListView::Shelf : public Group {
     frame->setPercentWidth(100);
     frame->setTop(0);
     frame->setBottom(0);
-    houses_ = frame->add<Houses>(pages, Paging{.pageSize = QFYHouseListDataModel::PAGESIZE,
-                                               .empty = empty,
-                                               .loadsAtOnce = false,
-                                               .end = Paging::EMPTY_PAGE});
+    houses_ = frame->add<Houses>(firstPage, nextPages,
+                                 Paging{.pageSize = QFYHouseListDataModel::PAGESIZE,
+                                        .empty = empty,
+                                        .loadsAtOnce = false,
+                                        .end = Paging::EMPTY_PAGE});
     houses_->onPage = [this, reminder, &frame = *frame](const HousePage& page) {
       isLoaded_ = true;
       if (page.msg.isEmpty()) return;
@@ -88,8 +89,8 @@ QFYHouseListView::QFYHouseListView() {
   headerBar->add<MenuButton>(*headerBar)->addEventListener(TouchEvent::CLICK, [](EventObject&) {
     DLogger::log("exitHouseListView");
   });
-  houseListViewGroup_ = body->add<Shelf>(LOAD_HOUSE_LIST, "暂时没有新的业主房源");
-  disposeHouseListViewGroup_ = body->add<Shelf>(LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
+  houseListViewGroup_ = body->add<Shelf>(REFRESH_HOUSE_LIST, LOAD_HOUSE_LIST, "暂时没有新的业主房源");
+  disposeHouseListViewGroup_ = body->add<Shelf>(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, "还没有抢到房源");
   tab = body->add<QFYHouseListViewTab>();
   effectGroup = body->add<EffectGroup>();
 

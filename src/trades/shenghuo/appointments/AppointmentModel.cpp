@@ -62,7 +62,8 @@ QString OrderVO::typeDescription() const {
 AppointmentModel::AppointmentModel() {
   using namespace SHEvent;
   serve(DESK_APPOINTMENT_LIST_REQUEST, &AppointmentModel::fetchWaiting);
-  serve(APPOINTMENT_TOTAL_LIST_REQUEST, &AppointmentModel::fetch);
+  for (const auto& request : {APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST, APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST})
+    serve(request, &AppointmentModel::fetch);
   define(APPOINTMENT_DETAIL_ACCEPT_REQUEST, "transimit/sellercomfirm", OrderVO::DONE)
       .undoing(APPOINTMENT_DETAIL_DENY_REQUEST)
       .saying(

@@ -32,7 +32,9 @@ namespace SHEvent {
 // Those of the first page that wait for the merchant, the oldest first.
 inline constexpr ReadRequest<Nothing, std::vector<OrderPtr>> DESK_APPOINTMENT_LIST_REQUEST{
     "DESK_APPOINTMENT_LIST_REQUEST"};
-inline constexpr PageRequest<OrderVO> APPOINTMENT_TOTAL_LIST_REQUEST{"APPOINTMENT_TOTAL_LIST_REQUEST"};
+inline constexpr PageRequest<OrderVO> APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST{"APPOINTMENT_TOTAL_LIST_REQUEST"};
+inline constexpr PageRequest<OrderVO> APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST{
+    "APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST"};
 // One that the merchant decides on. Each page brings new records.
 struct Decided {
   OrderPtr order;

@@ -6,7 +6,8 @@ namespace velmora {
 
 AppointmentView::AppointmentView() : Screen("我的预约") {
   using namespace SHEvent;
-  list_ = body->add<PagedList<AppointmentViewRender>>(APPOINTMENT_TOTAL_LIST_REQUEST,
+  list_ = body->add<PagedList<AppointmentViewRender>>(APPOINTMENT_REFRESH_PAGE_ONE_LIST_REQUEST,
+                                                      APPOINTMENT_LOAD_NEXT_PAGE_ONE_LIST_REQUEST,
                                                       Paging{.pageSize = AppointmentModel::PAGE_SIZE,
                                                              .empty = "您暂时没有预约哦~",
                                                              .failed = AppointmentTexts::LIST_FAILED,

@@ -71,7 +71,7 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   area->setTop(SUMMARY_HEIGHT + CommentTabMenu::HEIGHT);
   area->setBottom(0);
   postlist_ = area->add<PagedList<SHCommentListRanderer, QString>>(
-      GET_COMMENT_LIST_INFO, Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
+      GET_COMMENT_NEW_INFO, GET_COMMENT_LIST_INFO, Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };

@@ -34,7 +34,10 @@ Reply<Data> explained(const Reply<Data>& reply, const QString& remark = {}) {
 
 CommentsListModel::CommentsListModel() {
   using namespace CommentEvent;
-  serve(GET_COMMENT_LIST_INFO, &CommentsListModel::fetch);
+  serve(GET_COMMENT_NEW_INFO, &CommentsListModel::fetchFirstPage);
+  serve(GET_COMMENT_LIST_INFO, [this](const PageQuery<QString>& page, auto answer) {
+    list(page).read(CommentReaders::pageOf, explained(answer));
+  });
   serve(GET_COMMENT_SYNTHESIZE_INFO,
         [this](auto answer) { site_.get("getshopplus").read(CommentReaders::ratingOf, explained(answer)); });
   serve(SHEvent::DESK_COMMENT_LIST_REQUEST, &CommentsListModel::fetchLatest);
@@ -45,14 +48,13 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
   return site_.get("getshopcomment", {{"num", page.number}, {"size", page.size}, {"condition", page.filter}});
 }
 
-void CommentsListModel::fetch(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
-  const Reply<Page<CommentInfoVO>> reply = explained(answer);
-  if (page.number > 1) return list(page).read(CommentReaders::pageOf, reply);
-  list(page).read(CommentReaders::pageOf, [=, this](const Outcome<Page<CommentInfoVO>>& first) {
-    if (first && ViewNavigator::instance().appIsActivate) seen(page.filter, *first);
-    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
-    reply(first);
-  });
+void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
+  list(page).read(CommentReaders::pageOf,
+                  [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
+                    if (first && ViewNavigator::instance().appIsActivate) seen(page.filter, *first);
+                    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
+                    reply(first);
+                  });
 }
 
 void CommentsListModel::seen(const QString& filter, const Page<CommentInfoVO>& page) {

@@ -20,7 +20,7 @@ class CommentsListModel : public AbstractLogicModel {
 
  private:
   Call list(const PageQuery<QString>& page);
-  void fetch(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
+  void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
   void fetchLatest(const Answer<CommentPtr>& answer);
   void notificationMsg(const std::optional<QString>& unseen);
   void seen(const QString& filter, const Page<CommentInfoVO>& page);

@@ -48,6 +48,7 @@ struct CommentAnswer {
 
 namespace CommentEvent {
 // The filter is empty for all, else "5", "4", or "3" for the low ratings.
+inline constexpr PageRequest<CommentInfoVO, QString> GET_COMMENT_NEW_INFO{"get_comment_new_info"};
 inline constexpr PageRequest<CommentInfoVO, QString> GET_COMMENT_LIST_INFO{"get_comment_list_info"};
 inline constexpr ReadRequest<Nothing, ShopRating> GET_COMMENT_SYNTHESIZE_INFO{"get_comment_synthesize_info"};
 // Carries the comment's id.

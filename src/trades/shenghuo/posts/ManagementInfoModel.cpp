@@ -40,7 +40,8 @@ ShopPostPtr shopPostOf(const PostInfo& info) {
 
 ManagementInfoModel::ManagementInfoModel() {
   using namespace ManagementEvent;
-  serve(GET_MANAGEMENT_LIST_INFO, &ManagementInfoModel::getPostList);
+  for (const auto& request : {GET_MANAGEMENT_NEW_INFO, GET_MANAGEMENT_LIST_INFO})
+    serve(request, &ManagementInfoModel::getPostList);
   serve(SHARE_MANAGEMENT_INFO, &share);
   const auto define = [this](const auto& change, auto carryOut) {
     Changes::instance()

@@ -20,6 +20,7 @@ struct InfoManagerVO : PullDropListDataItem {
 using ShopPostPtr = std::shared_ptr<InfoManagerVO>;
 
 namespace ManagementEvent {
+inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_NEW_INFO{"get_management_new_info"};
 inline constexpr PageRequest<InfoManagerVO> GET_MANAGEMENT_LIST_INFO{"get_management_list_info"};
 // One that something is done to. The list may have been read anew meanwhile.
 struct Chosen {

@@ -18,9 +18,9 @@ constexpr int POSTS_A_PAGE = 30;
 ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
   using Row = SHManagermentRanderer;
   setControllerId(CONTROLLER);
-  postlist_ =
-      body->add<PagedList<Row>>(ManagementEvent::GET_MANAGEMENT_LIST_INFO,
-                                Paging{.pageSize = POSTS_A_PAGE, .empty = "暂无生活服务信息", .loadsAtOnce = false});
+  postlist_ = body->add<PagedList<Row>>(
+      ManagementEvent::GET_MANAGEMENT_NEW_INFO, ManagementEvent::GET_MANAGEMENT_LIST_INFO,
+      Paging{.pageSize = POSTS_A_PAGE, .empty = "暂无生活服务信息", .loadsAtOnce = false});
   postlist_->onTap = [this](const ShopPostPtr& post) { toggleMenu(post); };
   postlist_->onPage = [this](const auto&) {
     const ShopPostPtr again = open_ ? postlist_->find(open_->id) : nullptr;

@@ -73,10 +73,11 @@ void CollectCarView::addList() {
   contentGroup->setTop(FILTER_BAR_HEIGHT);
   contentGroup->setBottom(0);
   collectCarList_ = contentGroup->add<PagedList<CollectCarListItemRenderer, CollectCarQuery>>(
-      QUERY_COLLECT_CAR_LIST, Paging{.pageSize = CollectCarViewModel::PAGE_SIZE,
-                                     .empty = "没有符合条件的车源，换个条件试试",
-                                     .loadsAtOnce = false,
-                                     .failedHint = SourcingModel::SERVICE_FAULT});
+      REFRESH_COLLECT_CAR_LIST, QUERY_COLLECT_CAR_LIST,
+      Paging{.pageSize = CollectCarViewModel::PAGE_SIZE,
+             .empty = "没有符合条件的车源，换个条件试试",
+             .loadsAtOnce = false,
+             .failedHint = SourcingModel::SERVICE_FAULT});
   collectCarList_->onTap = [](const std::shared_ptr<CollectCarListItemVO>& car) {
     if (!car->infoid.isEmpty())
       Framework::getInstance().broadcast(SHOW_COLLECT_CAR_DETAIL_VIEW, CarAndSeller{car->infoid, car->uid});

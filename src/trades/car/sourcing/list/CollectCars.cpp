@@ -72,6 +72,7 @@ QString CollectCarListItemVO::age(qint64 now) const {
 
 CollectCarViewModel::CollectCarViewModel() : SourcingModel({SERVICE_FAULT}) {
   using namespace CollectCarEvent;
+  serve(REFRESH_COLLECT_CAR_LIST, &CollectCarViewModel::loadPage);
   serve(QUERY_COLLECT_CAR_LIST, &CollectCarViewModel::loadPage);
   serve(INIT_COLLECTCAR_VIEW_DATAS, [] { return SavedCarFilters::read(); });
   serve(SAVE_MORECHOOSE_VIEW_OPTION, [](const MoreOptions& options) { return stored(SavedCarFilters::save(options)); });

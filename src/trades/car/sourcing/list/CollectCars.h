@@ -30,7 +30,9 @@ struct CollectCarListItemVO : PullDropListDataItem {
 };
 
 namespace CollectCarEvent {
-inline constexpr PageRequest<CollectCarListItemVO, CollectCarQuery> QUERY_COLLECT_CAR_LIST{"query_collect_car_list"};
+using CarPages = PageRequest<CollectCarListItemVO, CollectCarQuery>;
+inline constexpr CarPages REFRESH_COLLECT_CAR_LIST{"refresh_collect_car_list"};
+inline constexpr CarPages QUERY_COLLECT_CAR_LIST{"query_collect_car_list"};
 inline constexpr ReadRequest<Nothing, SavedCarFilters> INIT_COLLECTCAR_VIEW_DATAS{"init_collectcar_view_datas"};
 inline constexpr Request<MoreOptions> SAVE_MORECHOOSE_VIEW_OPTION{"save_morechoose_view_option"};
 inline constexpr Request<YearPlaces> SAVE_CARAGELIMITCHOOSE_VIEW_OPTION{"save_caragelimitchoose_view_option"};
