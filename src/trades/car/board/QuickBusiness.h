@@ -59,9 +59,9 @@ inline constexpr PageRequest<QuickBusinessListVO, UrgentFilter> GET_LIST_DATA{"g
 // How many posts the dealer may still publish. No read, or a list that is back in front would open the form by itself.
 inline constexpr Request<Nothing, int> GET_PUBLISH_COUNT{"get_publish_count", UNTIL_HE_LEAVES};
 
-inline constexpr Change<OwnUrgentPost> UPDATE_JIQIU_POST{"update_jiqiu_post", "刷新"};
-// His own post with this id has gone from the lists.
+// What has become of his own post with this id.
 inline constexpr Event<QString> POST_DELETED{"quick_business_post_deleted"};
+inline constexpr Event<QString> UPDATE_JIQIU_POST_SUCCESS{"update_jiqiu_post_success"};
 }  // namespace CarQuickBusinessListEvent
 
 namespace JJPublishEvents {

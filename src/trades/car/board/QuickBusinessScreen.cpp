@@ -26,7 +26,7 @@ void QuickBusinessScreen::leave() {
 void QuickBusinessScreen::follow(Pager& list) {
   using namespace CarQuickBusinessListEvent;
   hear(JJPublishEvents::PUBLISH_SUCCESS, [&list] { list.readAnew(); });
-  hear(UPDATE_JIQIU_POST, [&list](auto&, auto&) { list.readAnew(); });
+  hear(UPDATE_JIQIU_POST_SUCCESS, [&list](const QString&) { list.readAnew(); });
   hear(POST_DELETED, [&list](const QString& id) { list.remove(id); });
 }
 

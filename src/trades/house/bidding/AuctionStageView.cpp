@@ -91,7 +91,7 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
   addAction("刷新", [this] { refreshClickHandler(); });
 
   // His next offer adds to this one, also when it was taken late.
-  hear(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, [this](auto&, auto&) {
+  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
     if (!busy()) loadStage();
   });
   hear(NEW_DAY, [this] {

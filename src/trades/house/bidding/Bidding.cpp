@@ -181,6 +181,9 @@ void EstateAuctionService::defineOffer() {
           reply(stage->ownPrice() >= offer.price() ? Found("") : std::nullopt);
         });
       })
+      .then([this](const BidOffer&, const QString& message) {
+        broadcast(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, message);
+      })
       .saying([](const BidOffer&, const QString& message) { return message.isEmpty() ? "出价已提交" : message; });
 }
 

@@ -51,6 +51,8 @@ inline constexpr ReadRequest<BidKey, EstateAuctioinStageVO> AUCTION_STAGE_INFO_B
     "auctionStageInfoByIdRequest"};
 // Answers the server's message, which may be empty.
 inline constexpr Change<BidOffer, QString> SUMMIT_AUCTIOIN_OPERATION_REQUEST{"summitAuctioinOperationRequest", "出价"};
+// An offer was taken, with that message.
+inline constexpr Event<QString> HANDLE_AUCTION_OPERATION_DATA{"handleAuctionOperationData"};
 }  // namespace EstateAuctionEvent
 
 // The client of the site's bidding service. The models of the listing lists and of a listing's detail get it as the

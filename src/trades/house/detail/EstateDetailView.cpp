@@ -54,10 +54,10 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
     if (id == subject_.listing->tid) refreshView();
   });
   // Of a bid or an offer whose screen was left before its answer came.
-  const auto bidsChanged = [this](auto&, auto&) {
+  const auto bidsChanged = [this](auto&&...) {
     if (isCurrent()) askBids();
   };
-  hear(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, bidsChanged);
+  hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, bidsChanged);
   hear(ListingDetailEvent::ADD_NEW_AUCTION_SUGGEST_REQUEST, bidsChanged);
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
   fillBids();

@@ -15,6 +15,7 @@ CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
       .saying([](auto&, auto&) { return "信息删除成功"; })
       .orSaying("信息删除失败，请重试");
   define(UPDATE_JIQIU_POST, "/ershouche/jqjs/refresh")
+      .then([this](const OwnUrgentPost& post, Nothing) { broadcast(UPDATE_JIQIU_POST_SUCCESS, post.id); })
       .reporting([](const OwnUrgentPost& post, bool isDone) {
         if (isDone) ReportLog::report(post.kind->updatedReport);
       })

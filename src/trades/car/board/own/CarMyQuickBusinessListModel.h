@@ -8,6 +8,7 @@ namespace velmora {
 namespace CarQuickBusinessListEvent {
 // Deletes the post. The tap before it is an ITEM_DELETE_CLICK.
 inline constexpr Change<OwnUrgentPost> DELETE_CLICK{"delete_click", "删除"};
+inline constexpr Change<OwnUrgentPost> UPDATE_JIQIU_POST{"update_jiqiu_post", "刷新"};
 }  // namespace CarQuickBusinessListEvent
 
 // The dealer's own posts on the board.
