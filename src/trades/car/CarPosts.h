@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/CarPostEvent.h"
+#include "imsocket/vip/CpcItems.h"
 #include "model/PullDropListDataItem.h"
 #include "services/membership/MemberPosts.h"
 
@@ -8,6 +9,11 @@ namespace velmora {
 
 // How a post stands in the promotion that is paid per click. The first two are the server's states of a subscription.
 enum class ClickPromotionStatus { IN_USE = 0, PAUSED = 1, NOT_USED = 2 };
+
+inline ClickPromotionStatus statusOf(const CpcEntry& entry) {
+  if (entry.subscribe_id == 0) return ClickPromotionStatus::NOT_USED;
+  return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
+}
 
 // One of the dealer's own posts, as his lists and its detail show it. The texts are as the server writes them.
 struct MyPostListDataVo : PullDropListDataItem {

@@ -7,8 +7,11 @@ namespace velmora {
 
 CarDetailViewModel::CarDetailViewModel() {
   using namespace CarDetailEvent;
-  serve(QUERY_JINGZHUN_STATES, &CarDetailViewModel::queryJingZhunStates);
-  serve(JINGZHUN_INFO_EVENT, &CarDetailViewModel::queryJingZhunStates);
+  const auto queryJingZhunStates = [this](const QString& id, auto answer) {
+    carIMSocketManager->queryJingZhunStates(id, answer);
+  };
+  serve(QUERY_JINGZHUN_STATES, queryJingZhunStates);
+  serve(JINGZHUN_INFO_EVENT, queryJingZhunStates);
   serve(GET_PICTURE, [this](const QString& id, auto answer) { getPostThumbnail(web_, id, answer); });
   serve(GET_FREE_REFRESH_COUNT,
         [this](const QString& id, auto answer) { carIMSocketManager->getFreeRefreshCount(id, answer); });
@@ -17,10 +20,6 @@ CarDetailViewModel::CarDetailViewModel() {
   serve(CarListEvent::IS_PUSHED, [this](const QString& id, auto answer) { carIMSocketManager->isPushed(id, answer); });
   serve(CarListEvent::GET_PUSHES_LEFT, [this](auto answer) { carIMSocketManager->getPushesLeft(answer); });
   serve(LOAD_MONEY, &CarDetailViewModel::loadMoney);
-}
-
-void CarDetailViewModel::queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply) {
-  carIMSocketManager->queryJingZhunStates(postID, reply);
 }
 
 void CarDetailViewModel::loadMoney(const Reply<Nothing>& reply) {

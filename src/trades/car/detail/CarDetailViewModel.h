@@ -23,7 +23,6 @@ class CarDetailViewModel : public AbstractHandleModel {
   std::shared_ptr<CarIMSocketManager> carIMSocketManager;
 
  private:
-  void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
   void loadMoney(const Reply<Nothing>& reply);
 
   RelayCalls relay_;

@@ -42,9 +42,7 @@ void askClickPromotionStatus(LineCalls& line, const QString& postID, const Reply
   GetCpcEntryReq request;
   request.info_id = postID;
   line.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, request, [reply](const auto& entry) {
-    if (!entry) return reply(withReason(entry.failure(), "信息可能已删除"));
-    if (entry->subscribe_id == 0) return reply(ClickPromotionStatus::NOT_USED);
-    reply(entry->subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED);
+    entry ? reply(statusOf(*entry)) : reply(withReason(entry.failure(), "信息可能已删除"));
   });
 }
 
@@ -213,7 +211,7 @@ void CarIMSocketManager::defineChanges() {
         if (!refresh.isFree) return ready(Nothing());
         getFreeRefreshCount(refresh.post.id, [ready](const Outcome<quint32>& left) {
           const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次刷新不再免费，请重新确认"};
-          left && *left == 0 ? ready(costsByNow) : ready(Nothing());
+          left&&* left == 0 ? ready(costsByNow) : ready(Nothing());
         });
       })
       .then([this](auto&, auto&) { broadcast(CarPostEvent::POST_TAKEN); })

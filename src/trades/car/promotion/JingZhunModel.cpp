@@ -33,11 +33,6 @@ Message changeOf(const ClickPromotionIds& ids) {
   return change;
 }
 
-ClickPromotionStatus statusOf(const CpcEntry& entry) {
-  if (entry.subscribe_id == 0) return ClickPromotionStatus::NOT_USED;
-  return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
-}
-
 // What goes out for a promotion that stands like this.
 ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
   ClickPromotionTerms terms = wanted.his();

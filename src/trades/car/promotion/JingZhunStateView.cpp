@@ -72,8 +72,8 @@ void JingZhunStateView::show(const CpcEntry& entry) {
     showWarning("该车源未在精准推广中");
     return close();
   }
-  const bool isStopped = entry.subscribe_state != 0;
-  status_ = isStopped ? ClickPromotionStatus::PAUSED : ClickPromotionStatus::IN_USE;
+  status_ = statusOf(entry);
+  const bool isStopped = status_ == ClickPromotionStatus::PAUSED;
   stateLabel_->setText(isStopped ? "暂停中" : "使用中");
   stateBtn_->setText(isStopped ? "开启精准" : "暂停");
   onePriceLabel_->setText(Money::fromFen(entry.bid).text());
