@@ -93,17 +93,6 @@ void BrokerRegistrationView::effectComplete() {
   showLocationAlertView();
 }
 
-void BrokerRegistrationView::destroy() {
-  locationWatch_.stop();
-  bannerFade_.stop();
-  followStreak_ = {};
-  locator().removeEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
-                                listener(this, &BrokerRegistrationView::onLocated));
-  if (Stage* const application = ApplicationInfo::stage())
-    application->removeEventListener(KeyEvent::KEY_DOWN, listener(this, &BrokerRegistrationView::onKey));
-  Screen::destroy();
-}
-
 // The back key leaves at once, whatever is open: behind an alert there may be nothing to stay for.
 void BrokerRegistrationView::onKey(KeyEvent& event) {
   if (event.key == KeyEvent::BACK && isCurrent()) PopUpManager::getInstance().cleanPool();

@@ -14,7 +14,6 @@ class BrokerRegistrationView : public Screen {
   BrokerRegistrationView();
 
   void effectComplete() override;
-  void destroy() override;
 
  private:
   void addStreak(VGroup& page);
