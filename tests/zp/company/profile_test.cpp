@@ -109,6 +109,20 @@ TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
   EXPECT_EQ(server["hire.getnob"].count(), 1);
 }
 
+TEST_F(CompanyProfile, TicksAreNotDroppedWithoutAWord) {
+  openSettings();
+  openProfile();
+  for (const auto& [picker, choice] : {std::pair("所属行业", "酒店/旅游"), std::pair("公司福利", "房补")}) {
+    choose(picker, choice);
+    back();
+    EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << picker;
+    tap("取消");
+    tap(choice);
+    back();
+    arriveAt("ZPRecruitClientOptionView");
+  }
+}
+
 TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {
   openSettings();
   server["hire.getcompanyinfo"].next().refuse(-1, "db error");

@@ -249,6 +249,13 @@ TEST_F(ResumeInbox, TheNextApplicantShowsByHimselfAndIsNotOneWhoWasDeleted) {
   EXPECT_NE(next, name);
 }
 
+TEST_F(ResumeInbox, WhoeverLooksAtTheNumberNextShowsByHimself) {
+  open();
+  tap("电话");
+  see("查看了您的电话");
+  see(server.get<localserver::MessageStream>().lookAtPhone(recruiter().uid, true));
+}
+
 TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {
   auto& resumes = server.get<localserver::Resumes>();
   open();

@@ -16,6 +16,8 @@ class ZPRecruitClientOptionTradeView : public Screen {
  public:
   ZPRecruitClientOptionTradeView(const QStringList& selectedTrades, OnCompanyTrades chosen);
 
+  QString leaveQuestion() const override;
+
  private:
   using Trade = ZPRecruitClientOptionTradeListItemVO;
 
@@ -26,6 +28,7 @@ class ZPRecruitClientOptionTradeView : public Screen {
 
   const std::shared_ptr<ListOf<Trade>> tradeListDatas = std::make_shared<ListOf<Trade>>();
   const OnCompanyTrades chosen_;
+  JobOptions given_;
 };
 
 }  // namespace velmora

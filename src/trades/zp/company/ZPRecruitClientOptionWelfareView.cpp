@@ -1,6 +1,6 @@
 #include "zp/company/ZPRecruitClientOptionWelfareView.h"
 
-#include "ui/alerts/AlertView.h"
+#include "screens/Unsaved.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
 #include "zp/Reports.h"
@@ -23,16 +23,20 @@ ZPRecruitClientOptionWelfareView::ZPRecruitClientOptionWelfareView(const Company
 }
 
 void ZPRecruitClientOptionWelfareView::show(const JobOptions& benefits, const CompanyWelfare& current) {
-  JobOptions held = benefits;
-  held.removeIf([&](const ZPJobListItemVO& benefit) { return !current.ids.contains(benefit.id); });
+  given_ = benefits;
+  given_.removeIf([&](const ZPJobListItemVO& benefit) { return !current.ids.contains(benefit.id); });
   addInset<Label>(styles::GrayLabel_30, "请选择公司提供的福利，可多选");
-  listInfo = column->add<OptionTiles>(held);
+  listInfo = column->add<OptionTiles>(given_);
   listInfo->setPaddingTop(0);
   listInfo->show(benefits);
   synButton = addInset<CheckBox>(SYN_BOX, "将所选福利同步到所有职位");
   synButton->setSelected(current.syn);
   synButton->addEventListener(EventObject::CHANGE, [this](EventObject&) { onSynButton(); });
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
+}
+
+QString ZPRecruitClientOptionWelfareView::leaveQuestion() const {
+  return questionIf(listInfo && listInfo->selection() != given_);
 }
 
 // The box is ticked by the answer, so that a question that is closed in any other way replaces nothing.

@@ -12,6 +12,8 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
  public:
   ZPRecruitClientOptionWelfareView(const CompanyWelfare& current, OnCompanyWelfare chosen);
 
+  QString leaveQuestion() const override;
+
  private:
   void show(const JobOptions& benefits, const CompanyWelfare& current);
   void onSynButton();
@@ -20,6 +22,7 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
   std::shared_ptr<OptionTiles> listInfo;
   std::shared_ptr<CheckBox> synButton;
   const OnCompanyWelfare chosen_;
+  JobOptions given_;
 };
 
 }  // namespace velmora

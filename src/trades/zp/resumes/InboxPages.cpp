@@ -164,6 +164,7 @@ ZPResumePhoneView::ZPResumePhoneView() {
     else
       Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, JobseekerPhoneVoToResumeVo(seeker));
   };
+  hear(ZPResumeListEvent::NEW_VIEWER, [&records = *records] { records.refreshAtTop(); });
   callOnTap(*records, ReportLogData::ZPRESUMELIST_CALL);
   records->addEventListener(JobSeekerLines::MESSAGE_CALL_PHONE,
                             [](EventObject&) { ZPReport::withKind(ZPReportLogData::ZPCLICK_PHONE_DETAIL); });

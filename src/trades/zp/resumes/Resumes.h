@@ -32,6 +32,8 @@ inline constexpr Event<ZPResumePtr> READ_CHANGED{"zpresumelistevent_read_changed
 inline constexpr Event<ZPResumePtr> PHONE_KNOWN{"zpresumelistevent_phone_known"};
 // Somebody has applied for one of his jobs.
 inline constexpr Event<> NEW_APPLICATION{"zpresumelistevent_new_application"};
+// Somebody has looked at his phone number.
+inline constexpr Event<> NEW_VIEWER{"zpresumelistevent_new_viewer"};
 // The server has deleted it.
 inline constexpr Event<ZPResumePtr> GET_DEL_RESUME{"zpresumelistevent_get_del_resume"};
 }  // namespace ZPResumeListEvent

@@ -113,7 +113,10 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
   if (!parseOutsideXml(xml, notice)) return;
   const ZPResumePtr card = StreamCards::xmlToResumeVo(notice.document_element());
   const std::string_view dataType = notice.document_element().child_value("dataType");
-  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice({card, card->name + "查看了您的电话"});
+  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) {
+    takeNotice({card, card->name + "查看了您的电话"});
+    broadcast(ZPResumeListEvent::NEW_VIEWER);
+  }
   if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice({card, {}});
 }
 
