@@ -96,6 +96,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
   look["applyposition"] = job.work();
   look["sortid"] = QDateTime::currentMSecsSinceEpoch();
   looks.append(look);
+  ++jobs_.find(*him, job.id)->allViews;
   tell(recruiter, "004", look, "zpCheckPhone");
   return seeker->name;
 }

@@ -135,6 +135,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
     if (!resume->isNear() || isKnown(recruiter, resume->id)) continue;
     FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
     one.job = job;
+    ++jobs_.find(recruiter, job.id)->allViews;
     return one;
   }
   return std::nullopt;

@@ -1,4 +1,5 @@
 #include "../desk/DeskStory.h"
+#include "localserver/zp/MessageStream.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
 #include "runtime/BusyIndicator.h"
@@ -83,6 +84,15 @@ TEST_F(JobListStory, TheMenuOffersWhatTheJobAllows) {
     EXPECT_EQ(menu().join(' '), entries) << title;
   }
   EXPECT_EQ(reports("zpJobOpenMenu").size(), 6);
+}
+
+TEST_F(JobListStory, WhoAppliesOrLooksAtTheNumberHasLookedAtTheJob) {
+  offer({{.title = "收银员"}});
+  auto& seekers = server.get<localserver::MessageStream>();
+  seekers.apply(recruiter().uid);
+  seekers.lookAtPhone(recruiter().uid, true);
+  openList();
+  see("浏览2次");
 }
 
 TEST_F(JobListStory, WhoIsNoVipHasNothingOfPremiumJobs) {
