@@ -32,14 +32,15 @@ IntelligentView::IntelligentView(const Promoted& post)
 // An empty text stands for what he has left alone.
 QStringList IntelligentView::unsaved() const {
   const IntelligentEntry& known = edited_.stored();
+  const IntelligentEntry now = written();
   const auto text = [](const QString& now, const QString& stored) { return now == stored ? QString() : now; };
   const auto target = [](const QList<PromotionTarget>& now, const QList<PromotionTarget>& stored) {
     const auto chosen = std::ranges::find_if(now, &PromotionTarget::isUse);
     return now == stored || chosen == now.end() ? QString() : chosen->id;
   };
-  return QStringList{text(onePriceInput->text(), known.bid.text), text(dayBudgetInput->text(), known.budget.text),
-                     target(cateButtonGroup->targets(), known.cateList),
-                     target(loacalButtonGroup->targets(), known.localList), text(picture(), known.picUrl)} +
+  return QStringList{text(now.bid.text, known.bid.text), text(now.budget.text, known.budget.text),
+                     target(now.cateList, known.cateList), target(now.localList, known.localList),
+                     text(now.picUrl, known.picUrl)} +
          (inCoupon ? inCoupon->choice().codes : QStringList());
 }
 
@@ -74,14 +75,13 @@ void IntelligentView::addState() {
 // Who does not know whether it runs is shown that it does: it may cost money.
 void IntelligentView::onSwitch() {
   const bool wanted = intelligentstate->selected();
-  if (wanted == intelligendata.isOn) return;
-  intelligendata.isOn = wanted;
+  if (std::exchange(isOn_, wanted) == wanted) return;
   ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, PromotionSwitch{post, intelligendata.subscribeId, wanted})
       .orElse([this, wanted](const Failure& failure) { showSwitch(!wanted || failure.code == ResultCode::TIMEOUT); });
 }
 
 void IntelligentView::showSwitch(bool isOn) {
-  intelligendata.isOn = isOn;
+  isOn_ = isOn;
   intelligentstate->setSelected(isOn);
 }
 
@@ -129,30 +129,20 @@ void IntelligentView::addCoupons() {
 }
 
 void IntelligentView::submit() {
-  // What was not taken is still his to lose.
-  const auto notTaken = [this, stored = intelligendata] {
-    const bool isOn = intelligendata.isOn;
-    intelligendata = stored;
-    intelligendata.isOn = isOn;
-  };
   for (const auto check : {&IntelligentView::checkAmounts, &IntelligentView::checkPhoto})
-    if (const QString complaint = (this->*check)(); !complaint.isEmpty()) {
-      notTaken();
-      return showWarning(complaint);
-    }
-  intelligendata.cateList = cateButtonGroup->targets();
-  intelligendata.localList = loacalButtonGroup->targets();
+    if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
+  const IntelligentEntry sent = written(), former = std::exchange(intelligendata, sent);
   if (inCoupon) sentCoupons_ = inCoupon->choice();
   // What the server refuses is not to be had from this form.
   ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT,
-      IntelligentOrder{post, edited_.saving(intelligendata), sentCoupons_.codes}, Cover::BUSY,
-      [this, sent = intelligendata] {
+      IntelligentOrder{post, edited_.saving(sent), sentCoupons_.codes}, Cover::BUSY,
+      [this, sent] {
         edited_.saved(sent);
         if (!isEdited()) close();
       })
-      .orElse([this, notTaken](const Failure& failure) {
+      .orElse([this, former](const Failure& failure) {
         if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
-        if (failure.code != ResultCode::TIMEOUT) notTaken();
+        if (failure.code != ResultCode::TIMEOUT) intelligendata = former;  // what was not taken is still his to lose
         if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET)
           ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
             catchUp(now);
@@ -171,11 +161,19 @@ void IntelligentView::catchUp(const IntelligentEntry& now) {
 }
 
 bool IntelligentView::isEdited() const {
-  return onePriceInput &&
-         (onePriceInput->text() != intelligendata.bid.text || dayBudgetInput->text() != intelligendata.budget.text ||
-          cateButtonGroup->targets() != intelligendata.cateList ||
-          loacalButtonGroup->targets() != intelligendata.localList || picture() != intelligendata.picUrl ||
-          (inCoupon && !inCoupon->choice().codes.isEmpty() && inCoupon->choice() != sentCoupons_));
+  if (!onePriceInput) return false;
+  const bool hasNewCoupons = inCoupon && !inCoupon->choice().codes.isEmpty() && inCoupon->choice() != sentCoupons_;
+  return hasNewCoupons || written() != intelligendata;
+}
+
+IntelligentEntry IntelligentView::written() const {
+  IntelligentEntry entry = intelligendata;
+  entry.bid.text = onePriceInput->text();
+  entry.budget.text = dayBudgetInput->text();
+  entry.cateList = cateButtonGroup->targets();
+  entry.localList = loacalButtonGroup->targets();
+  entry.picUrl = picture();
+  return entry;
 }
 
 // Its path on the site, or its file until it has one. What cannot be read is no picture.
@@ -195,8 +193,6 @@ QString IntelligentView::checkAmounts() {
   }
   const bool fits = onePriceInput->value() <= dayBudgetInput->value();
   for (const auto& row : rows) fits ? row->accept() : row->recover();
-  intelligendata.bid.text = onePriceInput->text();
-  intelligendata.budget.text = dayBudgetInput->text();
   return fits ? "" : IntelligentEvent::BID_ABOVE_BUDGET;
 }
 
@@ -204,8 +200,7 @@ QString IntelligentView::checkPhoto() {
   const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
   if (!photo) return "请上传图片！";
   if (photo->hasFailed()) return UPLOAD_FAILED;
-  intelligendata.picUrl = photo->serverUrl;
-  return intelligendata.picUrl.isEmpty() ? "正在处理图片，请稍后！" : "";
+  return photo->serverUrl.isEmpty() ? "正在处理图片，请稍后！" : "";
 }
 
 }  // namespace velmora

@@ -29,13 +29,16 @@ class IntelligentView : public Keeping<PromotionScreen> {
   void submit();
   void catchUp(const IntelligentEntry& now);
   bool isEdited() const override;
+  // With what stands in the fields.
+  IntelligentEntry written() const;
   QString picture() const;
   QString checkAmounts();
   QString checkPhoto();
 
-  IntelligentEntry intelligendata;
+  IntelligentEntry intelligendata;  // as it is stored, or was sent
   Edited<IntelligentEntry> edited_;
   std::shared_ptr<ToggleSwitch> intelligentstate;
+  bool isOn_ = false;
   std::shared_ptr<AmountRow> onePriceInput, dayBudgetInput;
   std::shared_ptr<TargetRow> cateButtonGroup, loacalButtonGroup;
   std::shared_ptr<PostTakePhoto> photo_;
