@@ -3,7 +3,6 @@
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
 #include "screens/Placeholder.h"
-#include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/parts/ZPCommunicationUtils.h"

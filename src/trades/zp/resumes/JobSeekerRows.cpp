@@ -2,6 +2,7 @@
 
 #include "contacts/KeptMessage.h"
 #include "model/Friend.h"
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
 #include "zp/resumes/SeekerCallButton.h"
@@ -34,10 +35,7 @@ JobSeekerLines::JobSeekerLines(double longestName) : texts_(add<VGroup>()), call
   texts_->setVerticalCenter(0);
   texts_->setGap(SEEKER_LINE_GAP);
 
-  const auto headline = texts_->add<HGroup>();
-  headline->setPercentWidth(100);
-  headline->setGap(NOTE_GAP);
-  headline->setVerticalAlign(BoxLayout::MIDDLE);
+  const auto headline = addLine(*texts_, NOTE_GAP);
   name_ = headline->add<Label>();
   name_->setMaxSize(longestName, TextBlock::UNBOUNDED);
   note_ = headline->add<Label>();

@@ -1,6 +1,7 @@
 #include "zp/resumes/ZPResumeListViewByJobId.h"
 
 #include "events/Reports.h"
+#include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/resumes/InboxPages.h"
 
@@ -18,13 +19,10 @@ class ResumesOfJob : public ResumeListPage {
                         .nextPages = ZPResumeListEvent::GET_MORE_RESUME_JOBID,
                         .empty = "还没有收到过该职位下的应聘简历哦！",
                         .callReport = ReportLogData::ZPRESUMELISTBYJOBID_CALL}) {
-    const auto line = add<HGroup>();
+    const auto line = addLine(*this, JOB_LINE_GAP);
     line->setBackgroundColor(JOB_LINE_GROUND);
-    line->setPercentWidth(100);
     line->setHeight(JOB_LINE_HEIGHT);
     line->setPaddingLeft(PlainRow::MARGIN);
-    line->setGap(JOB_LINE_GAP);
-    line->setVerticalAlign(BoxLayout::MIDDLE);
     line->add<Label>(styles::GrayLabel_30, "应聘");
     line->add<Label>(styles::BlackLabel_30,
                      jobTitle.size() > LONGEST_JOB_TITLE ? jobTitle.left(LONGEST_JOB_TITLE) + "..." : jobTitle);
