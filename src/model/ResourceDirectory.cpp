@@ -11,10 +11,6 @@ bool isAndroid() {
   return Config::platformType == "android";
 }
 
-bool isUid(const QString& text) {
-  return !text.isEmpty() && std::all_of(text.begin(), text.end(), [](QChar c) { return c >= '0' && c <= '9'; });
-}
-
 bool isMd5(const QString& text) {
   static const QRegularExpression form(QRegularExpression::anchoredPattern("[0-9a-fA-F]{32}"));
   return form.match(text).hasMatch();
@@ -30,6 +26,10 @@ QString file(const QString& folder, const QString& type, const QString& md5) {
 
 QString ResourceType::VOICE_POSTFIX() {
   return Config::platformType == "ios" ? ".wav" : ".amr";
+}
+
+bool ResourceDirectory::isUid(const QString& text) {
+  return !text.isEmpty() && std::all_of(text.begin(), text.end(), [](QChar c) { return c >= '0' && c <= '9'; });
 }
 
 QString ResourceDirectory::getUserDictoryByType(const QString& uid, const QString& type) {

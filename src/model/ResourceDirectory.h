@@ -17,6 +17,8 @@ struct ResourceType {
 // Where pictures, voice clips and post form templates lie. Uids and file names come in from messages: a uid must be
 // plain digits and an md5 32 hex digits. For anything else the answer is an empty text.
 struct ResourceDirectory {
+  static bool isUid(const QString& text);
+
   // The folder of a kind, of one user or of all, below the data folder. It ends with a slash.
   static QString getUserDictoryByType(const QString& uid, const QString& type);
   static QString getDictoryByType(const QString& type);

@@ -55,10 +55,9 @@ void FileTrim::trim(const QString& dataFolder, qint64 now, qint64 mostBytes) {
   }
   if (bytes <= mostBytes) return;
 
-  static const QRegularExpression uid(QRegularExpression::anchoredPattern("[0-9]+"));
   QSet<QString> shown;
   for (const QFileInfo& database : QDir(dataFolder).entryInfoList(QDir::Files))
-    if (uid.match(database.fileName()).hasMatch()) addShownBy(database.filePath(), shown);
+    if (ResourceDirectory::isUid(database.fileName())) addShownBy(database.filePath(), shown);
   const QDateTime then = QDateTime::fromMSecsSinceEpoch(now).addDays(-UNUSED_DAYS);
   for (const auto& [lastUse, file] : byLastUse) {
     if (bytes <= mostBytes || lastUse > then) return;

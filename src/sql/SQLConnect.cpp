@@ -2,10 +2,10 @@
 
 #include <QtCore/QDir>
 #include <QtCore/QFile>
-#include <algorithm>
 
 #include "events/Reports.h"
 #include "model/Config.h"
+#include "model/ResourceDirectory.h"
 #include "runtime/DLogger.h"
 #include "sql/SqlSentence.h"
 #include "utils/ReportLog.h"
@@ -19,10 +19,6 @@ QString fileIn(const QString& name) {
   if (!QDir(folder).exists() && QDir().mkpath(folder))
     QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
   return folder + "/" + name;
-}
-
-bool isUid(const QString& name) {
-  return !name.isEmpty() && std::all_of(name.begin(), name.end(), [](QChar c) { return c >= '0' && c <= '9'; });
 }
 
 }  // namespace
@@ -42,7 +38,7 @@ void SQLConnect::initSQLConnection_Public() {
 }
 
 void SQLConnect::initSQLConnection_Private(const QString& name) {
-  private_.setFile(isUid(name) ? fileIn(name) : QString());
+  private_.setFile(ResourceDirectory::isUid(name) ? fileIn(name) : QString());
   open(private_);
 }
 
