@@ -20,12 +20,9 @@ QByteArray encoded(const QMap<QString, QString>& data) {
 
 // By the server's clock, if it tells: the device's may be wrong.
 QDateTime timeOf(const HttpReply& reply) {
-  for (const auto& [name, value] : reply.headers)
-    if (name.compare("Date", Qt::CaseInsensitive) == 0)
-      if (const auto time = QDateTime::fromString(QString::fromLatin1(value).replace("GMT", "+0000"), Qt::RFC2822Date);
-          time.isValid())
-        return time;
-  return QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
+  const QString date = QString::fromLatin1(reply.header("Date")).replace("GMT", "+0000");
+  const QDateTime time = QDateTime::fromString(date, Qt::RFC2822Date);
+  return time.isValid() ? time : QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
 }
 
 // The passport cookie that a Set-Cookie value brings: nothing for any other cookie, and an empty text when the server
