@@ -2,6 +2,7 @@
 
 #include <QtCore/QFile>
 #include <QtCore/QUrl>
+#include <ranges>
 
 #include "model/Config.h"
 #include "runtime/Clock.h"
@@ -87,14 +88,6 @@ std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
   message->picUrl = row.picUrl;
   message->linkUrl = row.linkUrl;
   return message;
-}
-
-// The newest ones, the last stored first.
-template <class Row, class Convert>
-auto newest(const std::vector<Row>& rows, int limit, Convert convert) {
-  std::vector<std::invoke_result_t<Convert, const Row&>> found;
-  for (auto row = rows.rbegin(); row != rows.rend() && int(found.size()) < limit; ++row) found.push_back(convert(*row));
-  return found;
 }
 
 // Replaces all rows of a table, or leaves them as they are.
@@ -421,10 +414,11 @@ bool SQLManager::pushNotify_del(qint64 time) {
 }
 
 std::vector<ClientRecommendData> SQLManager::pushNotify_get() {
-  return newest(PushNotifyProxy::getInstance().check_Notify(), Config::MAX_PUSHNOTIFY_COUNT,
-                [](const PushNotifyRow& row) {
-                  return ClientRecommendData{row.time, row.deadtime, row.recommendata, row.ispush};
-                });
+  const auto rows = PushNotifyProxy::getInstance().check_Notify();
+  std::vector<ClientRecommendData> offers;
+  for (const auto& row : rows | std::views::reverse | std::views::take(Config::MAX_PUSHNOTIFY_COUNT))
+    offers.push_back({row.time, row.deadtime, row.recommendata, row.ispush});
+  return offers;
 }
 
 bool SQLManager::pushNotify_update(qint64 time, const QString& column, const SqlValue& value) {
