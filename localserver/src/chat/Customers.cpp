@@ -1,8 +1,6 @@
 #include "localserver/chat/Customers.h"
 
 #include <QtCore/QCryptographicHash>
-#include <QtCore/QFile>
-#include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 #include <QtGui/QImage>
 
@@ -21,12 +19,6 @@ constexpr int MOST_UNHEARD = 3;  // messages to a merchant who is away
 constexpr int SLICE = 100;       // of a flood
 constexpr qint64 EARLIER_S = 25 * 60;
 
-QByteArray file(const QString& name) {
-  QFile file(filesFolder() + "/" + name);
-  if (!file.open(QIODevice::ReadOnly)) qFatal("%s: %s", qPrintable(name), qPrintable(file.errorString()));
-  return file.readAll();
-}
-
 }  // namespace
 
 Customers::Customers(UserService& users, FriendService& friends, MsgService& messages, PeerServices& peers,
@@ -38,7 +30,7 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
       web_(web),
       voices_(voices),
       mailbox_(mailbox) {
-  const QJsonObject all = QJsonDocument::fromJson(file("customers.json")).object();
+  const QJsonObject all = documentIn("customers.json").object();
   for (const Person* const person : users.people.all())
     if (!person->isMerchant()) customers_.try_emplace(person->uid);
   usualAnswers_ = all["answers"].toArray();
@@ -147,13 +139,13 @@ void Customers::say(quint64 uid, quint64 merchant, const QJsonValue& line, qint6
     const ChatBody::Page page{line["page"].toString(), line["url"].toString()};
     messages_.write(uid, merchant, ChatBody::text(name, text, page), time);
   } else if (const QString picture = line["picture"].toString(); !picture.isEmpty()) {
-    const QByteArray jpeg = file("chat/" + picture);
+    const QByteArray jpeg = contentsOf("chat/" + picture);
     const QSize size = QImage::fromData(jpeg).size();
     const QString md5 = QCryptographicHash::hash(jpeg, QCryptographicHash::Md5).toHex();
     web_.addChatPicture(QString::number(merchant), jpeg);
     messages_.write(uid, merchant, ChatBody::picture(name, md5, size.width(), size.height()), time);
   } else if (const QString voice = line["voice"].toString(); !voice.isEmpty()) {
-    const QString md5 = voices_.add(forgedVoice.isEmpty() ? file("chat/" + voice) : forgedVoice);
+    const QString md5 = voices_.add(forgedVoice.isEmpty() ? contentsOf("chat/" + voice) : forgedVoice);
     messages_.write(uid, merchant, ChatBody::voice(name, md5, line["milliseconds"].toInt()), time);
   } else {
     friends_.ask(uid, merchant, line["befriend"].toString().toStdString());

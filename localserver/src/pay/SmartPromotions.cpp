@@ -1,4 +1,3 @@
-#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
 
 #include "localserver/Files.h"
@@ -28,9 +27,7 @@ class SmartPromotions {
     });
     // What the demonstration's promotions show.
     world.get<WebServices>().http.on("/bidding/tiny/room.jpg", [](const HttpRequest&) -> HttpResponse {
-      QFile picture(filesFolder() + "/chat/room.jpg");
-      if (!picture.open(QIODevice::ReadOnly)) return {.status = 404};
-      return {200, picture.readAll(), "image/jpeg"};
+      return {200, contentsOf("chat/room.jpg"), "image/jpeg"};
     });
   }
 

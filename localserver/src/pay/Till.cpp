@@ -34,9 +34,7 @@ Till::Till(World& world) : world_(world), posts_(world.get<Posts>()) {
 
   HttpServer& http = world.get<WebServices>().http;
   http.on("/pay/recharge.html", [](const HttpRequest&) -> HttpResponse {
-    QFile page(filesFolder() + "/pay/recharge.html");
-    if (!page.open(QIODevice::ReadOnly)) return {404, "no such file"};
-    return {200, page.readAll(), "text/html; charset=utf-8"};
+    return {200, contentsOf("pay/recharge.html"), "text/html; charset=utf-8"};
   });
   http.on("/pay/confirm", [this](const HttpRequest& request) -> HttpResponse {
     const QByteArray uid = request.value("out_user").toUtf8(),

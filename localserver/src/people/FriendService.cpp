@@ -1,8 +1,6 @@
 #include "localserver/people/FriendService.h"
 
-#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
-#include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
 
 #include "localserver/Files.h"
@@ -27,11 +25,7 @@ constexpr char ANYBODY[] = "1", NOBODY[] = "3";  // who may add a user without a
 
 FriendService::FriendService(IMServer& server, UserService& users, Mailbox& mailbox)
     : server_(server), users_(users), mailbox_(mailbox) {
-  QFile file(filesFolder() + "/customers.json");
-  QJsonParseError error;
-  if (!file.open(QIODevice::ReadOnly)) qFatal("customers.json: %s", qPrintable(file.errorString()));
-  const QJsonObject all = QJsonDocument::fromJson(file.readAll(), &error)["merchants"].toObject();
-  if (error.error != QJsonParseError::NoError) qFatal("customers.json: %s", qPrintable(error.errorString()));
+  const QJsonObject all = documentIn("customers.json")["merchants"].toObject();
   for (auto one = all.begin(); one != all.end(); ++one) {
     const Person* const merchant = users_.people.findAccount(one.key());
     if (!merchant) qFatal("customers.json: %s", qPrintable(one.key()));

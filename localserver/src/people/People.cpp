@@ -2,7 +2,6 @@
 
 #include <google/protobuf/util/json_util.h>
 
-#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
 #include <QtCore/QJsonDocument>
 #include <QtCore/QJsonObject>
@@ -15,7 +14,6 @@ namespace {
 
 using namespace velmora::proto::user;
 
-// The file is ours: a mistake in it ends the server at once.
 void check(bool right, const QString& what) {
   if (!right) qFatal("people.json: %s", qPrintable(what));
 }
@@ -61,11 +59,7 @@ Person person(const QJsonObject& from) {
 }  // namespace
 
 People::People() {
-  QFile file(filesFolder() + "/people.json");
-  check(file.open(QIODevice::ReadOnly), file.errorString());
-  QJsonParseError error;
-  const QJsonObject all = QJsonDocument::fromJson(file.readAll(), &error).object();
-  check(error.error == QJsonParseError::NoError, error.errorString());
+  const QJsonObject all = documentIn("people.json").object();
   for (const char* group : {"merchants", "customers"})
     for (const QJsonValue& one : all[group].toArray()) {
       Person made = person(one.toObject());

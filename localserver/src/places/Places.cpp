@@ -1,8 +1,6 @@
 #include "localserver/places/Places.h"
 
-#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
-#include <QtCore/QJsonDocument>
 #include <QtCore/QtMath>
 
 #include "localserver/Files.h"
@@ -38,9 +36,7 @@ void placeAround(Locality& part, const Locality& whole, int place) {
 }  // namespace
 
 Places::Places(World& world) {
-  QFile file(filesFolder() + "/places.json");
-  if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("cannot read " + file.fileName().toStdString());
-  for (const QJsonValue city : QJsonDocument::fromJson(file.readAll()).array()) read(city.toObject(), 0);
+  for (const QJsonValue city : documentIn("places.json").array()) read(city.toObject(), 0);
 
   MerchantOperations service(world, "vip");
   service.on<vip::CGetGetDisplocalReq, vip::CGetGetDisplocalResp>(

@@ -2,7 +2,6 @@
 
 #include <google/protobuf/util/json_util.h>
 
-#include <QtCore/QFile>
 #include <QtCore/QJsonArray>
 #include <QtCore/QJsonDocument>
 
@@ -14,9 +13,7 @@ namespace localserver {
 using namespace velmora::proto;
 
 FormFields::FormFields(World& world) {
-  QFile file(filesFolder() + "/fields.json");
-  if (!file.open(QIODevice::ReadOnly)) throw std::runtime_error("cannot read " + file.fileName().toStdString());
-  lists = QJsonDocument::fromJson(file.readAll()).object();
+  lists = documentIn("fields.json").object();
 
   MerchantOperations service(world, "vip");
   service.on<vip::CVipGetUnitParamReq, vip::CVipGetUnitParamResp>(
