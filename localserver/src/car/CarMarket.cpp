@@ -5,6 +5,7 @@
 
 #include "localserver/car/CarPictures.h"
 #include "localserver/car/Provinces.h"
+#include "localserver/line/Paging.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -171,9 +172,9 @@ QJsonValue CarMarket::page(const HttpRequest& request) const {
   std::ranges::stable_sort(found, std::greater(), [&](const Offer& offer) {
     return std::pair(order == "param10126" && offer.prices.size() > 1, timeOf(offer, order).toSecsSinceEpoch());
   });
-  const qsizetype size = request.value("pagesize").toInt(), first = (request.value("pagenum").toInt() - 1) * size;
   QJsonArray rows;
-  for (const Offer& offer : found.mid(first, size)) rows += rowOf(offer, order);
+  for (const Offer& offer : pageOf(found, request.value("pagenum").toUInt(), request.value("pagesize").toUInt()))
+    rows += rowOf(offer, order);
   return QJsonObject{{"countTotal", found.size()}, {"postArray", rows}};
 }
 
@@ -208,7 +209,7 @@ QJsonValue CarMarket::detail(const HttpRequest& request) const {
                      {"czzs", OWNERS_WORDS[offer->id % std::size(OWNERS_WORDS)]},
                      {"lxr", offer->seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME)},
                      {"isBiz", offer->isBiz},
-                     {"phone", QString::number(13800138100 + offer->seller->uid - ids::SELLERS.first)},
+                     {"phone", offer->phone()},
                      {"phoneUrl", posts_.link(*Posts::find(*offer->seller, offer->id))},
                      {"tjjl", prices},
                      {"refresh", refreshes}};

@@ -33,6 +33,7 @@ class CarMarket {
 
     QString title() const { return brand->name + ' ' + series->name + ' ' + model->name.section(' ', 0, 1); }
     QString photo(int index) const;
+    QString phone() const { return QString::number(13800138100 + seller->uid - ids::SELLERS.first); }
     QDateTime touched() const { return refreshes.value(refreshes.size() - 1, prices.first().since); }
   };
 

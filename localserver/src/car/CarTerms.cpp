@@ -41,4 +41,10 @@ Judge carCity() {
   };
 }
 
+Judge carArea() {
+  return either(carCity(), [](const Asked& asked, const QString& value) {
+    return value.endsWith(',') ? list(",", carCity())(asked, value.chopped(1)) : QString("no province");
+  });
+}
+
 }  // namespace localserver

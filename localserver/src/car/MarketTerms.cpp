@@ -53,10 +53,6 @@ Judge offeredCar() {
 // The cars to buy.
 struct MarketTerms {
   explicit MarketTerms(World& world) {
-    // A province is the list of its cities, with a comma behind each; the whole country is empty.
-    const Judge area = either(either(is(""), carCity()), [](const Asked& asked, const QString& value) {
-      return value.endsWith(',') ? list(",", carCity())(asked, value.chopped(1)) : QString("no area");
-    });
     Terms(world, "/ershouche/getpostlist")
         .by("GET")
         .loggedIn()
@@ -64,7 +60,7 @@ struct MarketTerms {
         .inPages("pagenum")
         .has("isbiz", oneOf({"0|1", "0", "1"}))
         .has("order", oneOf({"adddate", "postdate", "param10126"}))
-        .may("local", area)
+        .may("local", either(is(""), carArea()))  // empty for the whole country
         .may("age", years())
         .may("price", prices())
         .may("brand", anything())  // the two are judged together

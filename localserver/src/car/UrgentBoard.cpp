@@ -3,6 +3,7 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/car/Provinces.h"
+#include "localserver/line/Paging.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -44,7 +45,7 @@ Notice noticeOf(const CarMarket::Offer& offer, int kind) {
   Notice notice{.kind = kind,
                 .poster = offer.seller->uid,
                 .name = offer.seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME),
-                .phone = QString::number(13800138100 + offer.seller->uid - ids::SELLERS.first),
+                .phone = offer.phone(),
                 .city = offer.city,
                 .content = {}};
   const QString car = offer.brand->name + offer.series->name;
@@ -150,10 +151,10 @@ QJsonObject UrgentBoard::page(const HttpRequest& request, const std::function<bo
   QList<Notice> found = notices;
   found.removeIf(
       [&](const Notice& notice) { return notice.kind != request.value("type").toInt() || !belongs(notice); });
-  const qsizetype size = request.value("size").toInt(), first = (request.value("page").toInt() - 1) * size;
   QJsonArray rows;
   const QDate today = QDateTime::fromMSecsSinceEpoch(world_.clock()).date();
-  for (const Notice& notice : found.mid(first, size)) rows += noticeAsJson(notice, today);
+  for (const Notice& notice : pageOf(found, request.value("page").toUInt(), request.value("size").toUInt()))
+    rows += noticeAsJson(notice, today);
   return accepted(rows);
 }
 

@@ -31,16 +31,13 @@ QString wrongTrade(const Asked& asked) {
 // The board of urgent posts.
 struct UrgentTerms {
   explicit UrgentTerms(World& world) {
-    const Judge province = [](const Asked& asked, const QString& value) {
-      return value.endsWith(',') ? list(",", carCity())(asked, value.chopped(1)) : QString("no province");
-    };
     Terms(world, "/ershouche/jqjs/list")
         .by("GET")
         .loggedIn()
         .has("type", kind())
         .inPages("page")
         .has("size", is("35"))
-        .may("city", either(carCity(), province));
+        .may("city", carArea());
     Terms(world, "/ershouche/jqjs/manage")
         .by("GET")
         .loggedIn()
