@@ -131,8 +131,7 @@ CarMarket::CarMarket(World& world) : posts_(world.get<Posts>()) {
   const auto serve = [&](const QString& path, std::function<QJsonValue(const HttpRequest&)> find) {
     web.http.on(path, web.loggedIn([find](const HttpRequest& request) {
       const QJsonValue found = find(request);
-      return json(found.isNull() ? QJsonObject{{"respCode", -1}, {"errMsg", "信息不存在或已删除"}}
-                                 : QJsonObject{{"respCode", 0}, {"respData", found}});
+      return found.isNull() ? refused("信息不存在或已删除") : answered(found);
     }));
   };
   serve("/ershouche/getpostlist", [this](const HttpRequest& request) { return page(request); });

@@ -18,9 +18,9 @@ class CarPublishing {
         stock_(world.get<CarStock>()),
         fields_(world.get<CarFields>()) {
     WebServices& web = world.get<WebServices>();
-    const auto serve = [&](const char* path, QJsonObject (CarPublishing::*page)(Person&, const HttpRequest&)) {
+    const auto serve = [&](const char* path, HttpResponse (CarPublishing::*page)(Person&, const HttpRequest&)) {
       web.http.on(path, web.loggedIn([this, page](const HttpRequest& request) {
-        return json((this->*page)(*people_.find(request.value("uid").toULongLong()), request));
+        return (this->*page)(*people_.find(request.value("uid").toULongLong()), request);
       }));
     };
     serve("/misc/isbroker", &CarPublishing::businesses);
@@ -32,12 +32,9 @@ class CarPublishing {
   static constexpr int CAR_MERCHANT = 4, CARS_OF_A_MERCHANT = 3, DEMO_CITY = 3;
   static constexpr char GONE[] = "车源不存在或已删除";
 
-  static QJsonObject answer(const QJsonValue& data) { return {{"respCode", 0}, {"respData", data}}; }
-  static QJsonObject refusal(const QString& words) { return {{"respCode", -1}, {"errMsg", words}}; }
-
-  QJsonObject businesses(Person& seller, const HttpRequest&) {
+  HttpResponse businesses(Person& seller, const HttpRequest&) {
     const bool deals = Posts::among(seller, std::array{CarStock::CATEGORY}).size() >= CARS_OF_A_MERCHANT;
-    return answer(deals ? QJsonArray{CAR_MERCHANT} : QJsonArray());
+    return answered(deals ? QJsonArray{CAR_MERCHANT} : QJsonArray());
   }
 
   // For the posts that the server starts with.
@@ -55,9 +52,9 @@ class CarPublishing {
     return document;
   }
 
-  QJsonObject postInfo(Person& dealer, const HttpRequest& request) {
+  HttpResponse postInfo(Person& dealer, const HttpRequest& request) {
     const Post* const post = Posts::find(dealer, request.value("infoid").toULongLong());
-    if (!post || post->category != CarStock::CATEGORY) return refusal(GONE);
+    if (!post || post->category != CarStock::CATEGORY) return refused(GONE);
     const auto [info, parameters] = sent_.contains(post->id) ? sent_[post->id] : documentOf(dealer, *post);
     QJsonObject data = fields_.forEditing(parameters);
     data["pic"] = picturesOf(info).replaceInStrings("/big/", "/tiny/").join('|');
@@ -65,34 +62,34 @@ class CarPublishing {
     data["title"] = info["Title"];
     data["phone"] = info["Phone"];
     data["dispCity"] = info["DispLocalID"].toInt();
-    return answer(data);
+    return answered(data);
   }
 
   static QStringList picturesOf(const PostDocument::Values& info) {
     return info["Pic"].split('|', Qt::SkipEmptyParts).replaceInStrings(QRegularExpression("\\?.*"), "");
   }
 
-  QJsonObject take(Person& dealer, const HttpRequest& request) {
+  HttpResponse take(Person& dealer, const HttpRequest& request) {
     const PostDocument post = PostDocument::read(request.value("infoxml"));
-    if (request.method != "POST" || post.info["UserID"].toULongLong() != dealer.uid) return refusal("请求无效");
+    if (request.method != "POST" || post.info["UserID"].toULongLong() != dealer.uid) return refused("请求无效");
     CarOnSale car = CarFields::carOf(post.parameters);
     car.title = post.info["Title"];
-    if (!car.model) return refusal("请重新选择品牌、车系和车型");
+    if (!car.model) return refused("请重新选择品牌、车系和车型");
     if (car.title.isEmpty() || post.info["Phone"].isEmpty() || post.parameters["minprice"].toDouble() <= 0)
-      return refusal("信息不完整");
+      return refused("信息不完整");
 
     quint64 id = post.info["InfoID"].toULongLong();
     if (post.info.contains("InfoID")) {
-      if (!stock_.describe(dealer, id, car)) return refusal(GONE);
+      if (!stock_.describe(dealer, id, car)) return refused(GONE);
     } else {
       const auto isCopy = [&](const Post& own) { return sent_.value(own.id).info == post.info; };
-      if (std::ranges::any_of(dealer.posts, isCopy)) return refusal("该车源已发布，请勿重复发布");
-      if (const char* const why = charge(dealer, post.parameters["shifoufufeifabu"] == "1")) return refusal(why);
+      if (std::ranges::any_of(dealer.posts, isCopy)) return refused("该车源已发布，请勿重复发布");
+      if (const char* const why = charge(dealer, post.parameters["shifoufufeifabu"] == "1")) return refused(why);
       id = stock_.add(dealer, car);
     }
     sent_[id] = post;
     posts_.standing(*Posts::find(dealer, id)).picture = picturesOf(post.info).value(0);
-    return answer(QJsonObject{{"infoid", QString::number(id)}});
+    return answered(QJsonObject{{"infoid", QString::number(id)}});
   }
 
   // Null when the post is free or paid for. The first version of the membership includes paying for posts.

@@ -37,7 +37,7 @@ struct CityListPage {
         names += province.name;
       }
       list["全国"] = names;
-      return json({{"respCode", 0}, {"respData", list}});
+      return answered(list);
     }));
   }
 };

@@ -11,10 +11,9 @@ class PromotionStates {
   explicit PromotionStates(World& world) {
     const auto page = [&posts = world.get<Posts>()](Person& broker, const HttpRequest& request) {
       const Post* const post = Posts::find(broker, request.value("infoid").toULongLong());
-      if (!post) return json({{"respCode", -1}, {"errMsg", "信息不存在或已删除"}}).body;
+      if (!post) return refused("信息不存在或已删除").body;
       const Standing& standing = posts.standing(*post);
-      const QJsonObject states{{"top", topOf(standing)}, {"advt", smartOf(*post, standing)}};
-      return json({{"respCode", 0}, {"respData", states}}).body;
+      return answered(QJsonObject{{"top", topOf(standing)}, {"advt", smartOf(*post, standing)}}).body;
     };
     world.get<UserService>().onRelayed("/business/getstate", page);
   }

@@ -57,7 +57,7 @@ void Till::onPost(const QString& path, Page page) {
       const Said said = page(merchant, *post, request);
       return json({{"respCode", 0}, {"respData", said.data}, {"errMsg", said.text}});
     } catch (const Refusal& refusal) {
-      return json({{"respCode", -1}, {"errMsg", refusal.text}});
+      return refused(refusal.text);
     }
   }));
 }

@@ -116,7 +116,7 @@ void Listings::servePromoted(World& world, const char* path, StateOf stateOf) {
                               {"freetax_hourse", info.freetax_hourse()},
                               {"real_hourse", info.real_hourse()}});
     }
-    return json({{"respCode", 0}, {"respData", rows}});
+    return answered(rows);
   };
   WebServices& web = world.get<WebServices>();
   web.http.on(path, web.loggedIn(page));

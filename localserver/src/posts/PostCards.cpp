@@ -17,7 +17,7 @@ class PostCards {
     WebServices& web = world.get<WebServices>();
     web.http.on("/misc/getpostinfo", web.loggedIn([this](const HttpRequest& request) {
       const auto found = posts_.shown(request.value("postid").toULongLong());
-      if (!found) return json({{"respCode", -1}, {"errMsg", "信息不存在或已删除"}});
+      if (!found) return refused("信息不存在或已删除");
       QList<QJsonObject>& told = posts_.cards[found->second.id];
       const QJsonObject card = cardOf(found->second);
       if (!told.contains(card)) told += card;

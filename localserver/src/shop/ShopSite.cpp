@@ -9,7 +9,7 @@ ShopSite::ShopSite(World& world) : shop(world.get<People>().findAccount("shenghu
 void ShopSite::on(const QString& operation, std::function<QJsonValue(quint64, const HttpRequest&)> answer) {
   WebServices& web = world_.get<WebServices>();
   web.http.on("/yellowpage/" + operation, web.loggedIn([answer](const HttpRequest& request) {
-    return json({{"respCode", 0}, {"respData", answer(request.value("uid").toULongLong(), request)}});
+    return answered(answer(request.value("uid").toULongLong(), request));
   }));
 }
 

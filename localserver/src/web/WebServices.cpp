@@ -190,6 +190,14 @@ HttpResponse WebServices::report(const HttpRequest& request) {
   return {200, reportAnswer, "application/json; charset=utf-8"};
 }
 
+HttpResponse answered(const QJsonValue& data) {
+  return json({{"respCode", 0}, {"respData", data}});
+}
+
+HttpResponse refused(const QString& words) {
+  return json({{"respCode", -1}, {"errMsg", words}});
+}
+
 const World::Member<WebServices> webServices;
 
 }  // namespace localserver

@@ -48,5 +48,8 @@ class WebServices {
 };
 
 HttpResponse json(const QJsonObject& object);
+// As most pages answer: with what was asked for, or why there is nothing.
+HttpResponse answered(const QJsonValue& data);
+HttpResponse refused(const QString& words);
 
 }  // namespace localserver

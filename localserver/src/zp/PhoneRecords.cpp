@@ -11,10 +11,12 @@
 namespace localserver {
 namespace {
 
-// Who has looked at a recruiter's phone number, also before the server started. Every fourth has left no number of his own.
+// Who has looked at a recruiter's phone number, also before the server started. Every fourth has left no number of his
+// own.
 class PhoneRecords {
  public:
-  explicit PhoneRecords(World& world) : people_(world.get<People>()), resumes_(world.get<Resumes>()), stream_(world.get<MessageStream>()) {
+  explicit PhoneRecords(World& world)
+      : people_(world.get<People>()), resumes_(world.get<Resumes>()), stream_(world.get<MessageStream>()) {
     WebServices& web = world.get<WebServices>();
     web.http.on("/zhaopin/transimit/getphonenumber", web.loggedIn([this](const HttpRequest& request) {
       const Person& recruiter = *people_.find(request.value("uid").toULongLong());
@@ -26,7 +28,7 @@ class PhoneRecords {
       QJsonArray rows;
       for (const QJsonObject& row : pageOf(all, request.value("p").toUInt(), PAGE_SIZE)) rows.append(row);
       const QJsonDocument answer(QJsonObject{{"resultcode", 0}, {"resultmsg", ""}, {"result", rows}});
-      return json({{"respCode", 0}, {"respData", QString::fromUtf8(answer.toJson(QJsonDocument::Compact))}});
+      return answered(QString::fromUtf8(answer.toJson(QJsonDocument::Compact)));
     }));
   }
 
@@ -62,7 +64,9 @@ class PhoneRecords {
     const QString number = QString::number(30'517'246 + place * 1'372'911);
     Person person;
     person.uid = ids::CALLERS[quint64(place)];
-    person.profile = {{user::USER_FILED_USER_NAME, "fk" + number}, {user::USER_FIELD_NICK_NAME, "访客" + number}, {user::USER_FIELD_MOBILE_STATUS, "1"}};
+    person.profile = {{user::USER_FILED_USER_NAME, "fk" + number},
+                      {user::USER_FIELD_NICK_NAME, "访客" + number},
+                      {user::USER_FIELD_MOBILE_STATUS, "1"}};
     if (!people_.find(person.uid)) people_.add(person);
     return {{"type", WITHOUT_PHONE}, {"name", "访客" + number}, {"ruserId", qint64(person.uid)}};
   }
