@@ -170,6 +170,23 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   EXPECT_EQ(answers.count(), 2);
 }
 
+// The first one was still on its way to the site when the app ended.
+TEST_F(ShopRatings, AnAnswerThatTheSiteHasInOtherWordsIsNoneOfHis) {
+  open();
+  tap("第1条");
+  page("transimit/sellerreply").next().hold();
+  answer("欢迎再来");
+  auto& stored = comments().of(SHOP)[1].answer;
+  const auto late = std::exchange(stored, {});
+  restart();
+  tap("我的评价");
+  tap("第1条");
+  stored = late;
+  answer("谢谢您");
+  EXPECT_EQ(hint(), "这条评价已经回复过了");
+  EXPECT_FALSE(shows("我的回复"));
+}
+
 TEST_F(ShopRatings, ItsNumberIsThatOfTheCommentsBelow) {
   open();
   see("共34条评价");

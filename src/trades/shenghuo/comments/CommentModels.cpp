@@ -123,9 +123,8 @@ void CommentDetailModel::defineAnswer() {
                     .read(CommentReaders::receiptOf, reply);
               })
       .to(&CommentAnswer::commentid, &CommentAnswer::commenttitle)
-      .provedBy<CommentTalk>(
-          [this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
-          [](const auto& given, const auto& talk) { return CommentReaders::answerIn(talk, given.replayType); })
+      .provedBy<CommentTalk>([this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
+                             [](const auto& given, const auto& talk) { return CommentReaders::timeIn(talk, given); })
       .orSaying(CommentReaders::UNREADABLE);
 }
 

@@ -118,12 +118,13 @@ Outcome<QString> receiptOf(const Json& verdict) {
   return Failure{reason.isEmpty() ? ResultCode::FAIL_SERVER_DATA : ResultCode::FAIL_OTHER_SERVER, reason};
 }
 
-std::optional<QString> answerIn(const CommentTalk& talk, CommentAnswer::Subject subject) {
+std::optional<QString> timeIn(const CommentTalk& talk, const CommentAnswer& given) {
+  const auto plain = [](const QString& words) { return cleaned(Json(words)).simplified(); };
   int comments = 0;
   for (const Block& block : talk)
     if (block.commentType == Block::COMMENTTYPE_COMMENT)
       ++comments;
-    else if (comments == subject)
+    else if (comments == given.replayType && plain(block.commentContext) == plain(given.replycontext))
       return block.commentTime;
   return std::nullopt;
 }
