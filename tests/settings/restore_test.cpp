@@ -199,6 +199,7 @@ TEST_F(Restore, KeepsABackupThatHasGrownMeanwhile) {
     const FullDisk disk(1 << 19);
     EXPECT_FALSE(restoreData());
   }
+  QThread::msleep(20);  // the times of files are no finer
   useFolder(backup);
   store({"7", {"23", "900", "<m>今天</m>", false, 1'800'000'000'000}});
   useFolder(storage);
@@ -269,7 +270,7 @@ TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
     EXPECT_EQ(namesIn(backup), all);
   };
   killAtEachStep([] { std::ignore = restoreData(); }, look);
-  EXPECT_FALSE(restoreData());
+  EXPECT_TRUE(restoreData());
   look();
   useFolder(storage);
   // That was the end of it.

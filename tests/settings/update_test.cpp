@@ -211,6 +211,7 @@ TEST_F(Backup, ThatFindsNoRoomIsToldOf) {
   tap("周末能看房吗？");
   see("两居室还在吗？");
   see("周末能看房吗？");
+  EXPECT_EQ(reported("update_restore_error").size(), 1) << "all of it is there";
 }
 
 }  // namespace

@@ -15,6 +15,8 @@ namespace {
 constexpr const char* COMPANIONS[] = {"-journal", "-wal", "-shm", ".rescued"};
 // In the folder of the copies, beside entries that could not be copied. It has no place in the storage.
 constexpr char LEFT_OUT[] = "left-out";
+// The same beside rows that have joined a merchant's own. They are there, but not all as the backup has them.
+constexpr char JOINED[] = "joined";
 // The same for pictures that found no room. A later start takes them over.
 constexpr char LEFT_FOR_LATER[] = "left-for-later";
 // Nobody has written that much, and all of it is in memory while it is read.
@@ -197,6 +199,7 @@ bool BackupRestore::copyAll() {
     return std::max(QFileInfo(backup_, name).lastModified(), QFileInfo(backup_, name + "-wal").lastModified()) > taken;
   });
   if ((haveGrown || isThere(databasesTaken_ + '/' + LEFT_OUT)) && !leaveOut(backup_.path())) return false;
+  if (isThere(databasesTaken_ + '/' + JOINED) && !QDir(copies_).mkpath(JOINED)) return false;
   if (!areTaken && !std::ranges::all_of(databases, [this](const QString& name) { return copyDatabase(name); }))
     return false;
   const bool hasRoom = std::ranges::all_of(entriesOf(backup_), [&](const QFileInfo& entry) {
@@ -232,7 +235,8 @@ bool BackupRestore::copyDatabase(const QString& name) {
   if (reading != NOTHING && !(isNew ? QDir().rename(read, copied) : addEarlier(read, storage_.filePath(name))))
     return false;
   QFile::remove(read);
-  return (reading == WHOLE && isNew) || leaveOut(name);
+  if (reading != WHOLE) return leaveOut(name);
+  return isNew || QDir(copies_).mkpath(JOINED);
 }
 
 bool BackupRestore::copy(const QFileInfo& entry, const QString& to) {
@@ -271,9 +275,9 @@ bool BackupRestore::place(const QString& from, const QString& to) {
 }
 
 bool BackupRestore::conclude() {
+  const QStringList marks{LEFT_OUT, JOINED, LEFT_FOR_LATER};
   for (const QFileInfo& entry : entriesOf(finished_))
-    if (entry.fileName() != LEFT_OUT && entry.fileName() != LEFT_FOR_LATER &&
-        !place(entry.filePath(), storage_.filePath(entry.fileName())))
+    if (!marks.contains(entry.fileName()) && !place(entry.filePath(), storage_.filePath(entry.fileName())))
       return false;
   flush(storage_.path());
   // Otherwise he has logged in before his own found its place, and the next start adds it.
@@ -282,8 +286,9 @@ bool BackupRestore::conclude() {
     QDir(begun_).removeRecursively();
   }
   if (!QDir(finished_).isEmpty(QDir::AllEntries | QDir::Hidden | QDir::NoDotAndDotDot)) {
+    const bool isAllThere = !isThere(finished_ + '/' + LEFT_OUT) && databasesIn(finished_).empty();
     if (QDir().rename(finished_, dropped_)) QDir(dropped_).removeRecursively();
-    return false;
+    return isAllThere;
   }
   for (const QString& name : databasesIn(backup_))
     for (const char* part : {"-journal", "-wal", "-shm", ""}) QFile::remove(backup_.filePath(name + part));
