@@ -50,6 +50,16 @@ std::string checkedName(std::string_view columns, const QString& name) {
   throw SQLite::Exception("no such column: " + wanted, SQLITE_ERROR);
 }
 
+// An index that finds no room waits for the next start: each try walks through the whole table.
+bool isATableMissing(SQLite::Database& file, std::span<const char* const> statements) {
+  constexpr std::string_view CREATE = "CREATE TABLE IF NOT EXISTS ";
+  return std::ranges::any_of(statements, [&](std::string_view one) {
+    if (!one.starts_with(CREATE)) return false;
+    one.remove_prefix(CREATE.size());
+    return !file.tableExists(std::string(one.substr(0, one.find('('))));
+  });
+}
+
 // A closed database, with the files that SQLite keeps beside it.
 bool moveDatabase(const QString& from, const QString& to) {
   if (!QFile::rename(from, to)) return false;
@@ -142,6 +152,7 @@ void SqlDatabase::createTables() {
     runTableStatements();
   } catch (const SQLite::Exception& error) {
     lacksTables_ = isOfTheDisk(error.getErrorCode());
+    if (lacksTables_ && connection_) lacksTables_ = isATableMissing(*connection_, tables_);
     throw;
   }
 }

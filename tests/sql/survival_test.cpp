@@ -405,6 +405,24 @@ TEST_F(Survival, OfADamagedFileOnAFullDisk) {
   EXPECT_GT(MsglogProxy::getInstance().check_msglog().size(), 1990u);
 }
 
+// An index that an earlier version did not have is no reason to walk through the whole log at each use.
+TEST_F(Survival, OfAnIndexThatFindsNoRoom) {
+  const auto indexes = [this] { return count("sqlite_master WHERE name = 'msglog_answer'"); };
+  length = 1;
+  ASSERT_TRUE(storeTogether(QString(200, '7'), 2000));
+  userTable().write("DROP INDEX msglog_answer");
+  SQLConnect::getInstance().closeSQLConnect();
+  {
+    const FullDisk disk(200'000);
+    sql.initSQLDB("1001");
+    EXPECT_EQ(indexes(), 0);
+  }
+  EXPECT_EQ(indexes(), 0);
+  SQLConnect::getInstance().closeSQLConnect();
+  sql.initSQLDB("1001");
+  EXPECT_EQ(indexes(), 1);
+}
+
 TEST_F(Survival, OfAFolderThatCannotBeUsed) {
   Settings::instance().dataFolder = "/proc/nosuch";
   sql.initSQL();
