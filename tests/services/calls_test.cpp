@@ -278,6 +278,22 @@ TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
   UserSession::instance().end();
 }
 
+TEST_F(Calls, WhatAScreenReadsAsTheSiteEndsHisSessionIsAskedOnceMore) {
+  for (const bool isKnownAgain : {true, false}) {
+    asked = 0;
+    status = 401;
+    ask(GET_ORDER, WEB);
+    ASSERT_TRUE(waitFor([&] { return asked == 1; }));
+    if (isKnownAgain) status = 200;
+    waitFor([this] {
+      Clock::instance().advance(Clock::FRAME_MS);
+      return !heard.isEmpty();
+    });
+    EXPECT_EQ(outcome(), isKnownAgain ? "王女士" : "100002/0/");
+    EXPECT_EQ(asked, 2);
+  }
+}
+
 // The server closes a line that was kept open, at the very moment at which the next call takes it.
 TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
   const auto failure = QString("%1/0/").arg(ResultCode::FAIL_NETWORK);

@@ -1,6 +1,11 @@
 #include "services/calls/Caller.h"
 
 namespace velmora {
+namespace {
+
+constexpr qint64 NEXT_SESSION_MS = 1000;
+
+}  // namespace
 
 Caller::Caller()
     : merchantGone_(UserSession::instance().onEnd([this] { cancel(); })),
@@ -45,9 +50,14 @@ void Caller::lineIsGone() {
 }
 
 bool Caller::isLostWithTheLine(quint64 call, const Failure* failure) {
-  if (!failure || failure->code != ResultCode::FAIL_NETWORK || !UserSession::instance().hasLostLine()) return false;
   const auto found = waiting_.find(call);
-  if (found == waiting_.end() || !found->second.isWanted()) return false;
+  if (!failure || found == waiting_.end() || !found->second.isWanted()) return false;
+  if (failure->code == ResultCode::FAIL_RECONNECT) {
+    // The site has ended his session, and the next one is on its way. What it does not answer either has failed.
+    found->second.again.start(NEXT_SESSION_MS, std::exchange(found->second.send, {}));
+    return true;
+  }
+  if (failure->code != ResultCode::FAIL_NETWORK || !UserSession::instance().hasLostLine()) return false;
   rest(found->second);
   return true;
 }
