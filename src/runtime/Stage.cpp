@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-std::weak_ptr<const Element> mayBeTapped, lastTapped;
+std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isSamePlace = false;
@@ -145,10 +145,15 @@ void Stage::touchUp(const QPointF& at) {
   const bool tapped = inside_ && QLineF(at, downAt_).length() < DRAG && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
   if (!tapped || pressed->stage() != this) return;
-  if (!isStray) {
-    lastTapped = pressed;
-    send(pressed, TouchEvent(TouchEvent::CLICK, at));
+  if (isStray) {
+    // He goes on with what has moved up beside it. Another screen takes him as long again.
+    const auto around = aroundIt.lock();
+    if (!around || !around->contains(pressed.get())) doubleUntil = Clock::instance().ticks() + REACTION_MS;
+    return;
   }
+  lastTapped = pressed;
+  aroundIt = std::static_pointer_cast<const Element>(pressed->parent()->weak_from_this().lock());
+  send(pressed, TouchEvent(TouchEvent::CLICK, at));
   doubleUntil = Clock::instance().ticks() + REACTION_MS;
 }
 

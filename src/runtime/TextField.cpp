@@ -3,6 +3,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "runtime/Composition.h"
+#include "runtime/Finger.h"
 #include "runtime/PhoneNumber.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
@@ -13,6 +14,8 @@ namespace {
 
 constexpr int MOBILE_LENGTH = 11;
 constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // of a field that nobody gave a size
+
+qint64 keepsFocusUntil = 0;  // ticks: the second tap of a double one does not take what the first has given
 
 // Characters and ranges; "^" turns the meaning of what follows, and a backslash takes its meaning from a character.
 bool allows(const QString& restrict, QChar character) {
@@ -368,10 +371,12 @@ void TextField::onClick(TouchEvent& event) {
 }
 
 void TextField::onTouchElsewhere(TouchEvent& event) {
+  if (isWhereItWas() && Clock::instance().ticks() < keepsFocusUntil) return;
   if (stage() && !contains(dynamic_cast<Element*>(event.target()))) stage()->setFocus(nullptr);
 }
 
 void TextField::onFocusIn(EventObject&) {
+  keepsFocusUntil = Clock::instance().ticks() + REACTION_MS;
   stage()->addEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
   found_ = text();
   if (!stage()->host() || !rules_.editable) return;

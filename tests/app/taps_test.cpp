@@ -1,5 +1,7 @@
+#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "localserver/chat/ChatServer.h"
+#include "runtime/TextField.h"
 
 namespace velmora {
 namespace {
@@ -59,6 +61,47 @@ TEST_F(Story, TheBackKeyEndsTheEditingOfAListBeforeItLeaves) {
   logIn(demo::DEALER);
   tap("车源管理");
   endsEditing("批量推送", "取消推送");
+}
+
+TEST_F(Story, QuickTapsTakeOneAfterTheOtherAndNoScreenThatHeHasNotSeen) {
+  const auto tapQuickly = [this](const char* target) {
+    const QPointF at = Sight(stage()).reached(target).front().middle();
+    for (int i = 0; i < 4; ++i) {
+      touch(at);
+      wait(0.2);
+    }
+    rest();
+  };
+  logIn(demo::DEALER);
+  tap("车源管理");
+  tap("2019年 两厢轿车");
+  tap("精准推广");
+  for (const char* city : {"成都", "广州", "深圳"}) {
+    tap("添加城市");
+    scrollTo(city);
+    tap(Target(city).nth(0));
+  }
+  tapQuickly("成都");
+  EXPECT_FALSE(shows("广州"));
+  EXPECT_TRUE(shows("深圳"));
+
+  tap("深圳");
+  tapQuickly("返回");
+  EXPECT_EQ(screen(), "CarDetailView");
+}
+
+TEST_F(Story, TheSecondTapOfADoubleOneLeavesHimTheFieldThatTheFirstHasOpened) {
+  logIn(demo::DEALER);
+  tap("车源管理");
+  const QPointF search = Sight(stage()).reached("搜索").front().middle();
+  for (const double pause : {0.03, 0.15, 0.25}) {
+    touch(search);
+    wait(pause);
+    touch(search);
+    rest();
+    EXPECT_TRUE(dynamic_cast<TextField*>(stage().focus())) << pause;
+    back();
+  }
 }
 
 }  // namespace
