@@ -300,6 +300,27 @@ TEST_F(BatchPublishing, JobsThatHeWasRewritingWhenTheAppEndedAreOpenedAgainUntil
   EXPECT_EQ(screen(), "MainInterface");
 }
 
+TEST_F(BatchPublishing, TheFirstTextThatHeWasWritingWhenTheAppEndedStandsInItsEditor) {
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", "管理后厨和仓库");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  arriveAt("ZPRecruitJobsView");
+  tap("管理后厨");
+  see("管理后厨和仓库");
+}
+
+TEST_F(BatchPublishing, JobsThatWereOnTheirWayAsHeHadFoundThemAreNotOpenedAgain) {
+  openPicker();
+  server["hire.batchpublishjob"].next().hold();
+  tap("发布职位");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  see("管理");
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(BatchPublishing, WhoHasPublishedAllButWhatHeHasEditedIsAskedAboutItOnce) {
   openPicker();
   tap("管理后厨");

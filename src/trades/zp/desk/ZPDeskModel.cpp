@@ -44,8 +44,12 @@ ZPDeskModel::ZPDeskModel() {
 
 void ZPDeskModel::showGuide() {
   // Only the guide leads to the ready-made jobs: what he was rewriting there when the app ended is opened again.
-  for (const KeyValueRow& kept : CustomKeyValueProxy::getInstance().selectAll("half_written_ready_jobs_"))
-    return broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, kept.key.section('_', -1).toInt());
+  const QString copy = "half_written_", jobs = "ready_jobs_";
+  for (auto& [key, value] : CustomKeyValueProxy::getInstance().selectAll(copy)) {
+    // That of a text in their editor bears the mark of both. An empty one was on its way as he had found it.
+    if (!key.remove(copy).startsWith(jobs) || value == "[]") continue;
+    return broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, key.mid(jobs.size()).section(' ', 0, 0).toInt());
+  }
   if (zpUserInfo->createdJob || zpUserInfo->createqy) return;
   if (!KeyValueProxy::getInstance().selectValueByKey(GUIDE_SHOWN_KEY).empty()) return;
   ZPReport::withKind(ReportLogData::SHOW_ZPDESKVIEW_GUIDE);
