@@ -73,6 +73,8 @@ void SystemMessageRenderer::showRecord() {
   time_->setText(TimeShift::ShowTime(message.recvTime));
   unread_->setVisible(message.markread == -1 && !row.isEditting);
   arrow_->setVisible(!row.isEditting);
+  // The text moves into the room of the arrow, and stays as long as it is.
+  info_->setRight(ARROW_RIGHT + ARROW_WIDTH - (row.isEditting ? ROW.indent : 0));
 }
 
 }  // namespace velmora

@@ -5,6 +5,7 @@
 #include "chat/hub/MessagePreview.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/ChatView.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"

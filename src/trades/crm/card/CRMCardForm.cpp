@@ -13,6 +13,7 @@ namespace {
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
 constexpr int BELOW_THE_NUMBER = 2;
+constexpr double AIR = 20;  // around the icon in its button
 // Also of an extension, and of two numbers: without what sets them apart, they would run into one.
 constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|｜或转分机";
 
@@ -54,7 +55,9 @@ void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
   }
   needCode_ = card.cNeed;
   source_->setText(card.cFromName());
-  setShown(*callButton_, SmsManager::canCall(card.cTel));
+  const bool canCall = SmsManager::canCall(card.cTel);
+  setShown(*callButton_, canCall);
+  phone_->setPaddingRight(CRMField::MARGIN - (canCall ? AIR : 0));
 }
 
 void CRMCardForm::collect(CRMCustomerCardVO& card) const {

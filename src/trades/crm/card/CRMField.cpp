@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-constexpr double FIELD_MARGIN = 30, FIELD_PADDING = 18, FIELD_HEIGHT = 120, CAPTION_WIDTH = 100, FIELD_GAP = 14;
+constexpr double FIELD_PADDING = 18, FIELD_HEIGHT = 120, CAPTION_WIDTH = 100, FIELD_GAP = 14;
 constexpr double FRAME_PADDING = 12, FRAME_CORNER = 12;
 constexpr QRgb FIELD_GROUND = 0xFFFFFF, FIELD_LINE = 0xE5E1DE;
 constexpr Style FIELD_VALUE{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true};
@@ -22,7 +22,7 @@ std::shared_ptr<Label> addCaptionAndValue(HGroup& field, const QString& caption)
 CRMField::CRMField(const QString& caption) : label_(addCaptionAndValue(*this, caption)) {
   setPercentWidth(100);
   setMinSize(0, FIELD_HEIGHT);
-  setPadding(FIELD_MARGIN, FIELD_PADDING);
+  setPadding(MARGIN, FIELD_PADDING);
   setGap(FIELD_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
   label_->setPercentWidth(100);
@@ -78,7 +78,7 @@ void CRMField::drawBackground(double width, double height) {
   graphics().beginFill(FIELD_GROUND);
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(FIELD_LINE);
-  graphics().drawRect(FIELD_MARGIN, height - 1, width - FIELD_MARGIN, 1);
+  graphics().drawRect(MARGIN, height - 1, width - MARGIN, 1);
   graphics().endFill();
   if (!frame_ || !frame_->visible()) return;
   graphics().lineStyle(2, borderColor_);

@@ -10,6 +10,7 @@ namespace velmora {
 class CRMField : public HGroup {
  public:
   static constexpr QRgb BORDER = 0xE5E5E5, WRONG_BORDER = 0xFF0000;
+  static constexpr double MARGIN = 30;
 
   explicit CRMField(const QString& caption);
 

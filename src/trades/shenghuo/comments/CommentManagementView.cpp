@@ -13,7 +13,8 @@ namespace velmora {
 namespace {
 
 constexpr int COMMENTS_A_PAGE = 10;
-constexpr double SUMMARY_HEIGHT = 104, LOW_RATING = 3;  // and below: one kind
+constexpr double SUMMARY_HEIGHT = 104, SUMMARY_GAP = 8, LOW_RATING = 3;  // and below: one kind
+constexpr Style COUNT{.color = 0x99928D, .size = 24, .fontName = fonts::LIGHT, .maxLines = 1};
 
 // The kinds of comment to choose from. The first is chosen at the start.
 class CommentTabMenu : public TabStrip {
@@ -90,14 +91,14 @@ void CommentManagementView::onBack(EventObject&) {
 }
 
 void CommentManagementView::addSummary() {
-  const auto summary = addLine(*body);
+  const auto summary = addLine(*body, SUMMARY_GAP);
   summary->setHeight(SUMMARY_HEIGHT);
   summary->setPadding(ShopStyles::MARGIN, 0);
   summary->setBackgroundColor(ShopStyles::GROUND);
   level_ = summary->add<Label>(ShopStyles::Line, "综合评分:");
   stars_ = summary->add<CommentLevel>();
   stars_->setPercentWidth(100);
-  commentcount_ = summary->add<Label>(ShopStyles::Remark);
+  commentcount_ = summary->add<Label>(COUNT);
 }
 
 void CommentManagementView::loadRating() {
