@@ -15,7 +15,9 @@ class Recommendations {
     HireService& hire = world.get<HireService>();
     hire.onCommand("getselectnumber", [this](Person& recruiter, const Values&) {
       return QJsonObject{
-          {"num", NEAR_A_COMPANY}, {"pushed", int(invited_[recruiter.uid].size())}, {"sortid", started_}};
+          {"num", NEAR_A_COMPANY},
+          {"pushed", int(invited_[recruiter.uid].size())},
+          {"sortid", lastInvited_.value(recruiter.uid, started_)}};
     });
     hire.onCommand("getjobseekerlist", std::bind_front(&Recommendations::list, this));
     hire.onCommand("pushjobseekerlist", std::bind_front(&Recommendations::invite, this));
@@ -86,6 +88,7 @@ class Recommendations {
   QJsonValue invite(Person& recruiter, const Values& values) {
     if (jobs_.openOf(recruiter).isEmpty()) throw HireService::Refusal{"发布职位后才能邀请求职者"};
     const QStringList uids = values.value("to_uids").split(',');
+    lastInvited_[recruiter.uid] = QDateTime::currentMSecsSinceEpoch();
     QJsonArray rows;
     for (const Resume& resume : resumes_.all()) {
       if (!uids.contains(QString::number(resume.uid))) continue;
@@ -98,6 +101,7 @@ class Recommendations {
   Resumes& resumes_;
   Jobs& jobs_;
   QMap<quint64, Seekers> invited_;  // by recruiter
+  QMap<quint64, qint64> lastInvited_;  // the same
   const qint64 started_ = QDateTime::currentMSecsSinceEpoch();
 };
 

@@ -4,6 +4,7 @@
 #include "Inviting.h"
 #include "chat/view/ChatView.h"
 #include "events/NotificationEvents.h"
+#include "localserver/zp/MessageStream.h"
 #include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
@@ -95,6 +96,18 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
   back();
   see("今日已向2位求职者发出邀请");
   EXPECT_EQ(reports("zpclick_sendinvitation_button_1").size(), 3);
+}
+
+TEST_F(RecommendedSeekers, TheirRowInTheMessagesStandsWhereTheInvitationsWentOut) {
+  const QString earlier = server.get<localserver::MessageStream>().apply(demo::RECRUITER.uid);
+  see(earlier);
+  EXPECT_GT(texts().indexOf("推荐求职者"), texts().indexOf(earlier));
+  tap("推荐求职者");
+  tap("知道了");
+  tap("发送邀请");
+  while (screen() != "MainInterface") ASSERT_TRUE(back());
+  see("位求职者发出邀请");
+  EXPECT_LT(texts().indexOf("推荐求职者"), texts().indexOf(earlier));
 }
 
 TEST_F(RecommendedSeekers, NobodyIsInvitedToAMerchantWithoutAJob) {
