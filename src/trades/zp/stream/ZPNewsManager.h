@@ -29,6 +29,8 @@ class ZPNewsManager : public AbstractLogicModel {
 
  private:
   std::optional<ZPNewsInfoVO> take(const Json& counts);
+  // Its time outlasts the login: where nothing waits, the next one brings nothing new.
+  void renewOffer();
   void forget();
 
   bool loadFlag_ = false;
