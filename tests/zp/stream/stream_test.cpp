@@ -279,6 +279,31 @@ TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead
   EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
 }
 
+TEST_F(RecruitersStream, AnApplicantWhomHeHasReadInHisMessagesIsNewNowhere) {
+  offerNothing();
+  const localserver::Person& recruiter = *server.get<localserver::People>().find(HIM);
+  auto& filed = server.get<localserver::Resumes>().filedBy(recruiter);
+  for (auto& one : filed) one.read = true;
+  enter();
+  const auto expectNothingNew = [this] {
+    tap("管理");
+    tap("职位管理");
+    EXPECT_FALSE(scrollToEnd().contains("1")) << "the badge of a job";
+    returnToStream();
+    tap("消息");
+  };
+  tap(stream.apply(HIM));
+  returnToStream();
+  expectNothingNew();
+
+  cards.next(2).fail();
+  tap(stream.apply(HIM));
+  returnToStream();
+  EXPECT_FALSE(filed.first().read) << "the server cannot know";
+  logIn(demo::RECRUITER);
+  expectNothingNew();
+}
+
 TEST_F(RecruitersStream, AnApplicationThatFoundNoRoomIsFetchedByItsRecruiterAndReachesNoOther) {
   enter();
   QString missed;
@@ -516,6 +541,18 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   tap("全城简历向您开放，点击查看");
   EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view", "show_resume_search_view_event"));
   EXPECT_EQ(server["hire.loadstatistics"].count(), 3) << "after the refusal it was counted";
+}
+
+TEST_F(RecruitersStream, TheAssistantWhoHasNothingNewKeepsHisTimeAtTheNextLogin) {
+  const auto time = [] { return Framework::getInstance().bean<ZPNewsManager>("zpNewsManager")->zpNewsInfo.newTimes; };
+  enter();
+  tap("招聘小助手");
+  returnToStream();
+  const qint64 taken = time();
+  wait(90);
+  logIn(demo::RECRUITER);
+  see("全城简历向您开放，点击查看");
+  EXPECT_EQ(time(), taken);
 }
 
 TEST_F(RecruitersStream, AnOfferWhoseAnswerIsLostComesForWhoHasLookedElsewhereMeanwhile) {

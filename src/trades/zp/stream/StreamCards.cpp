@@ -19,6 +19,11 @@ bool hasOlderCards() {
   return !KeyValueProxy::getInstance().selectValueByKey(ZP_MSG_SHOW_MORE_BUTTON_KEY).empty();
 }
 
+// A look at the phone number brings none.
+bool hasDelivery(const ZPResumeVo& card) {
+  return card.type < ZPMessageType::SUBTYPE_CHECK_PHONE_WITH_PHONE - 1;
+}
+
 // Who has no résumé is known by the job that he looked at.
 ZPResumePtr cardOfRow(const Json& row) {
   const ZPResumePtr card = parseResume(row);
@@ -34,16 +39,20 @@ ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards
 }
 
 // The server knows neither that the card of a notice was read, nor of the notices that overtook its page. Its rows may
-// lack a number that he has paid for.
-void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
+// lack a number that he has paid for. Gives those of whose reading it should hear.
+std::vector<ZPResumePtr> addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
+  std::vector<ZPResumePtr> untold;
   for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
     const ZPResumePtr twin = twinOf(*stored, fetched);
     if (twin && twin->Phone.isEmpty()) twin->Phone = stored->Phone;
-    if (twin && twin->sortDate == stored->sortDate)
-      twin->isRead |= stored->isRead;
-    else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0))
+    if (twin && twin->sortDate == stored->sortDate) {
+      if (!std::exchange(twin->isRead, twin->isRead || stored->isRead) && twin->isRead && hasDelivery(*twin))
+        untold.push_back(twin);
+    } else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0)) {
       fetched.push_back(stored);
+    }
   }
+  return untold;
 }
 
 QString profileLine(const ZPResumeVo& card) {
@@ -97,13 +106,13 @@ qint64 StreamCards::fetchedUpTo() {
   return kept == 0 ? 0 : std::min(kept, ZPMessagesProxy::getInstance().getMaxTime());
 }
 
-Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestThen) {
+Outcome<std::vector<ZPResumePtr>> StreamCards::take(const Json& page, bool alone, qint64 newestThen) {
   const QList<Json> rows = page[HIRE_ENVELOPE.data].items();
   // Rows count whatever the code says.
   if (rows.isEmpty()) {
     const Outcome<Json> result = HIRE_ENVELOPE.open(page);
     if (!result) return result.failure();
-    if (result->isList() || (!result->isObject() && result->text().isEmpty())) return Nothing();
+    if (result->isList() || (!result->isObject() && result->text().isEmpty())) return std::vector<ZPResumePtr>();
     return Failure{ResultCode::FAIL_SERVER_DATA};
   }
   if (!std::ranges::all_of(rows, &Json::isObject)) return Failure{ResultCode::FAIL_SERVER_DATA};
@@ -111,12 +120,12 @@ Outcome<Nothing> StreamCards::take(const Json& page, bool alone, qint64 newestTh
   std::vector<ZPResumePtr> cards;
   std::transform(rows.rbegin(), rows.rend(), std::back_inserter(cards), cardOfRow);
   const qint64 newest = std::ranges::max(cards, {}, &ZPResumeVo::sortDate)->sortDate;
-  addWhatIsKnownHere(cards, newestThen);
+  const std::vector<ZPResumePtr> untold = addWhatIsKnownHere(cards, newestThen);
   if (!ZPMessagesProxy::getInstance().MultiInsertDatas(cards, alone)) return Failure{ResultCode::FAIL_CLIENT};
   CustomKeyValueProxy::getInstance().insert(FETCHED_UP_TO_KEY, QString::number(newest));
   if (rows.size() >= jobListMaxLength && !hasOlderCards())
     KeyValueProxy::getInstance().insertData(ZP_MSG_SHOW_MORE_BUTTON_KEY, "1");
-  return Nothing();
+  return untold;
 }
 
 ZPResumePtr StreamCards::storedLike(const ZPResumeVo& card) {

@@ -325,7 +325,7 @@ void ZPMessageView::openCard(const RecentMessageListVo& entry) {
   } else {
     if (card->isClose) return;
     bus.broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, card);
-    // The card of a notice has no delivery that the server could be told of.
+    // The card of a notice has no delivery yet that the server could be told of.
     if (card->id == 0)
       bus.broadcast(ZPMessageEvent::STORE_READ_CARD, card);
     else

@@ -92,13 +92,22 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")
       .readPage([=](const Json& page) { return StreamCards::take(page, which == Fetch::ALL, newest); },
-                [this, reply](const Outcome<Nothing>& stored) {
-                  if (stored)
-                    broadcast(ZPMessageEvent::CARDS_CHANGED);
-                  else
+                [this, reply](const Outcome<std::vector<ZPResumePtr>>& untold) {
+                  if (!untold) {
                     ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);
-                  reply(stored);
+                    return reply(untold.failure());
+                  }
+                  broadcast(ZPMessageEvent::CARDS_CHANGED);
+                  for (const ZPResumePtr& card : *untold) tellRead(card);
+                  reply(Nothing());
                 });
+}
+
+void ZPMessageViewModel::tellRead(const ZPResumePtr& card) {
+  hire_.command(ZPInterfaceConfig::RESUME_READ, {{"uid", userInfo->selfUid}, {"rid", card->id}})
+      .confirm([this, card](const Outcome<Nothing>& told) {
+        if (told) broadcast(ZPResumeListEvent::READ_CHANGED, card);
+      });
 }
 
 void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
@@ -161,6 +170,8 @@ void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
+  // The card of a notice lacks the delivery that the server is told of, and a fetch brings it.
+  if (card.id == 0) fetch(Fetch::NEWER, [](const auto&) {});
 }
 
 void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {

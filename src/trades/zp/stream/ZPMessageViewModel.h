@@ -52,6 +52,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   };
 
   void fetch(Fetch which, const Reply<Nothing>& reply);
+  void tellRead(const ZPResumePtr& card);
   void takeNotice(const Notice& notice);
   [[nodiscard]] bool store(const Notice& notice);
   void tell(const Notice& notice);

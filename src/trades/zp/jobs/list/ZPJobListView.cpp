@@ -7,6 +7,7 @@
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
+#include "zp/resumes/Resumes.h"
 
 namespace velmora {
 namespace {
@@ -23,6 +24,8 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
 
   loadMenus();
   hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reloadInPlace(); });
+  hear(ZPResumeListEvent::NEW_APPLICATION, [this] { jobList->refreshAtTop(); });
+  hear(ZPResumeListEvent::READ_CHANGED, [this](const auto&) { jobList->refreshAtTop(); });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
 
