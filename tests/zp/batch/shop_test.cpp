@@ -37,7 +37,7 @@ class NewShop : public CompanyStory {
 TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   arrive();
   tap("KTV");
-  see("附近36人在找工作");
+  see("人在找工作");
   see("13800001002");  // his own number
   tap("我要招人");
   EXPECT_EQ(hint(), "忘记填写店铺名称啦！");

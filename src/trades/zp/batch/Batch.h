@@ -65,7 +65,6 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
-inline constexpr ReadRequest<Nothing, int> COUNT_SEEKERS_NEARBY{"count_seekers_nearby"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
 // Answers the ids of the new jobs.

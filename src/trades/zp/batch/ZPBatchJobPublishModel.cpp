@@ -42,14 +42,6 @@ QString jobsAsJson(const QList<QuickJobVo>& jobs) {
 
 ZPBatchJobPublishModel::ZPBatchJobPublishModel() {
   using namespace ZPBatchEvent;
-  serve(COUNT_SEEKERS_NEARBY, [this](const Reply<int>& reply) {
-    const auto countOf = [](const Json& counts) -> std::optional<int> {
-      const std::optional<qint64> count = counts["num"].whole();
-      return count ? std::optional(int(*count)) : std::nullopt;
-    };
-    hire_.command(ZPInterfaceConfig::GET_SELECT_NUMBER_DATA, {{"uid", userInfo->selfUid}, {"v", 1}})
-        .read(countOf, reply);
-  });
   serve(GET_RECRUITJOBS_EVENT, &ZPBatchJobPublishModel::getJobs);
   serve(BATCH_JOB_PUBLISH_GET_SAL,
         [this](const Reply<JobOptions>& reply) { zpJobOptionsModel->get({JobOptionType::SALARY}, reply); });

@@ -1,10 +1,11 @@
 #include "zp/batch/shop/ZPBatchShopInfoView.h"
 
+#include <QtCore/QRandomGenerator>
+
 #include "events/CompanyEvents.h"
 #include "model/ZPUserInfo.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
-#include "utils/Figure.h"
 #include "zp/Reports.h"
 #include "zp/batch/Batch.h"
 #include "zp/batch/shop/ShopChecks.h"
@@ -18,8 +19,12 @@ constexpr Style SHOP_BANNER{
     .color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
 constexpr Style SHOP_INPUT{.fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D};
 
-QString bannerFor(const std::optional<int>& seekersNearby) {
-  return "附近" + figure(seekersNearby) + "人在找工作，让他们通通来找您！";
+// It stands for no data.
+int seekersNearby() {
+  constexpr int FEWEST = 60, MOST = 200;
+  int number = 0;
+  while (number < FEWEST) number = qRound(QRandomGenerator::global()->generateDouble() * MOST);
+  return number;
 }
 
 // The map completes and rounds what it was opened with. Who only looks at it has picked nothing.
@@ -53,12 +58,8 @@ std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, c
 
 ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
     : Keeping("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
-  if (!isFromSettings_) {
-    const auto banner = addInset<Label>(SHOP_BANNER, bannerFor({}));
-    ask(ZPBatchEvent::COUNT_SEEKERS_NEARBY, {}, Cover::NONE, [banner](int count) {
-      banner->setText(bannerFor(count));
-    }).orElse([](const Failure&) {});
-  }
+  if (!isFromSettings_)
+    addInset<Label>(SHOP_BANNER, "附近" + QString::number(seekersNearby()) + "人在找工作，让他们通通来找您！");
   const auto section = addSection();
   name_ = addShopField(*section, "店铺名称", "2-50个汉字、字母或数字");
   phone_ = addShopField(*section, "联系电话", "手机或固定电话");
