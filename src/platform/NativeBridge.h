@@ -2,6 +2,7 @@
 
 #include <QtCore/QVariant>
 
+#include "runtime/EventDispatcher.h"
 #include "runtime/Subscription.h"
 
 namespace velmora {
@@ -28,6 +29,21 @@ class NativeGeolocation {
 
   Callbacks<> allowedChanged;
   Callbacks<double /*latitude*/, double /*longitude*/> update;
+};
+
+// A device service whose events come from the part of the phone that it speaks to.
+template <class Service, class Part>
+class ToldByPhone : public Service {
+ public:
+  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override {
+    phone_.addEventListener(type, listener, useCapture, priority);
+  }
+  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override {
+    phone_.removeEventListener(type, listener, useCapture);
+  }
+
+ protected:
+  Part phone_;
 };
 
 // The way to a phone's own side. A build for a phone installs one at its start; without one the app runs on a desktop.

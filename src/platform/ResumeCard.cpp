@@ -11,4 +11,16 @@ std::optional<ResumeCard> ResumeCard::of(const QJsonObject& resume) {
   return ResumeCard{QJsonDocument(resume).toJson(QJsonDocument::Compact), text("name"), message};
 }
 
+void CallerNews::hangUp(const QString& number) {
+  PhoneListenerEvent event(PhoneListenerEvent::PHONE_HUNG_UP_EVENT);
+  event.number = number;
+  dispatchEvent(event);
+}
+
+void CallerNews::showResumeInfoView(const QJsonObject& resume) {
+  PhoneListenerEvent event(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW);
+  event.resume = resume;
+  dispatchEvent(event);
+}
+
 }  // namespace velmora

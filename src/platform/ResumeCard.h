@@ -1,7 +1,8 @@
 #pragma once
 
-#include <QtCore/QJsonObject>
 #include <optional>
+
+#include "platform/DeviceServices.h"
 
 namespace velmora {
 
@@ -13,6 +14,13 @@ struct ResumeCard {
 
   // None for a résumé without a name.
   static std::optional<ResumeCard> of(const QJsonObject& resume);
+};
+
+// How every kind of device tells of the recruiter's calls.
+class CallerNews : public IPhoneListenerManager {
+ public:
+  void hangUp(const QString& number) override;
+  void showResumeInfoView(const QJsonObject& resume) override;
 };
 
 }  // namespace velmora

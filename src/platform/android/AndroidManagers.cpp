@@ -1,7 +1,6 @@
 #include "platform/android/AndroidManagers.h"
 
 #include "platform/DeviceHint.h"
-#include "platform/ResumeCard.h"
 #include "runtime/Guard.h"
 #include "utils/SmsManager.h"
 
@@ -63,20 +62,8 @@ AndPhoneListenerManager::AndPhoneListenerManager() {
   phone_.addEventListener(PhoneStatManager::EVENT_OFF, listener(this, &AndPhoneListenerManager::onOff));
 }
 
-void AndPhoneListenerManager::hangUp(const QString& number) {
-  PhoneListenerEvent event(PhoneListenerEvent::PHONE_HUNG_UP_EVENT);
-  event.number = number;
-  dispatchEvent(event);
-}
-
 void AndPhoneListenerManager::showResume(const QJsonObject& resume) {
   if (const auto card = ResumeCard::of(resume)) phone_.popupDialog(card->id, card->title, card->message);
-}
-
-void AndPhoneListenerManager::showResumeInfoView(const QJsonObject& resume) {
-  PhoneListenerEvent event(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW);
-  event.resume = resume;
-  dispatchEvent(event);
 }
 
 void AndPhoneListenerManager::onMore(EventObject&) {

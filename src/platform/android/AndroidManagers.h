@@ -1,24 +1,16 @@
 #pragma once
 
 #include "platform/RefreshingLocation.h"
+#include "platform/ResumeCard.h"
 #include "platform/android/Extensions.h"
 
 // The device services of an Android phone: each speaks to the contexts of the phone's extension.
 namespace velmora {
 
-class AndSoundManager : public ISoundManager {
+class AndSoundManager : public ToldByPhone<ISoundManager, PlaySound> {
  public:
-  int play(const QString& path) override { return player_.play(path); }
-  int stop() override { return player_.stop(); }
-  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override {
-    player_.addEventListener(type, listener, useCapture, priority);
-  }
-  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override {
-    player_.removeEventListener(type, listener, useCapture);
-  }
-
- private:
-  PlaySound player_;
+  int play(const QString& path) override { return phone_.play(path); }
+  int stop() override { return phone_.stop(); }
 };
 
 class AndNetWorkManager : public INetWorkManager {
@@ -33,21 +25,12 @@ class AndNetWorkManager : public INetWorkManager {
   std::unique_ptr<AndContactExt> settings_;
 };
 
-class AndRecordManager : public IRecordManager {
+class AndRecordManager : public ToldByPhone<IRecordManager, Record> {
  public:
   int startRecord(const QString& directory, const QString& fileName) override {
-    return record_.startRecord(directory, fileName);
+    return phone_.startRecord(directory, fileName);
   }
-  void stopRecord() override { record_.stopRecord(); }
-  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override {
-    record_.addEventListener(type, listener, useCapture, priority);
-  }
-  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override {
-    record_.removeEventListener(type, listener, useCapture);
-  }
-
- private:
-  velmora::Record record_;
+  void stopRecord() override { phone_.stopRecord(); }
 };
 
 class AndFileManager : public IFileManager {
@@ -98,12 +81,10 @@ class AndSystemManager : public ISystemmManager {
   std::unique_ptr<AndContactExt> contacts_;
 };
 
-class AndPhoneListenerManager : public IPhoneListenerManager {
+class AndPhoneListenerManager : public CallerNews {
  public:
   AndPhoneListenerManager();
-  void hangUp(const QString& number) override;
   void showResume(const QJsonObject& resume) override;
-  void showResumeInfoView(const QJsonObject& resume) override;
 
  private:
   void onIncoming(EventObject&) { hangUp(phone_.getIncomingNumber()); }
@@ -131,23 +112,14 @@ class AndLocationManager : public RefreshingLocation {
   AndContactExt phone_;
 };
 
-class AndNotificationManager : public INotificationManager {
+class AndNotificationManager : public ToldByPhone<INotificationManager, NotificationExtension> {
  public:
-  void cancel(const QString& code) override { notifications_.cancel(code); }
-  void cancelAll() override { notifications_.cancelAll(); }
-  bool isSupported() override { return notifications_.isSupported(); }
+  void cancel(const QString& code) override { phone_.cancel(code); }
+  void cancelAll() override { phone_.cancelAll(); }
+  bool isSupported() override { return phone_.isSupported(); }
   QString notifyUser(const QString& code, const NotificationVo& vo) override {
-    return notifications_.notifyUser(code, vo);
+    return phone_.notifyUser(code, vo);
   }
-  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override {
-    notifications_.addEventListener(type, listener, useCapture, priority);
-  }
-  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override {
-    notifications_.removeEventListener(type, listener, useCapture);
-  }
-
- private:
-  NotificationExtension notifications_;
 };
 
 }  // namespace velmora

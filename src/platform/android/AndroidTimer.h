@@ -14,10 +14,10 @@ class AndroidTimer : public IIMTimer {
   void start() override { alarm_.start(periodMs_); }
   void stop() override { alarm_.stop(); }
   void addListener(const Listener& listener, bool useCapture, int priority) override {
-    alarm_.addEventListener(AlarmManager::ALARM_ONTIME, listener, useCapture, priority);
+    alarm_.addEventListener(PlatformConstant::ALARM_ONTIME, listener, useCapture, priority);
   }
   void removeListener(const Listener& listener, bool useCapture) override {
-    alarm_.removeEventListener(AlarmManager::ALARM_ONTIME, listener, useCapture);
+    alarm_.removeEventListener(PlatformConstant::ALARM_ONTIME, listener, useCapture);
   }
   bool hasEventListener(const QString& type) const override { return alarm_.hasEventListener(type); }
 

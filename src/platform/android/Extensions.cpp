@@ -39,7 +39,8 @@ void Record::stopRecord() {
 }
 
 void Record::onStatusEventReceived(StatusEvent& event) {
-  if (event.level == RECORD_AMPLITUDE) dispatchEvent(RecordEvent(asInteger(std::trunc(event.code.toDouble()))));
+  if (event.level == PlatformConstant::RECORD_AMPLITUDE)
+    dispatchEvent(RecordEvent(asInteger(std::trunc(event.code.toDouble()))));
 }
 
 AlarmManager::AlarmManager() : Extention("alarmcontext") {
@@ -55,8 +56,8 @@ void AlarmManager::stop() {
 }
 
 void AlarmManager::onStatusEventReceived(StatusEvent& event) {
-  if (event.code == ALARM_ONTIME)
-    dispatchEvent(EventObject(ALARM_ONTIME));
+  if (event.code == PlatformConstant::ALARM_ONTIME)
+    dispatchEvent(EventObject(event.code));
   else
     dispatchEvent(event);
 }
@@ -70,7 +71,7 @@ int PlaySound::stop() {
 }
 
 void PlaySound::onStatusEventReceived(StatusEvent& event) {
-  if (event.level == PLAYER_STATE) dispatchEvent(EventObject(PLAYER_STATE));
+  if (event.level == PlatformConstant::PLAYER_STATE) dispatchEvent(EventObject(event.level));
 }
 
 bool FileManager::hasSDCard() {

@@ -33,8 +33,6 @@ class PhoneStatManager : public Extention {
 
 class Record : public Extention {
  public:
-  static constexpr char RECORD_AMPLITUDE[] = "RECORD_AMPLITUDE";
-
   Record() : Extention("recordextensioncontext") {}
   int startRecord(const QString& path, const QString& fileName);
   void stopRecord();
@@ -45,8 +43,6 @@ class Record : public Extention {
 
 class AlarmManager : public Extention {
  public:
-  static constexpr char ALARM_ONTIME[] = "alarm_ontime";
-
   AlarmManager();
   void start(int time);
   void stop();
@@ -57,8 +53,6 @@ class AlarmManager : public Extention {
 
 class PlaySound : public Extention {
  public:
-  static constexpr char PLAYER_STATE[] = "PLAYER_COMPLETE";
-
   PlaySound() : Extention("mediaplayercontext") {}
   int play(const QString& path);
   int stop();

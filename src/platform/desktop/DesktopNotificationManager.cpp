@@ -116,15 +116,11 @@ void DesktopNotificationManager::onSent(const QString& code, const QDBusMessage&
     if (refused.wanted) askForAttention(refused.vo);
     return;
   }
-  if (!ear_) listen();
+  if (!ear_) ear_ = std::make_unique<Ear>(bus_, this);
   if (!shown.wanted)
     cancel(code);
   else if (shown.changed)
     send(code);
-}
-
-void DesktopNotificationManager::listen() {
-  ear_ = std::make_unique<Ear>(bus_, this);
 }
 
 void DesktopNotificationManager::cancel(const QString& code) {

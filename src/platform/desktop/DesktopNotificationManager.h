@@ -36,7 +36,6 @@ class DesktopNotificationManager : public INotificationManager {
   void onSent(const QString& code, const QDBusMessage& reply);
   void onAction(quint32 id);
   void onClosed(quint32 id);
-  void listen();
 
   QDBusConnection bus_;
   std::optional<bool> readsMarkup_;  // unknown until the service has told

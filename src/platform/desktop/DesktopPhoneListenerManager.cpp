@@ -3,7 +3,6 @@
 #include <QtWidgets/QMessageBox>
 #include <QtWidgets/QPushButton>
 
-#include "platform/ResumeCard.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "runtime/DLogger.h"
 
@@ -54,12 +53,6 @@ void DesktopPhoneListenerManager::look() {
   hangUp(number);
 }
 
-void DesktopPhoneListenerManager::hangUp(const QString& number) {
-  PhoneListenerEvent event(PhoneListenerEvent::PHONE_HUNG_UP_EVENT);
-  event.number = number;
-  dispatchEvent(event);
-}
-
 void DesktopPhoneListenerManager::showResume(const QJsonObject& resume) {
   const auto card = ResumeCard::of(resume);
   if (!card) return;
@@ -76,12 +69,6 @@ void DesktopPhoneListenerManager::showResume(const QJsonObject& resume) {
                      dispatchEvent(PhoneListenerEvent(PhoneListenerEvent::REMOVE_PHONE_LISTENER));
                    }));
   card_->show();
-}
-
-void DesktopPhoneListenerManager::showResumeInfoView(const QJsonObject& resume) {
-  PhoneListenerEvent event(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW);
-  event.resume = resume;
-  dispatchEvent(event);
 }
 
 }  // namespace velmora

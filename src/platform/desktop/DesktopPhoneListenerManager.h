@@ -3,19 +3,17 @@
 #include <QtCore/QFileSystemWatcher>
 #include <QtCore/QPointer>
 
-#include "platform/DeviceServices.h"
+#include "platform/ResumeCard.h"
 
 class QMessageBox;
 
 namespace velmora {
 
 // A call comes in each time incoming.json is written; the card of the caller is a window.
-class DesktopPhoneListenerManager : public IPhoneListenerManager {
+class DesktopPhoneListenerManager : public CallerNews {
  public:
   ~DesktopPhoneListenerManager() override;
-  void hangUp(const QString& number) override;
   void showResume(const QJsonObject& resume) override;
-  void showResumeInfoView(const QJsonObject& resume) override;
   // Calls are watched for from the first listener on.
   void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override;
   // The card goes with whoever would open its résumé.

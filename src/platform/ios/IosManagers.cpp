@@ -47,27 +47,27 @@ int IosFileManager::openImage(const QString& path) {
 }
 
 void IosSystemManager::backHome() {
-  ext_.showAlert("提示", "网络连接不正常，请检查网络连接后重试。", "确定", false, nullptr);
+  phone_.showAlert("提示", "网络连接不正常，请检查网络连接后重试。", "确定", false, nullptr);
 }
 
 void IosSystemManager::showAlert(const QString& title, const QString& message, const QString& buttonLabel,
                                  bool padMessage, std::function<void()> onClose) {
-  ext_.showAlert(title, message, buttonLabel, padMessage, std::move(onClose));
+  phone_.showAlert(title, message, buttonLabel, padMessage, std::move(onClose));
 }
 
 QString IosSystemManager::getPhoneAddress() {
-  phoneAddressData = ext_.getAllAddress();
-  ext_.dispatchEvent(EventObject(PlatformConstant::GET_ADDRESS_COMPLETE));
+  phoneAddressData = phone_.getAllAddress();
+  phone_.dispatchEvent(EventObject(PlatformConstant::GET_ADDRESS_COMPLETE));
   return phoneAddressData;
 }
 
 bool IosSystemManager::adaptSeven() {
-  ext_.adaptSeven();
+  phone_.adaptSeven();
   return true;
 }
 
 QString IosSystemManager::getHistoryContact(int) {
-  return historyContactData = ext_.getHistoryCall();
+  return historyContactData = phone_.getHistoryCall();
 }
 
 QString IosNetWorkManager::getType() {

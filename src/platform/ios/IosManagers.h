@@ -50,30 +50,21 @@ class IosFileManager : public IFileManager {
   ExtFile ext_;
 };
 
-class IosSystemManager : public ISystemmManager {
+class IosSystemManager : public ToldByPhone<ISystemmManager, ExtFile> {
  public:
   // The phone does not let an app leave by itself: this tells about the network instead.
   void backHome() override;
   bool isSupported() override { return true; }
   void showAlert(const QString& title, const QString& message, const QString& buttonLabel, bool padMessage,
                  std::function<void()> onClose) override;
-  void closeAlert() override { ext_.closeAlert(); }
+  void closeAlert() override { phone_.closeAlert(); }
   // GET_ADDRESS_COMPLETE comes before it returns.
   QString getPhoneAddress() override;
-  QString getIosDeviceId(const QString& appId) override { return ext_.getDeviceId(appId); }
+  QString getIosDeviceId(const QString& appId) override { return phone_.getDeviceId(appId); }
   bool adaptSeven() override;
   QString getHistoryContact(int limit) override;
-  void sendSMS(const QString& numbers, const QString& message) override { ext_.sendSMS(numbers, message); }
+  void sendSMS(const QString& numbers, const QString& message) override { phone_.sendSMS(numbers, message); }
   bool setClipboardData(const QString&) override { return false; }
-  void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override {
-    ext_.addEventListener(type, listener, useCapture, priority);
-  }
-  void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override {
-    ext_.removeEventListener(type, listener, useCapture);
-  }
-
- private:
-  ExtFile ext_;
 };
 
 class IosNetWorkManager : public INetWorkManager {
