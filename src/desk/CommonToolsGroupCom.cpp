@@ -40,14 +40,10 @@ class Tile : public VGroup {
 
 }  // namespace
 
-CommonToolsGroupCom::CommonToolsGroupCom() {
+CommonToolsGroupCom::CommonToolsGroupCom(bool isSimple) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   setBackgroundColor(0xF5F2F0);
-}
-
-void CommonToolsGroupCom::createChildren() {
-  Group::createChildren();
   const auto row = add<HGroup>();
   row->setPercentHeight(100);
   row->setHorizontalCenter(0);

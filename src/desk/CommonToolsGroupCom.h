@@ -13,12 +13,8 @@ class CommonToolsGroupCom : public Group {
   static constexpr char TAX[] = "Tool_tax";
   static constexpr char MORTGAGE[] = "Tool_mortgage";
 
-  CommonToolsGroupCom();
-
-  bool isSimple = false;  // without the calculators of real estate; set it before it is shown
-
- protected:
-  void createChildren() override;
+  // The simple one lacks the calculators of real estate.
+  explicit CommonToolsGroupCom(bool isSimple);
 };
 
 }  // namespace velmora

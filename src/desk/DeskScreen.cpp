@@ -206,8 +206,7 @@ void DeskScreen::onCheckIn(EventObject&) {
 }
 
 void DeskScreen::showTools(bool isSimple) {
-  const auto tools = std::make_shared<CommonToolsGroupCom>();
-  tools->isSimple = isSimple;
+  const auto tools = std::make_shared<CommonToolsGroupCom>(isSimple);
   tools->addEventListener(CarWorkbenchEvent::CAR_COMMON_TOOLS_CLICK, listener(this, &DeskScreen::onTool));
   PopUpManager::getInstance().showWindow(tools, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN,
                                          true);

@@ -16,32 +16,26 @@ constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, TEXT_AIR = 14
 
 }  // namespace
 
-OperateGroup::OperateGroup(const QString& sign, const QString& title)
-    : sign_(sign), title_(title), remarkLabel_(std::make_shared<Label>(REMARK)), bgColer_(AT_REST) {
+OperateGroup::OperateGroup(const QString& sign, const QString& title) : bgColer_(AT_REST) {
   setPercentWidth(100);
   setMinSize(0, HEIGHT);
   mouseChildren = false;
-  remarkLabel_->hasHtmlText = true;
-  remarkLabel_->setVisible(false);
-  remarkLabel_->setIncludeInLayout(false);
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &OperateGroup::onTouch));
-}
-
-void OperateGroup::createChildren() {
-  Group::createChildren();
-  const auto sign = add<BitmapImage>(sign_);
-  sign->setLeft(SIGN_LEFT);
-  sign->setVerticalCenter(0);
+  const auto picture = add<BitmapImage>(sign);
+  picture->setLeft(SIGN_LEFT);
+  picture->setVerticalCenter(0);
   const auto text = add<VGroup>();
   text->setLeft(TEXT_LEFT);
   text->setRight(TEXT_RIGHT);
   text->setVerticalCenter(0);
   text->setGap(8);
   text->setPadding(0, TEXT_AIR);
-  text->add<Label>(styles::BlackLabel_34, title_)->setPercentWidth(100);
+  text->add<Label>(styles::BlackLabel_34, title)->setPercentWidth(100);
+  remarkLabel_ = text->add<Label>(REMARK);
+  remarkLabel_->hasHtmlText = true;
   remarkLabel_->setPercentWidth(100);
-  text->addElement(remarkLabel_);
+  setRemark({});
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
   arrow->setRight(ARROW_RIGHT);
   arrow->setVerticalCenter(0);
@@ -82,20 +76,17 @@ void OperateGroupTZ::onTap(EventObject&) {
   dispatchEvent(ClassifyBtnEvent(ClassifyBtnEvent::ITEM_CLICK_ROW, true, false, data));
 }
 
-JJOperateGroup::JJOperateGroup() : OperateGroup("resource3_0/desk/urgent.png", "急求急售") {
+JJOperateGroup::JJOperateGroup()
+    : OperateGroup("resource3_0/desk/urgent.png", "急求急售"),
+      newIconImage(add<RichBitmapImage>("resource3_0/icon/icon_new.png")) {
+  newIconImage->setRight(0);
+  newIconImage->setTop(0);
+  newIconImage->setVisible(CustomKeyValueProxy::getInstance().select(OPENED_KEY).isEmpty());
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     CustomKeyValueProxy& settings = CustomKeyValueProxy::getInstance();
     if (settings.select(OPENED_KEY).isEmpty()) settings.insert(OPENED_KEY, "true");
     newIconImage->setVisible(false);
   });
-}
-
-void JJOperateGroup::createChildren() {
-  OperateGroup::createChildren();
-  newIconImage = add<RichBitmapImage>("resource3_0/icon/icon_new.png");
-  newIconImage->setRight(0);
-  newIconImage->setTop(0);
-  newIconImage->setVisible(CustomKeyValueProxy::getInstance().select(OPENED_KEY).isEmpty());
 }
 
 }  // namespace velmora

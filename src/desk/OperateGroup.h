@@ -21,14 +21,12 @@ class OperateGroup : public Group {
   void setRemark(const QString& html);
 
  protected:
-  void createChildren() override;
   void drawBackground(double width, double height) override;
 
  private:
   void onTouch(TouchEvent& event);
 
-  const QString sign_, title_;
-  const std::shared_ptr<Label> remarkLabel_;
+  std::shared_ptr<Label> remarkLabel_;
   QRgb bgColer_;
 };
 
@@ -69,10 +67,7 @@ class JJOperateGroup : public OperateGroup {
 
   JJOperateGroup();
 
-  std::shared_ptr<RichBitmapImage> newIconImage;
-
- protected:
-  void createChildren() override;
+  const std::shared_ptr<RichBitmapImage> newIconImage;
 };
 
 }  // namespace velmora

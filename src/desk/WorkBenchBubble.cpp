@@ -12,14 +12,9 @@ constexpr double LEFT = 36, RIGHT = 16;
 
 }  // namespace
 
-WorkBenchBubble::WorkBenchBubble(const QString& heading, const QString& nothing)
-    : heading_(heading), nothing_(nothing), text_(std::make_shared<Label>(TEXT)) {
+WorkBenchBubble::WorkBenchBubble(const QString& heading, const QString& nothing) : nothing_(nothing) {
   setHeight(HEIGHT);
   mouseEnabled = mouseChildren = false;
-}
-
-void WorkBenchBubble::createChildren() {
-  Group::createChildren();
   const auto back = add<Bubble>();
   back->setPercentWidth(100);
   back->setPercentHeight(100);
@@ -28,9 +23,9 @@ void WorkBenchBubble::createChildren() {
   lines->setRight(RIGHT);
   lines->setVerticalCenter(0);
   lines->setGap(2);
-  lines->add<Label>(HEADING, heading_)->setPercentWidth(100);
+  lines->add<Label>(HEADING, heading)->setPercentWidth(100);
+  text_ = lines->add<Label>(TEXT);
   text_->setPercentWidth(100);
-  lines->addElement(text_);
 }
 
 void WorkBenchBubble::tell(const QString& subject, const QString& rest) {

@@ -16,15 +16,14 @@ class WorkBenchBubble : public Group {
 
  protected:
   WorkBenchBubble(const QString& heading, const QString& nothing);
-  void createChildren() override;
   // Without whom or what it tells of, there is nothing to tell.
   void tell(const QString& subject, const QString& rest);
   // Runs it now and whenever one of the values changes.
   void follow(std::initializer_list<QProperty<QString>*> values, const std::function<void()>& show);
 
  private:
-  const QString heading_, nothing_;
-  const std::shared_ptr<Label> text_;
+  const QString nothing_;
+  std::shared_ptr<Label> text_;
   std::vector<QPropertyNotifier> notifiers_;
 };
 

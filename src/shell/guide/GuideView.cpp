@@ -29,22 +29,19 @@ class GuidePage : public BitmapImage {
 
 GuideView::GuideView() {
   name = "guide";
-  addEventListener(CREATION_COMPLETE, listener(this, &GuideView::init));
 }
 
-void GuideView::init(EventObject&) {
-  removeEventListener(CREATION_COMPLETE, listener(this, &GuideView::init));
+void GuideView::createChildren() {
+  View::createChildren();
   imgView_ = add<Container>();
   for (int page = 0; page < PAGES; ++page) imgView_->add<GuidePage>(page);
   addEventListener(TouchEvent::DOWN, listener(this, &GuideView::onDown));
   addEventListener(TouchEvent::CLICK, listener(this, &GuideView::onTap));
   addEventListener(SwipeGesture::SWIPE, listener(this, &GuideView::onSwipe));
   swipe_ = std::make_unique<EasySwipe>(this);
-  swipe_->setEnabled(true);
 }
 
 void GuideView::layoutContents(double width, double height) {
-  if (!imgView_) return;
   for (int page = 0; page < PAGES; ++page) {
     Element& picture = *imgView_->childAt(page);
     picture.setWidth(width);

@@ -19,11 +19,11 @@ class GuideView : public View {
   int index() const { return index_; }
 
  protected:
+  void createChildren() override;
   void layoutContents(double width, double height) override;
 
  private:
   void slideTo(double page);
-  void init(EventObject&);
   void onDown(EventObject&) { lastIndex_ = index_; }
   void onTap(EventObject&);
   void onSwipe(GestureEvent& event) { turn(event.offsetX > 0 ? -1 : 1); }

@@ -11,11 +11,8 @@ namespace velmora {
 // Goes on with the picture of the start while the data of the older package is taken over, and says so.
 class RestoreView : public View {
  public:
-  RestoreView() { name = "restore"; }
-
- protected:
-  void createChildren() override {
-    View::createChildren();
+  RestoreView() {
+    name = "restore";
     add<IMSplashScreen>(IMApplicationInfo::currentDPI());
     const auto waiting = add<HGroup>();
     waiting->setHorizontalCenter(0);

@@ -8,11 +8,8 @@ namespace velmora {
 // Goes on with the picture of the start while the app logs in by itself.
 class AutoLoginView : public View {
  public:
-  AutoLoginView() { name = "autoLogin"; }
-
- protected:
-  void createChildren() override {
-    View::createChildren();
+  AutoLoginView() {
+    name = "autoLogin";
     const auto logoGroup = add<Container>();
     logoGroup->setPercentWidth(100);
     logoGroup->setPercentHeight(100);

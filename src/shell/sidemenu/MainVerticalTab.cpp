@@ -54,10 +54,6 @@ MainVerticalTab::MainVerticalTab() {
   req(IMEvent::GET_MAINTAB_USERNAME, {}, [this](const auto& user) {
     if (user) userInfo = *user;
   });
-}
-
-void MainVerticalTab::createChildren() {
-  View::createChildren();
   const double bar = ApplicationInfo::isIOS7() ? 40 : 0;  // the device's status bar lies over the header
   const auto header = add<HGroup>();
   header->setPercentWidth(100);
@@ -69,16 +65,15 @@ void MainVerticalTab::createChildren() {
   onlineIcon_ = header->add<RichBitmapImage>("resource3_0/icon/userOnLine.png");
   onlineIcon_->setWidth(50);
   onlineIcon_->setHeight(50);
-  nameLabel_ = header->add<Label>(NAME, showName);
+  nameLabel_ = header->add<Label>(NAME);
   nameLabel_->setMaxSize(MainVerticalTabListRenderer::WIDTH - 110, 1e9);
-  list_ = std::make_shared<List>();
+  list_ = add<List>();
   list_->setRenderer<MainVerticalTabListRenderer>();
   list_->setItems(menuListData);
   list_->setWidth(MainVerticalTabListRenderer::WIDTH);
   list_->setTop(108 + bar);
   list_->setBottom(0);
   list_->addEventListener(ListBase::ITEM_CLICK, listener(this, &MainVerticalTab::onItem));
-  addElement(list_);
 }
 
 void MainVerticalTab::setCount(Kind kind, int count) {
@@ -90,14 +85,13 @@ void MainVerticalTab::setCount(Kind kind, int count) {
 
 void MainVerticalTab::statusImgJudge(int status) {
   isOnline = status == UserInfo::ONLINE || status == UserInfo::INVISIBLE;
-  if (onlineIcon_)
-    onlineIcon_->setSource(isOnline ? "resource3_0/icon/userOnLine.png" : "resource3_0/icon/userOffline.png");
+  onlineIcon_->setSource(isOnline ? "resource3_0/icon/userOnLine.png" : "resource3_0/icon/userOffline.png");
 }
 
 void MainVerticalTab::setShowName() {
   if (!userInfo) return;
   showName = userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName;
-  if (nameLabel_) nameLabel_->setText(showName);
+  nameLabel_->setText(showName);
 }
 
 void MainVerticalTab::onItem(EventObject&) {

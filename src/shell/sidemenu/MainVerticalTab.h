@@ -42,9 +42,6 @@ class MainVerticalTab : public View {
   QProperty<bool> isOnline;
   QProperty<QString> showName{""};
 
- protected:
-  void createChildren() override;
-
  private:
   enum Kind { MESSAGES, SYSTEM_NEWS, FOOTPRINTS, RECOMMENDED, USER_RECOMMENDED, TEAM, KINDS };
 

@@ -10,8 +10,9 @@ constexpr QRgb RIM_COLOR = 0x0FB3EA;
 
 }  // namespace
 
-MainVerticalTabListRenderer::MainVerticalTabListRenderer() {
+MainVerticalTabListRenderer::MainVerticalTabListRenderer() : label_(add<Label>(TEXT)) {
   mouseChildren = false;
+  icon_->addEventListener(RESIZE, Listener(bound([this](EventObject&) { invalidateDisplayList(); })));
 }
 
 void MainVerticalTabListRenderer::setData(const std::shared_ptr<Item>& data) {
@@ -22,14 +23,6 @@ void MainVerticalTabListRenderer::setData(const std::shared_ptr<Item>& data) {
 
 int MainVerticalTabListRenderer::count() const {
   return data_ && (data_->labelText == "消息" || data_->labelText == "客户") ? data_->msgNum : 0;
-}
-
-void MainVerticalTabListRenderer::createChildren() {
-  Component::createChildren();
-  icon_ = add<RichBitmapImage>();
-  icon_->addEventListener(RESIZE, Listener(bound([this](EventObject&) { invalidateDisplayList(); })));
-  label_ = add<Label>(TEXT);
-  badge_ = add<IMMessageDigital_Big>();
 }
 
 void MainVerticalTabListRenderer::commitProperties() {

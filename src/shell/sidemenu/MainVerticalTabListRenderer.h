@@ -17,7 +17,6 @@ class MainVerticalTabListRenderer : public Pressable<Component>, public ItemRend
   void setData(const std::shared_ptr<Item>& data) override;
 
  protected:
-  void createChildren() override;
   void commitProperties() override;
   void measure() override;
   void layoutContents(double width, double height) override;
@@ -27,9 +26,9 @@ class MainVerticalTabListRenderer : public Pressable<Component>, public ItemRend
   int count() const;
 
   std::shared_ptr<MainVerticalTabVO> data_;
-  std::shared_ptr<RichBitmapImage> icon_;
-  std::shared_ptr<Label> label_;
-  std::shared_ptr<IMMessageDigital_Big> badge_;
+  const std::shared_ptr<RichBitmapImage> icon_ = add<RichBitmapImage>();
+  const std::shared_ptr<Label> label_;
+  const std::shared_ptr<IMMessageDigital_Big> badge_ = add<IMMessageDigital_Big>();
 };
 
 }  // namespace velmora
