@@ -70,7 +70,7 @@ ChatStartConfig::ChatStartConfig() {
       // Once the partner's count is down.
       .on(IMEvent::READ_MESSAGE, &RecentMessageListModel::onRead, BusListener::DEFAULT_PRIORITY + 1);
   bean<RecentMessageListController>("recentMessageListController")
-      .with(&RecentMessageListController::recentMessageListModel, "recentMessageListModel")
+      .with(&RecentMessageListController::model, "recentMessageListModel")
       .on(ChatListEvent::SHOW_CHAT_LIST_VIEW, &RecentMessageListController::showListView)
       .on(ChatListEvent::RECEIVE_NEW_MESSAGE, &RecentMessageListController::receiveNewMessage)
       .on(IMEvent::MIPUSH_CLICK, &RecentMessageListController::checkMiPush)

@@ -182,7 +182,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
   // Side menu
   bean<MainVerticalTabModel>("mainVerticalTabModel").with(&MainVerticalTabModel::userInfo, "userInfo");
   bean<MainVerticalTabController>("mainVerticalTabController")
-      .with(&MainVerticalTabController::mainVerticalTabModel, "mainVerticalTabModel")
+      .with(&MainVerticalTabController::model, "mainVerticalTabModel")
       .on(IMEvent::USER_STATUS_CHANGE, &MainVerticalTabController::statusImgJudge)
       .on(IMEvent::SHOW_MAININTERFACE, &MainVerticalTabController::showUserName);
 }

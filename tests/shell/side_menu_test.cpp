@@ -24,7 +24,7 @@ class SideMenuTest : public UiTest {
     document.bean<UserInfo>("userInfo");
     document.bean<MainVerticalTabModel>("mainVerticalTabModel").with(&MainVerticalTabModel::userInfo, "userInfo");
     document.bean<MainVerticalTabController>("mainVerticalTabController")
-        .with(&MainVerticalTabController::mainVerticalTabModel, "mainVerticalTabModel")
+        .with(&MainVerticalTabController::model, "mainVerticalTabModel")
         .on(IMEvent::USER_STATUS_CHANGE, &MainVerticalTabController::statusImgJudge)
         .on(IMEvent::SHOW_MAININTERFACE, &MainVerticalTabController::showUserName);
     document.bean<MainScreen>("mainScreen").on(IMEvent::SET_MAININTERFACE_TAB_INDEX, &MainScreen::setTab);

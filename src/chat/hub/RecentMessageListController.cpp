@@ -40,7 +40,7 @@ void RecentMessageListController::updataInfo(int tabIndex) {
 }
 
 void RecentMessageListController::receiveNewMessage(const NewMessageNotice& notice) {
-  HandleToken::make(ChatListEvent::TAKE_NEW_MESSAGE, notice)->req(recentMessageListModel);
+  HandleToken::make(ChatListEvent::TAKE_NEW_MESSAGE, notice)->req(model);
 }
 
 }  // namespace velmora

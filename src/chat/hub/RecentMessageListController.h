@@ -1,26 +1,21 @@
 #pragma once
 
 #include "events/ChatListEvent.h"
-#include "mvc/BeanBase.h"
+#include "screens/ScreenController.h"
 
 namespace velmora {
 
 class ChatListView;
 
 // Passes what the message tab asks on to the model, and tells both what happens elsewhere in the app.
-class RecentMessageListController : public AbstractHandleController {
+class RecentMessageListController : public ScreenController {
  public:
-  std::shared_ptr<AbstractLogicModel> recentMessageListModel;
-
   void showListView();
   void userStatusChange(int status);
   void checkMiPush(const QString& from, const QString& type);
   void onTabChosen(const QString& name, const std::optional<int>&, const std::optional<bool>&);
   void updataInfo(int tabIndex);
   void receiveNewMessage(const NewMessageNotice& notice);
-
- protected:
-  void req(const HandleTokenPtr& token) override { token->req(recentMessageListModel); }
 
  private:
   std::weak_ptr<ChatListView> listView_;  // the tab bar holds it

@@ -2,8 +2,8 @@
 
 #include "chat/message/MsgItem.h"
 #include "model/Chat.h"
-#include "mvc/BeanBase.h"
 #include "runtime/Clock.h"
+#include "screens/ScreenController.h"
 
 namespace velmora {
 
@@ -11,12 +11,10 @@ class ChatView;
 struct ChatPostDataVO;
 
 // Opens the chat window, tells it what the bus tells of its partner, and hands its requests to the chat model.
-class ChatController : public AbstractHandleController {
+class ChatController : public ScreenController {
  public:
   static constexpr char ID[] = "chatController";
   static constexpr qint64 LOCK_MS = 1000;  // after a window was opened, no other opens
-
-  std::shared_ptr<AbstractLogicModel> model;
 
   // Asks for the chat. False when none has come, as right after another.
   static bool openFor(const ChatViewInfo& info);
@@ -31,9 +29,6 @@ class ChatController : public AbstractHandleController {
   void userStatusChange(int status);
   void changeFastReply();
   void sendPostsMessage(const std::shared_ptr<ChatPostDataVO>& post);
-
- protected:
-  void req(const HandleTokenPtr& token) override { token->req(model); }
 
  private:
   static std::shared_ptr<ChatView> myView();

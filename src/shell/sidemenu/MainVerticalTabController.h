@@ -1,11 +1,12 @@
 #pragma once
 
+#include "screens/ScreenController.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 
 namespace velmora {
 
 // Serves the side menu, and keeps its badge at what is unread.
-class MainVerticalTabController : public AbstractHandleController {
+class MainVerticalTabController : public ScreenController {
  public:
   MainVerticalTabController();
 
@@ -14,11 +15,6 @@ class MainVerticalTabController : public AbstractHandleController {
   // Being called is enough: the controller exists from then on.
   void showView() {}
   void getView() {}
-
-  std::shared_ptr<AbstractLogicModel> mainVerticalTabModel;
-
- protected:
-  void req(const HandleTokenPtr& token) override { token->req(mainVerticalTabModel); }
 
  private:
   const std::weak_ptr<MainVerticalTab> menu_;
