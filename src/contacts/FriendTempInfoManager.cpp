@@ -3,7 +3,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
 #include "imsocket/user/UserCodes.h"
-#include "model/Config.h"
 
 namespace velmora {
 
@@ -20,7 +19,7 @@ std::shared_ptr<SimpleFriend> FriendDataToSimpleFriend::getSimpleFriend(const Qu
 
 void FriendTempInfoManager::queryUserTempInfo(const QStringList& uids, std::function<void(const People&)> callback) {
   if (!callback) return;
-  const auto take = [this, callback](const QStringList&, const QList<QueryUserInfo>& infos) {
+  const auto take = [this, callback](const QList<QueryUserInfo>& infos) {
     People people;
     for (const QueryUserInfo& info : infos) {
       people.push_back(FriendDataToSimpleFriend::getSimpleFriend(info));
@@ -28,8 +27,7 @@ void FriendTempInfoManager::queryUserTempInfo(const QStringList& uids, std::func
     }
     callback(people);
   };
-  userEventManager->queryFriendInfo(uids, bound(take),
-                                    {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)});
+  userEventManager->queryFriendInfo(uids, bound(take));
 }
 
 FriendTempInfoManager::People FriendTempInfoManager::getTempInfo(const QStringList& uids) const {
@@ -58,10 +56,7 @@ std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
 // Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
 void FriendTempInfoManager::find(const QString& uid, const Reply<std::shared_ptr<Friend>>& reply) {
   if (const auto contact = contactOf(uid)) return reply(contact);
-  UserQueryReq who;
-  who.users = {{.uid = uid}};
-  who.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
-  who.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  const UserQueryReq who = profileQuery({{.uid = uid}});
   line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, who, [=, this](const Outcome<UserQueryResp>& found) {
     if (!found) return reply(found.failure());
     for (const QueryUserInfo& profile : found->infos)

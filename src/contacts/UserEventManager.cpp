@@ -12,24 +12,30 @@ namespace {
 
 using namespace QueryFields;
 
-const QList<int> FRIEND_FIELDS(std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine));
-
-void fill(Friend& contact, const QueryUserInfo& info) {
-  contact.uid = info.uid;
-  contact.setAccount(info.infos.value(USER_FIELD_USER_NAME));
-  contact.setNickName(info.infos.value(USER_FIELD_NICK_NAME));
-  contact.status = info.infos.value(USER_FIELD_STATUS_NEW).toInt();
-  contact.mobileStatus = info.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
-  contact.timestamp = info.timestamp;
-  if (contact.nickName().isEmpty()) contact.showName = contact.account();
-}
-
 // The one user of an answer; null when it was refused or nobody was found.
 const QueryUserInfo* onlyOne(const Outcome<UserQueryResp>& found) {
   return found && !found->infos.empty() ? &found->infos.front() : nullptr;
 }
 
 }  // namespace
+
+UserQueryReq profileQuery(const QList<QueryUserInfo>& people) {
+  UserQueryReq request;
+  request.users = people;
+  request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
+  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+  return request;
+}
+
+void takeProfile(Friend& contact, const QueryUserInfo& profile) {
+  contact.uid = profile.uid;
+  contact.setAccount(profile.infos.value(USER_FIELD_USER_NAME));
+  contact.setNickName(profile.infos.value(USER_FIELD_NICK_NAME));
+  contact.status = profile.infos.value(USER_FIELD_STATUS_NEW).toInt();
+  contact.mobileStatus = profile.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
+  contact.timestamp = profile.timestamp;
+  if (contact.nickName().isEmpty()) contact.showName = contact.account();
+}
 
 void UserEventManager::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
@@ -78,24 +84,24 @@ void UserEventManager::recvStrangerMsg(const MsgSendNotify& notify,
 }
 
 void UserEventManager::userQueryFroUid(const Contact& contact, std::function<void()> callback) {
-  query({contact->uid}, FRIEND_FIELDS, [this, contact, callback](const Found& found) {
+  query({contact->uid}, [this, contact, callback](const Found& found) {
     const QueryUserInfo* const info = onlyOne(found);
     if (!info) return DLogger::log("没有查询到好友信息");
     if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
     // Into a record of its own: the store compares it with the contact to see what is new.
     const auto received = std::make_shared<Friend>();
-    fill(*received, *info);
+    takeProfile(*received, *info);
     received->tid = contact->tid;
     received->validated = contact->validated;
     userInfoManager->updataFriend(received);
-    if (userInfoManager->getFriend(info->uid) != contact) fill(*contact, *info);
+    if (userInfoManager->getFriend(info->uid) != contact) takeProfile(*contact, *info);
     if (callback) callback();
   });
 }
 
 void UserEventManager::userQueryForSysmsgAndCallBack(const Message& message,
                                                      std::function<void(const Message&)> callback) {
-  query({message->fromUid}, FRIEND_FIELDS, [message, callback](const Found& found) {
+  query({message->fromUid}, [message, callback](const Found& found) {
     if (const QueryUserInfo* const info = onlyOne(found)) {
       const QString nickName = info->infos.value(USER_FIELD_NICK_NAME);
       message->showname = nickName.isEmpty() ? info->infos.value(USER_FIELD_USER_NAME) : nickName;
@@ -112,29 +118,27 @@ void UserEventManager::alterStatue(int status) {
   });
 }
 
-void UserEventManager::query(const QStringList& uids, const QList<int>& fields, const Reply<UserQueryResp>& reply) {
-  UserQueryReq request;
-  for (const QString& uid : uids) request.users.append({.uid = uid});
-  request.fields = fields;
-  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
+void UserEventManager::query(const QStringList& uids, const Reply<UserQueryResp>& reply) {
+  QList<QueryUserInfo> people;
+  for (const QString& uid : uids) people.append({.uid = uid});
+  UserQueryReq request = profileQuery(people);
   request.timeOut = LineCalls::READ_MS;  // however slow the line is
   line_.ask(IMSocket::user(), &IUser::query, request, reply);
 }
 
 // --- The queue of profile queries
 
-void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields) {
+void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback) {
   if (uids.empty() || !callback) return;
   QStringList people = uids;
   people.sort();  // for settle(), which compares them
-  queue_.push_back(std::make_shared<Query>(Query{people, std::move(callback), fields}));
+  queue_.push_back(std::make_shared<Query>(Query{people, std::move(callback)}));
   if (queue_.size() == 1) askNext();
 }
 
 void UserEventManager::askNext() {
   if (queue_.empty()) return;
-  const Query& next = *queue_.front();
-  query(next.uids, next.fields, [this](const Found& found) {
+  query(queue_.front()->uids, [this](const Found& found) {
     if (found) return settle(found->infos);
     if (found.failure().code != ResultCode::FAIL_OFFLINE && !userInfo->isOffline()) return tryAgain();
     lineBack_.start(LINE_BACK_MS, [this] { askNext(); });
@@ -148,14 +152,12 @@ void UserEventManager::tryAgain() {
 
 void UserEventManager::settle(const Infos& infos) {
   // Whoever asked for the same people hears as well.
-  const auto same = [ask = queue_.front()](const Ask& other) {
-    return other->uids == ask->uids && other->fields == ask->fields;
-  };
+  const auto same = [ask = queue_.front()](const Ask& other) { return other->uids == ask->uids; };
   std::vector<Ask> settled;
   std::copy_if(queue_.begin(), queue_.end(), std::back_inserter(settled), same);
   std::erase_if(queue_, same);
   askNext();
-  for (const Ask& one : settled) one->callback(one->uids, infos);
+  for (const Ask& one : settled) one->callback(infos);
 }
 
 }  // namespace velmora

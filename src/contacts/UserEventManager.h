@@ -9,13 +9,17 @@
 
 namespace velmora {
 
+// A question for what the contacts keep of these people's profiles, and how a contact takes it over.
+UserQueryReq profileQuery(const QList<QueryUserInfo>& people);
+void takeProfile(Friend& contact, const QueryUserInfo& profile);
+
 // Keeps the contacts as the server knows them: it hears of changes, and fetches the profiles of people who turn up.
 class UserEventManager : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
   using Message = std::shared_ptr<SystemMessage>;
   using Infos = QList<QueryUserInfo>;
-  using Profiles = std::function<void(const QStringList& uids, const Infos& infos)>;
+  using Profiles = std::function<void(const Infos& infos)>;
 
   static constexpr int TRIES = 3;            // for one query, while he is online
   static constexpr int LINE_BACK_MS = 6000;  // so often it is asked again until the line is back
@@ -37,13 +41,12 @@ class UserEventManager : public AbstractLogicModel {
   void alterStatue(int status);
   // One query after the other. The callback hears what was found, perhaps not everybody; nothing when three tries
   // failed.
-  void queryFriendInfo(const QStringList& uids, Profiles callback, const QList<int>& fields);
+  void queryFriendInfo(const QStringList& uids, Profiles callback);
 
  private:
   struct Query {
     QStringList uids;
     Profiles callback;
-    QList<int> fields;
     int tries = 0;
   };
   using Ask = std::shared_ptr<Query>;
@@ -51,7 +54,7 @@ class UserEventManager : public AbstractLogicModel {
 
   void onChange(const SocketDataAgent& agent);
   void onSelfChange(const SocketDataAgent& agent);
-  void query(const QStringList& uids, const QList<int>& fields, const Reply<UserQueryResp>& reply);
+  void query(const QStringList& uids, const Reply<UserQueryResp>& reply);
   void askNext();
   void tryAgain();
   void settle(const Infos& infos);

@@ -178,8 +178,7 @@ TEST_F(SessionTest, AProfileIsFetchedOnceTheLineIsBack) {
   IMSocket::socket().closeSocket();
   QStringList uids;
   bean<UserEventManager>("userEventManager")
-      ->queryFriendInfo({uid(RECRUITER)}, [&](const auto&, const auto& found) { uids += found.value(0).uid; },
-                        {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)});
+      ->queryFriendInfo({uid(RECRUITER)}, [&](const auto& found) { uids += found.value(0).uid; });
   Clock::instance().advance(4000);
   bean<BreakHeavy>("breakHeavy")->socketErrorHandler();
   EXPECT_TRUE(within(20, [&] { return !uids.isEmpty(); }));

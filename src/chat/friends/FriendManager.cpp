@@ -43,16 +43,9 @@ Failure nobody() {
 }
 
 std::shared_ptr<Friend> contactOf(const QueryUserInfo& profile) {
-  using namespace QueryFields;
   const auto contact = std::make_shared<Friend>();
-  contact->uid = profile.uid;
-  contact->setNickName(profile.infos.value(USER_FIELD_NICK_NAME));
-  contact->setAccount(profile.infos.value(USER_FIELD_USER_NAME));
-  if (contact->nickName().isEmpty()) contact->showName = contact->account();
-  contact->status = profile.infos.value(USER_FIELD_STATUS_NEW).toInt();
-  contact->mobileStatus = profile.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
-  contact->friendLevel = profile.infos.value(USER_FIELD_FRIEND_LEVEL);
-  contact->timestamp = profile.timestamp;
+  takeProfile(*contact, profile);
+  contact->friendLevel = profile.infos.value(QueryFields::USER_FIELD_FRIEND_LEVEL);
   return contact;
 }
 
@@ -98,10 +91,8 @@ void FriendManager::friendFind(const QString& account, const Reply<Contact>& rep
 }
 
 void FriendManager::lookUp(const QString& uid, const Reply<Contact>& reply) {
-  UserQueryReq request;
-  request.users = {{.uid = uid}};
+  UserQueryReq request = profileQuery({{.uid = uid}});
   request.fields = {std::begin(Config::friendLevelQueryDefine), std::end(Config::friendLevelQueryDefine)};
-  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
   line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [=](const auto& profiles) {
     if (!profiles) return reply(inWords(profiles.failure()));
     for (const QueryUserInfo& profile : profiles->infos)

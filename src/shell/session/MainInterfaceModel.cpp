@@ -1,12 +1,12 @@
 #include "shell/session/MainInterfaceModel.h"
 
+#include "contacts/UserEventManager.h"
 #include "events/ChatEvent.h"
 #include "events/Reports.h"
 #include "events/SessionEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/statis/Istatis.h"
 #include "imsocket/user/IUser.h"
-#include "model/Config.h"
 #include "model/UserSession.h"
 #include "platform/LocationVo.h"
 #include "platform/PlatformManager.h"
@@ -214,11 +214,8 @@ void MainInterfaceModel::mergeContacts() {
 
 void MainInterfaceModel::getProfiles(const QList<QueryUserInfo>& wanted) {
   if (wanted.empty()) return getTeamNotice();
-  UserQueryReq request;
+  UserQueryReq request = profileQuery(wanted);
   request.timeOut = LineCalls::READ_MS;
-  request.users = wanted;
-  request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
-  request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
   run_->line.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [this](const auto& reply) {
     if (reply) takeProfiles(reply->infos);
     getTeamNotice();
@@ -228,12 +225,7 @@ void MainInterfaceModel::getProfiles(const QList<QueryUserInfo>& wanted) {
 void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
   for (const QueryUserInfo& info : infos) {
     const auto received = std::make_shared<Friend>();
-    received->uid = info.uid;
-    received->timestamp = info.timestamp;
-    received->setAccount(info.infos.value(QueryFields::USER_FIELD_USER_NAME));
-    received->setNickName(info.infos.value(QueryFields::USER_FIELD_NICK_NAME));
-    received->status = info.infos.value(QueryFields::USER_FIELD_STATUS_NEW).toInt();
-    received->mobileStatus = info.infos.value(QueryFields::USER_FIELD_MOBILE_STATUS).toInt();
+    takeProfile(*received, info);
     const auto contact = userInfoManager->loginUpdataFriends(received);
     if (contact && rowOf(*contact) != run_->storedRows.value(info.uid)) unstored_.push_back(contact);
   }
