@@ -35,21 +35,17 @@ void Inbox::fetched(const Outcome<Nothing>& all) {
   onBehind(false);
 }
 
-void Inbox::stopFetching() {
-  pages_.stop();
-  again_.stop();
-}
-
 void Inbox::onSocketNotice(const SocketDataAgent& agent) {
   if (agent.code != SocketErrorCode::SOCKET_ECHO_TEST) lineDown();
 }
 
 void Inbox::lineDown() {
-  stopFetching();
+  pages_.stop();
+  again_.stop();
 }
 
 void Inbox::stall() {
-  stopFetching();
+  pages_.stop();
   stalled_ = true;
   again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   if (std::exchange(told_, true)) return;

@@ -39,7 +39,6 @@ class Inbox : public Owner {
   void onRead(const SocketDataAgent&) { takeArrived(); }
   void takeArrived();
   void fetched(const Outcome<Nothing>& all);
-  void stopFetching();
   void acknowledge(const MsgSendNotify& notify) const;
 
   const QString uid_;

@@ -22,10 +22,6 @@ constexpr Level LEVELS[] = {{3640, Resource::VOICE_RECORD01},  {7281, Resource::
 
 }  // namespace
 
-std::function<IRecordManager&()> ChatRecorder::recorder = []() -> IRecordManager& {
-  return PlatformManager::instance().recordManager();
-};
-
 ChatRecorder::ChatRecorder(ChatViewOperate& bar, VoicePopTipTool& tip) : bar_(bar), tip_(tip) {
   bar.addEventListener(IMVoiceEvent::READY, listener(this, &ChatRecorder::onReady));
   bar.addEventListener(IMVoiceEvent::SHORT, listener(this, &ChatRecorder::onShort));
@@ -48,7 +44,7 @@ void ChatRecorder::onReady(EventObject&) {
   const QString folder = ResourceDirectory::getUserDictoryByType(uid, ResourceType::VOICE);
   const QString name = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMddhhmmss") + uid +
                        ResourceType::VOICE_POSTFIX();
-  IRecordManager& device = recorder();
+  IRecordManager& device = PlatformManager::instance().recordManager();
   const int result = folder.isEmpty() ? int(IRecordManager::FILE_ERROR) : device.startRecord(dataFolder(folder), name);
   if (result != IRecordManager::STARTED) {
     bar_.voiceCloseHandler();
@@ -73,7 +69,7 @@ void ChatRecorder::onAmplitude(RecordEvent& event) {
 }
 
 QString ChatRecorder::endRecording() {
-  IRecordManager& device = recorder();
+  IRecordManager& device = PlatformManager::instance().recordManager();
   device.removeEventListener(PlatformConstant::RECORD_AMPLITUDE, listener(this, &ChatRecorder::onAmplitude));
   device.stopRecord();
   return std::exchange(file_, {});

@@ -5,7 +5,6 @@
 namespace velmora {
 
 class ChatViewOperate;
-class IRecordManager;
 class RecordEvent;
 class VoicePopTipTool;
 
@@ -14,9 +13,6 @@ class ChatRecorder : public Owner {
  public:
   ChatRecorder(ChatViewOperate& bar, VoicePopTipTool& tip);
   ~ChatRecorder() { stop(); }
-
-  // The device's recorder; a test brings its own.
-  static std::function<IRecordManager&()> recorder;
 
   QString uid;  // the user's own; the recordings lie in his folder
   // A recording to send: its path below the data folder, and how long it is.

@@ -263,7 +263,7 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   });
   messageList->scrollToEnd();
   historyShown_ = true;
-  showTyped(halfTyped(*partner_) + chatViewOperate->msgInputTxt->text());
+  chatViewOperate->setText(halfTyped(*partner_) + chatViewOperate->msgInputTxt->text());
   ended_.clear();  // the rows tell of them
   showOrigin();
   if (history && history->empty())
@@ -449,11 +449,7 @@ void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& par
   const bool isHis = next && !next->left_ && next->historyShown_ && next->partner_->uid == partner.uid;
   const QString typed = isHis ? next->chatViewOperate->msgInputTxt->text() : halfTyped(partner);
   const QString both = ReturnedTexts::instance().putBack(partner, typed, text, written);
-  isHis ? next->showTyped(both) : keepHalfTyped(partner, both);
-}
-
-void ChatView::showTyped(const QString& text) {
-  chatViewOperate->setText(text);
+  isHis ? next->chatViewOperate->setText(both) : keepHalfTyped(partner, both);
 }
 
 void ChatView::sendPicture(const QString& file) {

@@ -130,7 +130,6 @@ class ChatView : public View {
     keepUnsaved();  // it stands in the log by now
   }
   QString takeText();
-  void showTyped(const QString& text);
   void sendPicture(const QString& file);
   void sendVoice(const QString& path, qint64 milliseconds);
 

@@ -5,7 +5,7 @@
 #include "chat/view/ChatPictures.h"
 #include "model/Settings.h"
 #include "pictures/JpegFile.h"
-#include "platform/DeviceServices.h"
+#include "platform/PlatformManager.h"
 #include "ui/alerts/PassingHint.h"
 
 using namespace velmora;
@@ -187,10 +187,12 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
     QString file;
     bool running = false;
     int result = STARTED;
-  } recorder;
+  };
+  const auto device = std::make_shared<Recorder>();
+  Recorder& recorder = *device;
+  PlatformManager::instance().use({.recorder = device});
   const QTemporaryDir folder;
   const QString formerFolder = std::exchange(Settings::instance().dataFolder, folder.path());
-  const auto former = std::exchange(ChatRecorder::recorder, [&]() -> IRecordManager& { return recorder; });
   fill(2);
   open();
   view->chatViewOperate->setCurrentState(ChatViewOperate::VOICE);
@@ -247,7 +249,7 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   EXPECT_FALSE(QFile::exists(recorder.file));
   release();
   EXPECT_EQ(desk.count(ChatEvent::START_UPLOAD_VOICE), 1);
-  ChatRecorder::recorder = former;
+  PlatformManager::instance().use({});
   Settings::instance().dataFolder = formerFolder;
 }
 
