@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "chat/cards/ChatVoFactory.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgItem.h"
 #include "runtime/DLogger.h"

@@ -1,6 +1,5 @@
 #include "chat/message/MsgXMLAnalysis.h"
 
-#include "chat/cards/ChatVoFactory.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/DJJData.h"
 #include "contacts/KeptMessage.h"

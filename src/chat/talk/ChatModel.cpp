@@ -2,7 +2,6 @@
 
 #include "chat/ChatEvents.h"
 #include "chat/cards/ChatCards.h"
-#include "chat/cards/ChatVoFactory.h"
 #include "chat/leads/LeadEvents.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"

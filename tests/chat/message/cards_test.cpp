@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "chat/cards/ChatCards.h"
-#include "chat/cards/ChatVoFactory.h"
 #include "test_support/Support.h"
 
 using namespace velmora;
