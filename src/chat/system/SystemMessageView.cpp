@@ -45,10 +45,7 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
     if (const auto row = rowOf(message)) systemMsgListData_->itemUpdated(row.get());
   });
   const auto see = [this] {
-    ask(SEE_MESSAGES, {}, Cover::NONE, [this](const std::shared_ptr<ListOf<SystemMessage>>& messages) {
-      messages_ = messages;
-      buildRows();
-    });
+    ask(SEE_MESSAGES, {}, Cover::NONE, [this](const auto& messages) { buildRows(*messages); });
   };
   addEventListener(TOGGLE_CURRENT_VIEW, [this, see](EventObject&) {
     if (isCurrent()) see();
@@ -56,10 +53,9 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
   see();
 }
 
-void SystemMessageView::buildRows() {
-  if (!messages_) return;
+void SystemMessageView::buildRows(const ListOf<SystemMessage>& messages) {
   std::vector<std::shared_ptr<SystemMessageData>> rows;
-  for (const Message& message : messages_->toVector())
+  for (const Message& message : messages.toVector())
     rows.emplace_back(std::make_shared<SystemMessageData>())->msg = message;
   const double position = systemMsgList_->scrollPosition();
   systemMsgList_->setEditing(false);

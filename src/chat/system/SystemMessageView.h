@@ -15,14 +15,13 @@ class SystemMessageView : public Screen {
  private:
   using Message = std::shared_ptr<SystemMessage>;
 
-  void buildRows();
+  void buildRows(const ListOf<SystemMessage>& messages);
   void switchEditing();
   std::shared_ptr<SystemMessageData> rowOf(const Message& message) const;
 
   const std::shared_ptr<ListOf<SystemMessageData>> systemMsgListData_ = std::make_shared<ListOf<SystemMessageData>>();
   const std::shared_ptr<EditableList> systemMsgList_ = body->add<EditableList>();
   std::shared_ptr<Label> empty_;
-  std::shared_ptr<ListOf<SystemMessage>> messages_;
 };
 
 }  // namespace velmora
