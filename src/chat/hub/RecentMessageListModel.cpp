@@ -58,7 +58,7 @@ void RecentMessageListModel::onCreated() {
       buildData();
       return RecentMessageListData::getInstance().recentMessageListArrC;
     });
-  serve(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG, &isGuideDue);
+  serve(ChatListEvent::SHOW_GUIDE_HAVE_FINDHOUSE_MSG, [] { return MarkProxy::getInstance().markOnce(GUIDE_MARK); });
   serve(ChatListEvent::GET_FRIEND_LIST_DATA, [this] { return userInfo->friendListData; });
   serve(ChatListEvent::TAKE_NEW_MESSAGE, &RecentMessageListModel::receive);
   serve(ChatListEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE, [this](const Row& row) { openChat(row, true); });
@@ -192,11 +192,6 @@ void RecentMessageListModel::deleteRow(const Row& row) {
     default:
       break;
   }
-}
-
-bool RecentMessageListModel::isGuideDue() {
-  MarkProxy& marks = MarkProxy::getInstance();
-  return marks.selectMarkByKey(GUIDE_MARK).empty() && marks.updataMark(GUIDE_MARK, false);
 }
 
 }  // namespace velmora

@@ -36,7 +36,6 @@ class RecentMessageListModel : public AbstractHandleModel {
   void receive(const NewMessageNotice& notice);
   void openChat(const Row& row, bool withVisits);
   void deleteRow(const Row& row);
-  static bool isGuideDue();
 
   LineCalls line_;
   bool isCounted_ = false;  // what this merchant had when he came

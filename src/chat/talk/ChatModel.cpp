@@ -22,12 +22,6 @@ constexpr struct {
               {ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, "zfdjj_timeadd_guide"},
               {ChatEvent::CHECK_ZFDJJ_GUIDE_STATE, "zfdjj_guide"}};
 
-bool takeGuide(const char* mark) {
-  const bool isNew = MarkProxy::getInstance().selectMarkByKey(mark).empty();
-  if (isNew) MarkProxy::getInstance().updataMark(mark, false);
-  return isNew;
-}
-
 }  // namespace
 
 void ChatModel::onCreated() {
@@ -88,7 +82,8 @@ void ChatModel::serveRequests() {
   });
   serve(ChatEvent::REMOVE_UPDATA_TIMER, [this] { presence_.stop(); });
   serve(ChatEvent::GET_FAST_REPLY, [this] { return sqlManager->fastreply_get(); });
-  for (const auto& guide : GUIDES) serve(guide.request, [&guide] { return takeGuide(guide.mark); });
+  for (const auto& guide : GUIDES)
+    serve(guide.request, [&guide] { return MarkProxy::getInstance().markOnce(guide.mark); });
 
   serve(ChatEvent::START_UPLOAD_VOICE, [this](const UploadVoiceVo& recording, const Answer<Nothing>& answer) {
     voice().startUpload(recording, partner_, answer);

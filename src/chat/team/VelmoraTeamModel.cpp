@@ -25,7 +25,8 @@ QStringList readNotices() {
 }  // namespace
 
 void VelmoraTeamModel::onCreated() {
-  serve(TeamEvent::CHECK_GUIDE_STATE, &VelmoraTeamModel::isGuideDue);
+  serve(TeamEvent::CHECK_GUIDE_STATE,
+        [this] { return isHouse() && MarkProxy::getInstance().markOnce(TEAM_GUIDE_MARK); });
   serve(TeamEvent::CHECK_TEAM_MSGS, &readNotices);
   serve(TeamEvent::OPEN_FEATURES, &VelmoraTeamModel::openFeatures);
   serve(TeamEvent::OPEN_FEEDBACK, [this] {
@@ -44,12 +45,6 @@ void VelmoraTeamModel::addTeamMsg(const QJsonObject& notice) {
                            .checkdate = fields["checkdate"].text()};
   if (!VelmoraTeamProxy::getInstance().insert_VelmoraTeamMsgs(row)) return;
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ""});
-}
-
-bool VelmoraTeamModel::isGuideDue() {
-  MarkProxy& marks = MarkProxy::getInstance();
-  // Without its mark it would stand before the notices each time.
-  return isHouse() && marks.selectMarkByKey(TEAM_GUIDE_MARK).empty() && marks.updataMark(TEAM_GUIDE_MARK, false);
 }
 
 void VelmoraTeamModel::openFeatures(const QString& type) {

@@ -17,7 +17,6 @@ class VelmoraTeamModel : public AbstractLogicModel {
 
  private:
   bool isHouse() const { return userInfo->industryId == BaseIdentityChooseType::HOUSE; }
-  bool isGuideDue();
   void openFeatures(const QString& type);
 };
 

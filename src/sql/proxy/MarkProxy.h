@@ -14,6 +14,8 @@ struct MarkRow {
 class MarkProxy : public TableProxy<MarkProxy> {
  public:
   bool updataMark(const QString& keyName, bool isSet);
+  // True the first time that it is asked, once the mark is stored: a guide would else come each time.
+  bool markOnce(const QString& keyName) { return selectMarkByKey(keyName).empty() && updataMark(keyName, false); }
   // The mark's row, or nothing when it was never written.
   std::vector<MarkRow> selectMarkByKey(const QString& keyName);
 };

@@ -30,10 +30,7 @@ ZhiNengTuiJianListModel::ZhiNengTuiJianListModel() {
   serve(CLICK_ZHINENGTUIJIAN_SET, [this] { broadcast(IMEvent::SHOW_RECOMMEND_SETTING_VIEW); });
   serve(CLICK_ZHINENGTUIJIAN_HELP,
         [this] { broadcast(ChatEvent::SHOW_FEATRUES_DETAIL_EVENT, FeaturesVO::recommendHelp()); });
-  serve(CHECK_ZNTJ_GUIDE_STATE, [] {
-    MarkProxy& marks = MarkProxy::getInstance();
-    return marks.selectMarkByKey(LIST_GUIDE_MARK).empty() && marks.updataMark(LIST_GUIDE_MARK, false);
-  });
+  serve(CHECK_ZNTJ_GUIDE_STATE, [] { return MarkProxy::getInstance().markOnce(LIST_GUIDE_MARK); });
   serve(GET_ZHINENGTUIJIAN_PEIZHI, [this] { return userInfoManager->getRecommendInfo(); });
   serve(GET_BUSINESS_AREA, &ZhiNengTuiJianListModel::askForBusinessArea);
 }
