@@ -1,6 +1,7 @@
 #include "house/desk/OptionNumberGet.h"
 
 #include "house/desk/HouseDeskRows.h"
+#include "house/listings/ListingReaders.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
@@ -10,14 +11,8 @@
 namespace velmora {
 namespace {
 
-// The services say "failed" with a negative number.
-std::optional<int> countIn(const Json& number) {
-  const int count = number.toInt(-1);
-  return count < 0 ? std::nullopt : std::optional(count);
-}
-
 std::optional<int> listingsIn(const Json& page) {
-  return countIn(page["data"]);
+  return ListingReaders::remainOf(page["data"]);
 }
 
 std::optional<qint64> bidsIn(const Json& page) {
@@ -38,9 +33,10 @@ void OptionNumberGet::getQuotas(const VipBrokerData& category, int productId) {
   if (!kind) return;
   for (const auto& [path, quota] :
        {std::pair("/refreshcount", kind->refreshesLeft), std::pair("/promotecount", kind->pushesLeft)})
-    askPromotions(path, category, productId, Cookie::RAW).readPage(countIn, [quota = quota](const Outcome<int>& left) {
-      if (left) WorkBenchData::getInstance().*quota = *left;
-    });
+    askPromotions(path, category, productId, Cookie::RAW)
+        .readPage(ListingReaders::remainOf, [quota = quota](const Outcome<int>& left) {
+          if (left) WorkBenchData::getInstance().*quota = *left;
+        });
 }
 
 void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
