@@ -121,6 +121,10 @@ TEST_F(CompanyProfile, TicksAreNotDroppedWithoutAWord) {
     back();
     arriveAt("ZPRecruitClientOptionView");
   }
+  choose("公司福利", "同步到所有职位");
+  tap("确定");
+  back();
+  EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << "the jobs would not follow";
 }
 
 TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {

@@ -16,7 +16,7 @@ constexpr Style SYN_BOX{.textStyle = &styles::BlackLabel_30,
 
 ZPRecruitClientOptionWelfareView::ZPRecruitClientOptionWelfareView(const CompanyWelfare& current,
                                                                    OnCompanyWelfare chosen)
-    : ColumnScreen("公司福利"), chosen_(std::move(chosen)) {
+    : ColumnScreen("公司福利"), chosen_(std::move(chosen)), wasSyn_(current.syn) {
   ask(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW, {}, Cover::LOADING, [this, current](const JobOptions& benefits) {
     show(benefits, current);
   }).orSay("网络不稳定，请稍后再试");
@@ -36,7 +36,7 @@ void ZPRecruitClientOptionWelfareView::show(const JobOptions& benefits, const Co
 }
 
 QString ZPRecruitClientOptionWelfareView::leaveQuestion() const {
-  return questionIf(listInfo && listInfo->selection() != given_);
+  return questionIf(listInfo && (listInfo->selection() != given_ || synButton->selected() != wasSyn_));
 }
 
 // The box is ticked by the answer, so that a question that is closed in any other way replaces nothing.

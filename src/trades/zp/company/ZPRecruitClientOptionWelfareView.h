@@ -23,6 +23,7 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
   std::shared_ptr<CheckBox> synButton;
   const OnCompanyWelfare chosen_;
   JobOptions given_;
+  const bool wasSyn_;
 };
 
 }  // namespace velmora
