@@ -93,6 +93,8 @@ TEST_F(JobListStory, WhoAppliesOrLooksAtTheNumberHasLookedAtTheJob) {
   seekers.lookAtPhone(recruiter().uid, true);
   openList();
   see("浏览2次");
+  seekers.lookAtPhone(recruiter().uid, true);
+  see("浏览3次");
 }
 
 TEST_F(JobListStory, WhoIsNoVipHasNothingOfPremiumJobs) {

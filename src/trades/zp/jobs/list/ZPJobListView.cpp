@@ -25,6 +25,7 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   loadMenus();
   hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reloadInPlace(); });
   hear(ZPResumeListEvent::NEW_APPLICATION, [this] { jobList->refreshAtTop(); });
+  hear(ZPResumeListEvent::NEW_VIEWER, [this] { jobList->refreshAtTop(); });
   hear(ZPResumeListEvent::READ_CHANGED, [this](const auto&) { jobList->refreshAtTop(); });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
