@@ -30,9 +30,10 @@ class Story : public testing::Test, public Driver {
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
     for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();
+    QStringList deeds = log.lines.filter(QRegularExpression(" changes$"));  // each speaks for one call
     for (const localserver::Call& call : server.calls.asked()) {
       const bool isWebCall = !call.method.isEmpty() || !call.carrier.isEmpty();
-      const bool isSentOnce = log.lines.contains(QString(call.name).remove("hire.") + " changes");
+      const bool isSentOnce = isWebCall && deeds.removeOne(QString(call.name).remove("hire.") + " changes");
       if (isWebCall && isSentOnce != server.calls.isChange(call))
         ADD_FAILURE() << call.name.toStdString()
                       << (isSentOnce ? " is changing(), and its Terms lack changes()"

@@ -230,7 +230,7 @@ TEST_F(ShownHere, FreeResumesThatWereTakenAreOfferedNoMore) {
   tap("收下了");
   see("您可免费领取 3 份价值10元的简历");
   HireCalls otherPhone;
-  otherPhone.command(ZPInterfaceConfig::GET_RESUME_FREE, {{"zpusertype", 1}}).confirm([](const auto&) {});
+  otherPhone.command(ZPInterfaceConfig::GET_RESUME_FREE, {{"zpusertype", 1}}).changing().confirm([](const auto&) {});
   wait(1);
   tap("招聘小助手");
   EXPECT_EQ(hint(), "免费简历已经领取过了");
