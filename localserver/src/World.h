@@ -62,8 +62,9 @@ class World {
 
   const Options options;
   Calls calls;
-  // Milliseconds since 1970 as the clients have it, by which their times and their rhythm are judged.
-  std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
+  // Milliseconds since 1970, for all that it dates and judges. A test gives it the clock of its clients.
+  inline static std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
+  static QDateTime now() { return QDateTime::fromMSecsSinceEpoch(clock()); }
   // Complains of what a client should have done by now.
   void inspect();
 

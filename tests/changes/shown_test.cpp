@@ -111,10 +111,15 @@ TEST_P(Shown, IsWhatTheServerHas) {
   atEachList([this] { expectSameAfterAPull(); });
 
   if (deed.manner == Deed::WATCHED) return;  // his desk tells how it went until he asks again
-  const QStringList shown = readAll();
+  QStringList shown = readAll();
   logIn(deed.merchant);
   readAll();  // what he has searched for is offered again
-  expectSame(readAll(), shown);
+  QStringList now = readAll();
+  // The offer among a recruiter's messages bears the time of his login, and so its place.
+  const auto place = [](const QString& text) { return text.startsWith("MainInterface") ? text : QString(); };
+  if (deed.merchant.uid == demo::RECRUITER.uid)
+    for (QStringList* const texts : {&shown, &now}) std::ranges::stable_sort(*texts, {}, place);
+  expectSame(now, shown);
 }
 
 INSTANTIATE_TEST_SUITE_P(Everywhere, Shown, testing::Range(0, int(DEEDS.size())), [](const auto& one) {

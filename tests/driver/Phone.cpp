@@ -110,25 +110,23 @@ class Phone::Surroundings {
     settings.dataFolder = phone.folder.path();
     settings.dpi = options.dpi;
     Assets::setRoot(QDir(qApp->applicationDirPath()).filePath("../assets"));
-    Clock::instance().stepByHand(options.now);
     EncodeClass::setKeyStore(std::make_shared<OwnSafe>());
   }
-  ~Surroundings() {
-    EncodeClass::setKeyStore(nullptr);
-    Clock::instance().stepByHand(now_);
-  }
+  ~Surroundings() { EncodeClass::setKeyStore(nullptr); }
 
  private:
   const QScopedValueRollback<Settings> settings_;
   const QScopedValueRollback<std::function<bool(const QUrl&)>> opener_;
-  const qint64 now_ = Clock::instance().now();
 };
 
-Phone::Phone(const Options& options)
-    : world_(std::make_unique<localserver::World>(localserver::World::Options{.keepsCalls = options.keepsCalls})),
-      server(*world_) {
+std::unique_ptr<localserver::World> Phone::serverOf(const Options& options) {
+  Clock::instance().stepByHand(options.now);
+  localserver::World::clock = [] { return Clock::instance().now(); };
+  return std::make_unique<localserver::World>(localserver::World::Options{.keepsCalls = options.keepsCalls});
+}
+
+Phone::Phone(const Options& options) : world_(serverOf(options)), server(*world_) {
   if (!server.listen()) throw Error(server.errorText());
-  server.clock = [] { return Clock::instance().now(); };
   server.calls.later = callLater;
   surroundings_ = std::make_unique<Surroundings>(*this, options);
   StandInWebEngine::install();
@@ -137,6 +135,7 @@ Phone::Phone(const Options& options)
 
 Phone::~Phone() {
   stop();
+  Clock::instance().stepByHand(before_);
 }
 
 Stage& Phone::stage() const {

@@ -21,7 +21,7 @@ inline qint64 noon() {
   return QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch();
 }
 
-// By the phone's clock, which goes ahead of the server's: the year may have ended there.
+// By the phone's clock: the year may have ended there.
 inline QDate today() {
   return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
 }
@@ -32,7 +32,7 @@ class Phone {
  public:
   struct Options {
     int dpi = 320;
-    qint64 now = QDateTime::currentMSecsSinceEpoch();  // where its clock starts; the server's is the real one
+    qint64 now = QDateTime::currentMSecsSinceEpoch();  // where its clock starts, and the server's with it
     bool keepsCalls = true;                            // as World::Options has it
   };
 
@@ -58,10 +58,12 @@ class Phone {
  private:
   class Surroundings;
   class Notifications;
+  static std::unique_ptr<localserver::World> serverOf(const Options& options);
   void start();
   void stop();
   bool awaitsPages();
 
+  const qint64 before_ = Clock::instance().now();
   const std::unique_ptr<localserver::World> world_;
 
  public:

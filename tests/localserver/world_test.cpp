@@ -231,7 +231,7 @@ TEST(Elsewhere, ChangesWhatIsShownOfAPostAndOfAJob) {
 
 TEST(Customers, DateAndNumberTheirWordsByTheirOwnPhones) {
   World world;
-  world.clock = [] { return 1'700'000'000'000; };
+  const QScopedValueRollback<std::function<qint64()>> clock(World::clock, [] { return 1'700'000'000'000; });
   auto& messages = world.get<localserver::ChatServer>().messages;
   const auto write = [&] { return messages.write(localserver::demo::LIN, localserver::demo::BROKER, "在吗？"); };
   const quint64 right = write();

@@ -1,6 +1,6 @@
 #include "localserver/car/CarCatalogue.h"
 
-#include <QtCore/QDate>
+#include "localserver/World.h"
 
 namespace localserver {
 namespace {
@@ -53,7 +53,7 @@ void addModels(CarCatalogue::Series& series, double price, Numbering& numbering)
   const QString displacement = price < 8 ? "1.3L" : price < 14 ? "1.5L" : price < 30 ? "2.0L" : "3.0L";
   const QStringList& colours = CarCatalogue::colours();
   for (const Trim& trim : TRIMS) {
-    const int year = QDate::currentDate().year() - trim.age;
+    const int year = World::now().date().year() - trim.age;
     auto& model =
         numbering.next(series.models, QString("%1款 %2 %3 %4").arg(year).arg(displacement, trim.gearbox, trim.name));
     model.year = year;

@@ -33,7 +33,7 @@ const auto& anyOf(const List& list, QRandomGenerator& chance) {
 
 // The first few are of today and as they were published; the last ones are months old.
 Offer offerOf(int number, QRandomGenerator& chance) {
-  const QDateTime now = QDateTime::currentDateTimeUtc();
+  const QDateTime now = World::now().toUTC();
   Offer offer{};
   offer.id = ids::OFFERED_CARS[quint64(number)];
   offer.city = anyOf(anyOf(Province::all(), chance).cities, chance).id;
@@ -181,7 +181,7 @@ QJsonValue CarMarket::detail(const HttpRequest& request) const {
   const auto offer = std::ranges::find(offers, request.value("infoid").toULongLong(), &Offer::id);
   if (offer == offers.end()) return {};
   const auto written = [](const QDateTime& time) { return time.toLocalTime().toString("yyyy-MM-dd HH:mm:ss"); };
-  const auto due = [&](int months) { return QDate::currentDate().addMonths(months).toString("yyyy年M月"); };
+  const auto due = [&](int months) { return World::now().date().addMonths(months).toString("yyyy年M月"); };
   QJsonArray photos, prices, refreshes;
   for (int i = 0; i < offer->photos; ++i) photos += offer->photo(i);
   for (const Price& price : offer->prices) prices += QJsonObject{{"d", written(price.since)}, {"p", price.amount}};

@@ -18,7 +18,7 @@ CarOnSale showroomCar(int number) {
   const auto& brand = CarCatalogue::brands()[number * 7 % CarCatalogue::brands().size()];
   const auto& series = brand.series[number % brand.series.size()];
   const auto& model = series.models[number % series.models.size()];
-  const int age = QDate::currentDate().year() - model.year;
+  const int age = World::now().date().year() - model.year;
   return {.title = QString("%1 %2 %3-%4").arg(brand.name, series.name, model.name, boasts[number % boasts.size()]),
           .price = QString::number(model.guidePrice * std::pow(0.87, age), 'f', 1) + "万元",
           .colour = model.colours[number % model.colours.size()],
@@ -71,7 +71,7 @@ CarOnSale CarStock::carOf(const Post& post) const {
 quint64 CarStock::add(Person& dealer, const CarOnSale& car) {
   dealer.posts.prepend({++lastId_, CATEGORY, {}});
   describe(dealer, lastId_, car);
-  const qint64 now = QDateTime::currentSecsSinceEpoch();
+  const qint64 now = World::clock() / 1000;
   posts_.standing(dealer.posts.first()) = {.added = now, .refreshed = now, .refreshes = {}};
   return lastId_;
 }

@@ -109,7 +109,7 @@ QString Cars::operate(const Person& dealer, const ershouche::CErShouChePostOpera
         cash -= Posts::REFRESH_YUAN;
       else
         return "余额不足";
-      standing.refreshed = QDateTime::currentSecsSinceEpoch();
+      standing.refreshed = World::clock() / 1000;
       return {};
     case ershouche::ERSHOUCHE_OP_PUSH:
       if (!QList<quint32>{1, 2, 3, 5, 7}.contains(request.push_days())) return "请选择推送时长";

@@ -8,9 +8,9 @@ constexpr int FIRST_YEAR = 2000, LONG_AGO = 1970, ANY_AGE = 100, HIGHEST_PRICE =
 
 // "2008_2014". Before 2000 there are no single years.
 Judge years() {
-  return [](const Asked& asked, const QString& value) {
+  return [](const Asked&, const QString& value) {
     const int from = value.section('_', 0, 0).toInt(), to = value.section('_', 1).toInt();
-    const int now = QDateTime::fromMSecsSinceEpoch(asked.world.clock()).date().year();
+    const int now = World::now().date().year();
     const bool isRange = from <= to && FIRST_YEAR <= to && to <= now &&
                          (from >= FIRST_YEAR || from == LONG_AGO || from == now - ANY_AGE);
     return isRange ? QString() : QString("no years");

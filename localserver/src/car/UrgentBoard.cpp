@@ -85,7 +85,7 @@ const World::Member<UrgentBoard> urgentBoard;
 
 }  // namespace
 
-UrgentBoard::UrgentBoard(World& world) : world_(world) {
+UrgentBoard::UrgentBoard(World& world) {
   stock(world);
   WebServices& web = world.get<WebServices>();
   const auto serve = [&](const QString& path, std::function<QJsonObject(const HttpRequest&)> answer) {
@@ -142,7 +142,7 @@ qsizetype UrgentBoard::countOf(quint64 poster) const {
 
 void UrgentBoard::showReviewed() {
   for (Notice& notice : notices)
-    if (notice.state == UNDER_REVIEW && notice.reviewed.isValid() && notice.reviewed <= QDateTime::currentDateTime())
+    if (notice.state == UNDER_REVIEW && notice.reviewed.isValid() && notice.reviewed <= World::now())
       notice.state = SHOWN;
 }
 
@@ -152,7 +152,7 @@ QJsonObject UrgentBoard::page(const HttpRequest& request, const std::function<bo
   found.removeIf(
       [&](const Notice& notice) { return notice.kind != request.value("type").toInt() || !belongs(notice); });
   QJsonArray rows;
-  const QDate today = QDateTime::fromMSecsSinceEpoch(world_.clock()).date();
+  const QDate today = World::now().date();
   for (const Notice& notice : pageOf(found, request.value("page").toUInt(), request.value("size").toUInt()))
     rows += noticeAsJson(notice, today);
   return accepted(rows);
@@ -167,7 +167,7 @@ QJsonObject UrgentBoard::publish(const HttpRequest& request) {
                       .content = request.value("Content"),
                       .pictures = request.value("Pic"),
                       .state = UNDER_REVIEW,
-                      .reviewed = QDateTime::currentDateTime().addSecs(REVIEW_SECONDS)};
+                      .reviewed = World::now().addSecs(REVIEW_SECONDS)};
   if (request.method != "POST" || request.value("DispCateID").toInt() != BOARD_CATEGORY ||
       request.value("UserID") != request.value("uid") || (notice.kind != WANT && notice.kind != SELL))
     return declined("参数错误");
@@ -197,7 +197,7 @@ QJsonObject UrgentBoard::refresh(const HttpRequest& request) {
   Notice& notice = notices[place];
   if (notice.state != SHOWN && notice.state != EXPIRED) return declined("未通过审核的信息不能刷新");
   notice.state = SHOWN;
-  notice.posted = QDateTime::currentDateTime();
+  notice.posted = World::now();
   notices.move(place, 0);
   return accepted();
 }

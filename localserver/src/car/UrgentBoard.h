@@ -20,7 +20,7 @@ class UrgentBoard {
     QString content;
     QString pictures = {};  // paths, joined by "|"
     State state = SHOWN;
-    QDateTime posted = QDateTime::currentDateTime();
+    QDateTime posted = World::now();
     QDateTime reviewed = {};  // when one under review will be shown; not at all without
   };
 
@@ -43,7 +43,6 @@ class UrgentBoard {
   // Where the caller's post that the request names stands; -1 when he has none such.
   qsizetype placeOf(const HttpRequest& request) const;
 
-  const World& world_;
   quint64 lastId_ = ids::URGENT_OFFERS.first - 1;
 };
 

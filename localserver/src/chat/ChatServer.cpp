@@ -9,7 +9,6 @@ ChatServer::ChatServer(World& world)
       peers(world.get<IMServer>(), world.get<UserService>(), mailbox),
       voices(world.get<HttpServer>()),
       customers(world.get<UserService>(), friends, messages, peers, world.get<WebServices>(), voices, mailbox) {
-  messages.clock = [&world] { return world.clock(); };
   if (!world.options.lively)
     customers.pace = Pace::silent();
   else

@@ -66,7 +66,7 @@ void Customers::welcome(quint64 merchant) {
   if (first)
     for (const auto& [uid, customer] : customers_)
       if (customer.merchant == merchant)
-        for (const QJsonValue& line : customer.earlier) say(uid, merchant, line, messages_.clock() / 1000 - EARLIER_S);
+        for (const QJsonValue& line : customer.earlier) say(uid, merchant, line, World::clock() / 1000 - EARLIER_S);
   if (lively_.insert(merchant).second) after(pace.firstWord, [=, this] { open(merchant); });
 }
 

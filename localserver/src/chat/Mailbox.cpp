@@ -73,7 +73,7 @@ void Mailbox::tell(quint64 to, const std::string& cmd, const std::string& subCmd
 }
 
 void Mailbox::keep(quint64 to, Letter letter) {
-  letter.time = quint64(QDateTime::currentSecsSinceEpoch());
+  letter.time = quint64(World::clock() / 1000);
   Box& box = boxes_[to];
   if (letter.id != 0) box.numbers[{letter.from, letter.id}] = last_ + 1;
   box.letters.emplace_hint(box.letters.end(), ++last_, std::move(letter));

@@ -52,7 +52,7 @@ quint32 MsgService::send(const IMSession& session, const CMsgPBContent& request,
   message.clear_vcode_session();
   message.clear_vcode_ustring();
   message.clear_notice_msg();
-  message.set_time32(quint32(clock() / 1000));
+  message.set_time32(quint32(World::clock() / 1000));
   message.set_from_source_type(session.sourceType);
   if (receiver->isMerchant())
     mailbox_.post(to, toStranger ? "tmp_notify" : "notify", message, from, id);
@@ -94,7 +94,7 @@ quint64 MsgService::write(quint64 from, quint64 to, const QString& body, qint64 
   CMsgPBContent message;
   message.set_from_uid(from);
   message.set_to_uid(to);
-  message.set_time(quint64((time ? time : clock() / 1000) + phones_[from].fastBy));
+  message.set_time(quint64((time ? time : World::clock() / 1000) + phones_[from].fastBy));
   message.set_msgid(nextId(from));
   message.set_msg_data(body.toStdString());
   message.set_msg_type(MSG_TYPE_NORMAL);
@@ -106,14 +106,14 @@ quint64 MsgService::write(quint64 from, quint64 to, const QString& body, qint64 
 
 quint64 MsgService::nextId(quint64 sender) {
   Phone& phone = phones_[sender];
-  return phone.lastId = std::max(phone.lastId + 1, quint64(clock() - ON_ITS_WAY_MS + 1000 * phone.fastBy));
+  return phone.lastId = std::max(phone.lastId + 1, quint64(World::clock() - ON_ITS_WAY_MS + 1000 * phone.fastBy));
 }
 
 void MsgService::typing(quint64 from, quint64 to) {
   CMsgCommonReq message;
   message.set_from_uid(from);
   message.set_to_uid(to);
-  message.set_time(quint64(clock() / 1000));
+  message.set_time(quint64(World::clock() / 1000));
   message.set_type(MSG_CM_TYPE_INPUT_STATE);
   message.set_data(INPUT_STATE, sizeof INPUT_STATE - 1);
   if (!friends_.areApart(from, to)) server_.notify(to, MSG, "cm_notify", message);
@@ -127,7 +127,7 @@ void MsgService::read(const CMsgPBContent& read) {
   CMsgCommonReq message;
   message.set_from_uid(read.to_uid());
   message.set_to_uid(read.from_uid());
-  message.set_time(quint64(clock() / 1000));
+  message.set_time(quint64(World::clock() / 1000));
   message.set_type(MSG_CM_TYPE_READ);
   message.set_data(std::to_string(read.msgid()));
   server_.notify(read.from_uid(), MSG, "cm_notify", message);
@@ -135,7 +135,7 @@ void MsgService::read(const CMsgPBContent& read) {
 
 void MsgService::push(quint64 to, quint32 type, const QString& body, quint32 ttl) {
   CPushMsgPBContent message;
-  message.set_time(quint32(clock() / 1000));
+  message.set_time(quint32(World::clock() / 1000));
   message.set_msg_ttl(ttl);
   message.set_msg_type(type);
   message.set_msgid(nextId(0));

@@ -14,7 +14,6 @@ class MsgService {
   MsgService(IMServer& server, UserService& users, FriendService& friends, Mailbox& mailbox);
 
   std::function<void(const Message& message)> onCustomer;
-  std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
 
   // Gives the message's id, or 0 when they are apart. The time is in seconds since 1970, of a
   // message that waits since then; 0 is now. His phone writes both, by its own clock.

@@ -41,9 +41,9 @@ quint32 PeerServices::check(const IMSession& session, quint64 from, quint64 to) 
 }
 
 void PeerServices::visit(quint64 visitor, quint64 merchant, const Post& post, const QString& url, qint64 secondsAgo) {
-  const qint64 now = QDateTime::currentMSecsSinceEpoch() - secondsAgo * 1000;
+  const qint64 now = World::clock() - secondsAgo * 1000;
   auto& counts = users_.people.find(merchant)->counts;
-  if (QDateTime::fromMSecsSinceEpoch(now).date() == QDate::currentDate())
+  if (QDateTime::fromMSecsSinceEpoch(now).date() == World::now().date())
     counts.set_remind_count(counts.remind_count() + 1);
   CWebRemindContent message;
   message.set_from_uid(visitor);

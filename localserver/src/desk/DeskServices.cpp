@@ -28,7 +28,7 @@ quint32 talksOf(const Yesterday& yesterday) {
 
 // New each day; clients keep one notice for each time and type.
 QByteArray noticeOfTheDay(const Yesterday& yesterday) {
-  const QDate today = QDate::currentDate();
+  const QDate today = World::now().date();
   const QString figures = QString("昨日新增 %1 条信息，被浏览 %2 次")
                               .arg(yesterday.yesterday_add_count())
                               .arg(yesterday.yesterday_visit_count());

@@ -219,7 +219,7 @@ void Groups::serveTalk() {
                                                  CGroupMsgContent& message = group.messages.emplace_back();
                                                  message.set_from_uid(by);
                                                  message.set_gid(request.gid());
-                                                 message.set_time(quint64(QDateTime::currentSecsSinceEpoch()));
+                                                 message.set_time(quint64(World::clock() / 1000));
                                                  message.set_msgid(group.messages.size());
                                                  message.set_msg_data(request.msg_data());
                                                  reply.set_msgid(message.msgid());

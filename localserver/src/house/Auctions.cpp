@@ -55,8 +55,8 @@ Auctions::Auctions(World& world) : places_(world.get<Places>()) {
   };
   page("/bidrank", [this](auto& merchant, auto& request) { return rankingFor(bidNamed(merchant, request)); });
   page("/balance", [this](auto& merchant, auto&) { return accountOf(merchant).fen / 100.0; });
-  page("/endtime", [](auto&, auto&) { return QDate::currentDate().endOfDay().toMSecsSinceEpoch(); });
-  page("/nowtime", [](auto&, auto&) { return QDateTime::currentMSecsSinceEpoch(); });
+  page("/endtime", [](auto&, auto&) { return World::now().date().endOfDay().toMSecsSinceEpoch(); });
+  page("/nowtime", [](auto&, auto&) { return World::clock(); });
   page("/dobid", [this](auto& merchant, auto& request) {
     return offer(merchant, bidNamed(merchant, request), std::llround(request.value("price").toDouble() * 100));
   });

@@ -140,7 +140,7 @@ class OwnerListings {
 
   World& world_;
   OwnerListingsTold& told_;
-  const qint64 posted_ = QDateTime::currentMSecsSinceEpoch();  // the newest of them
+  const qint64 posted_ = World::clock();  // the newest of them
   std::map<QString, Broker> brokers_;
 };
 

@@ -66,10 +66,7 @@ QByteArray padded(QByteArray bytes) {
 }  // namespace
 
 IMSession::IMSession(IMServer& server, QTcpSocket* socket)
-    : server_(server),
-      manners_(
-          server.calls_, [&server] { return server.world_.clock(); }, server.letters_),
-      socket_(socket) {}
+    : server_(server), manners_(server.calls_, World::clock, server.letters_), socket_(socket) {}
 
 void IMSession::read() {
   input_ += socket_->readAll();

@@ -139,7 +139,7 @@ QJsonObject Till::describe(const Coupon& coupon) {
   return {{"couponId", coupon.id},
           {"couponCode", coupon.code},
           {"parValue", coupon.fen},
-          {"overdueTime", QDate::currentDate().addDays(COUPON_DAYS + coupon.id % 9).endOfDay().toMSecsSinceEpoch()},
+          {"overdueTime", World::now().date().addDays(COUPON_DAYS + coupon.id % 9).endOfDay().toMSecsSinceEpoch()},
           {"limit", limit}};
 }
 

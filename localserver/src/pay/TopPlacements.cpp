@@ -53,9 +53,9 @@ class TopPlacements {
     }
   };
   struct Placement {
-    qint64 start = QDateTime::currentMSecsSinceEpoch(), end = start + DAY_MS;
+    qint64 start = World::clock(), end = start + DAY_MS;
     QString plan = {};
-    qint64 ordered = QDateTime::currentMSecsSinceEpoch();
+    qint64 ordered = World::clock();
   };
 
   static const Plan& planNamed(const QString& key) {
@@ -75,7 +75,7 @@ class TopPlacements {
     if (const int left = FREE_CHANCES - freeUsed_[asked.merchant.uid]; left > 0)
       free.append(QJsonObject{{"hour", FREE_HOURS},
                               {"num", left},
-                              {"posttime", QDate::currentDate().addDays(7).endOfDay().toMSecsSinceEpoch()}});
+                              {"posttime", World::now().date().addDays(7).endOfDay().toMSecsSinceEpoch()}});
     return offers_.top[asked.post.id] = {{"rtTop", atOnce}, {"planTop", plans}, {"freeTop", free}};
   }
 
@@ -109,8 +109,7 @@ class TopPlacements {
     asked.checkState();
     const qint64 kind = asked.number("topType"), hours = asked.number("setHour");
     const QString coupons = asked.request.value("couponPasswords");
-    Placement placement =
-        asked.isPinned() ? placements_[asked.post.id] : Placement{.end = QDateTime::currentMSecsSinceEpoch()};
+    Placement placement = asked.isPinned() ? placements_[asked.post.id] : Placement{.end = World::clock()};
     if (kind == PLANNED) {
       const Plan& plan = planNamed(asked.request.value("planType"));
       placement = {asked.number("startTime"), asked.number("endTime"), plan.value};

@@ -185,7 +185,7 @@ void UserService::serveBrokers() {
   });
   on<CGetUserStateReq, CGetUserStateResp>("get_userstate", [](auto&, auto& merchant, const auto&, auto& reply) {
     reply = merchant.state;
-    reply.set_timestamp(quint64(QDateTime::currentMSecsSinceEpoch()));
+    reply.set_timestamp(quint64(World::clock()));
     return PB_RESP_SUCCESS;
   });
   on<CGetPostCountReq, CGetPostCountResp>("get_post_count", [](auto&, auto& merchant, const auto& request,
@@ -218,7 +218,7 @@ void UserService::serveBrokers() {
           for (const Person* const customer : people.customersFor(post.category)) {
             CRecommendInfo* const info = reply.add_infos();
             info->set_uid(customer->uid);
-            info->set_resptime(quint32(QDateTime::currentSecsSinceEpoch()));
+            info->set_resptime(quint32(World::clock() / 1000));
           }
           return done(true);
         }

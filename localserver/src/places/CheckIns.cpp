@@ -115,9 +115,9 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
 void CheckIns::inventPast(const Person& broker) {
   const Community& home = *places_.community(broker.checkIn.signed_vilage_id(0));
   const auto around = places_.near(home.latitude, home.longitude, NEARBY_METRES).mid(0, A_DAY);
-  const QDate today = QDate::currentDate();
+  const QDate today = World::now().date();
   const int streak = int(broker.checkIn.sign_day_count());
-  visits_.append({broker.uid, home.id, QDateTime::currentDateTime()});
+  visits_.append({broker.uid, home.id, World::now()});
   for (int day = 1; day <= streak + DAYS_OF_FORMER_STREAK; ++day)
     for (int i = 0; i < around.size() && day != streak; ++i)
       if (i == 0 || day < streak / (i + 1))
@@ -135,7 +135,7 @@ quint32 CheckIns::signIn(Person& broker, const sign::CSignInReq& request, sign::
   today.add_signed_vilage_id(community);
   today.set_remain_sign_count(today.remain_sign_count() - 1);
   today.set_is_interrupt(false);
-  visits_.prepend({broker.uid, community, QDateTime::currentDateTime()});
+  visits_.prepend({broker.uid, community, World::now()});
 
   reply.set_sign_day_count(today.sign_day_count());
   reply.set_remain_sign_count(today.remain_sign_count());
@@ -175,7 +175,7 @@ quint32 CheckIns::daysAt(const Person& broker, quint32 community) const {
   QSet<QDate> dates;
   for (const Visit& visit : visitsOf(broker))
     if (visit.community == community) dates.insert(visit.time.date());
-  const QDate today = QDate::currentDate();
+  const QDate today = World::now().date();
   quint32 days = dates.contains(today);  // today's may be still to come
   for (QDate date = today.addDays(-1); dates.contains(date); date = date.addDays(-1)) ++days;
   return days;

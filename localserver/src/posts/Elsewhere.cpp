@@ -15,11 +15,11 @@ Elsewhere::Elsewhere(World& world)
 
 void Elsewhere::refresh(quint64 merchant, quint64 post) {
   Person& person = *people_.find(merchant);
-  if (Job* const job = jobs_.find(person, post)) return void(job->refreshed = QDateTime::currentDateTime());
+  if (Job* const job = jobs_.find(person, post)) return void(job->refreshed = World::now());
   const Post* const found = Posts::find(person, post);
   if (!found) return;
   Standing& standing = posts_.standing(*found);
-  standing.refreshed = QDateTime::currentSecsSinceEpoch();
+  standing.refreshed = World::clock() / 1000;
   if (standing.under(QRN_PUSH)) ++standing.refreshes[QRN_PUSH];
   if (standing.freeRefreshes > 0) --standing.freeRefreshes;
   person.posts.move(found - person.posts.constData(), 0);
@@ -47,10 +47,10 @@ void Elsewhere::closeAll(quint64 merchant) {
 void Elsewhere::copy(quint64 merchant, quint64 post) {
   Person& person = *people_.find(merchant);
   if (const Job* const job = jobs_.find(person, post)) {
-    jobs_.of(person).prepend({.id = ++lastJob_, .title = job->title, .refreshed = QDateTime::currentDateTime()});
+    jobs_.of(person).prepend({.id = ++lastJob_, .title = job->title, .refreshed = World::now()});
   } else if (const Post* const found = Posts::find(person, post)) {
     person.posts.prepend({++lastPost_, found->category, found->text});
-    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    const qint64 now = World::clock() / 1000;
     posts_.standing(person.posts.first()) = {.added = now, .refreshed = now, .refreshes = {}};
   }
 }

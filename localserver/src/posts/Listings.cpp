@@ -159,7 +159,7 @@ QString Listings::operate(const Person& broker, const vip::COperatorFangChanPost
     standing.refreshes.erase(product);
   } else {
     ++standing.refreshes[product];
-    standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    standing.refreshed = World::clock() / 1000;
   }
   return {};
 }

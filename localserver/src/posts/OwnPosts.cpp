@@ -63,7 +63,7 @@ class OwnPosts {
     double& cash = posts_.balance(merchant, velmora::proto::vip::ACCOUNT_CASH);
     const bool isFree = standing.freeRefreshes > 0;
     if (!isFree && cash < FEE_YUAN) return {false, "余额不足，请充值后再刷新"};
-    standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    standing.refreshed = World::clock() / 1000;
     if (isFree)
       --standing.freeRefreshes;
     else

@@ -126,7 +126,7 @@ const Post* Posts::find(const Person& merchant, quint64 id) {
 
 Standing& Posts::standing(const Post& post) {
   // The posts that the server starts with are some days old, and each has its own number of visitors.
-  const qint64 added = QDateTime::currentDateTime().addDays(-qint64(post.id % 9)).toSecsSinceEpoch();
+  const qint64 added = World::now().addDays(-qint64(post.id % 9)).toSecsSinceEpoch();
   return standings_.try_emplace(post.id, Standing{added, added, quint32(post.id * 37 % 9)}).first->second;
 }
 
@@ -136,7 +136,7 @@ quint32 Posts::countUnder(const Person& merchant, int product) {
 }
 
 vip::CVipGetIssueInfoResp Posts::yesterdayOf(const Person& merchant) {
-  const QDate yesterday = QDate::currentDate().addDays(-1);
+  const QDate yesterday = World::now().date().addDays(-1);
   vip::CVipGetIssueInfoResp figures;
   figures.set_yesterday_add_count(0), figures.set_yesterday_visit_count(0);
   for (const Post& post : shownOf(merchant)) {

@@ -52,7 +52,7 @@ class Publishing {
     const Post post{++lastId_, info["DispCateID"].toUInt(), text};
     merchant.posts.prepend(post);
     Standing& standing = posts_.standing(post) = {};
-    standing.added = standing.refreshed = QDateTime::currentSecsSinceEpoch();
+    standing.added = standing.refreshed = World::clock() / 1000;
     standing.picture = info["Pic"].section(QRegularExpression("[?|]"), 0, 0);
     contacts_[merchant.uid] = {{"ContactName", parameters["goblianxiren"]}, {"PhoneNum", info["Phone"]}};
     return QString("<state>1</state><infoid>%1</infoid><url>%2</url>").arg(post.id).arg(posts_.link(post));

@@ -108,7 +108,7 @@ QString Quotas::refresh(const Person& merchant, const Post& post) {
   if (spent >= refreshes) return "今日刷新次数已用完";
   ++spent;
   ++standing.refreshes[QRN_PUSH];
-  standing.refreshed = QDateTime::currentSecsSinceEpoch();
+  standing.refreshed = World::clock() / 1000;
   return {};
 }
 

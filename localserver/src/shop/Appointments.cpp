@@ -32,7 +32,7 @@ Appointments::Order& Appointments::book(quint64 merchant, qint64 minutesAgo) {
                         .customer = ShopSite::customer(number),
                         .phone = QString::number(13'510'200'000 + number * 730'211LL),
                         .title = ShopSite::service(number),
-                        .made = QDateTime::currentMSecsSinceEpoch() - minutesAgo * ShopSite::MINUTE_MS});
+                        .made = World::clock() - minutesAgo * ShopSite::MINUTE_MS});
   return of(merchant).first();
 }
 

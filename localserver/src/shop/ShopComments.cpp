@@ -54,7 +54,7 @@ ShopComments::ShopComments(World& world) : messages_(world.get<ChatServer>().mes
 void ShopComments::stock(quint64 merchant) {
   constexpr int COMMENTS = 34, RECENT = 4;
   constexpr qint64 STEP_MS = 35 * ShopSite::MINUTE_MS, DAY_MS = 24 * 60 * ShopSite::MINUTE_MS;
-  const qint64 now = QDateTime::currentMSecsSinceEpoch();
+  const qint64 now = World::clock();
   of(merchant).clear();
   for (int age = COMMENTS - 1; age >= 0; --age) {
     const Opinion& opinion = OPINIONS[age % std::ssize(OPINIONS)];
@@ -76,7 +76,7 @@ ShopComments::Comment& ShopComments::add(quint64 merchant, int stars, const Word
 
 // The notice names the comment in "shopid".
 void ShopComments::receive(quint64 merchant, int stars, const QString& text) {
-  const Comment& comment = add(merchant, stars, {text, QDateTime::currentMSecsSinceEpoch()});
+  const Comment& comment = add(merchant, stars, {text, World::clock()});
   messages_.push(merchant, velmora::proto::msg::PUSH_PERSONAL_MSG,
                  QString(R"(<msg tid="101"><shopid>%1</shopid><cent>%2</cent><content>%3</content><date>%4</date>)"
                          "<ordertitle>%5</ordertitle><buyernick>%6</buyernick></msg>")
@@ -139,7 +139,7 @@ QJsonObject ShopComments::answer(quint64 merchant, const HttpRequest& request) {
   if (text.trimmed().isEmpty()) return refusal("请输入回复的内容");
   Words& answer = isToFollowUp ? comment->secondAnswer : comment->answer;
   if (answer.time && answer.text != text) return refusal("这条评价已经回复过了");
-  if (!answer.time) answer = {text, QDateTime::currentMSecsSinceEpoch()};
+  if (!answer.time) answer = {text, World::clock()};
   return {{"code", "0"}, {"date", answer.time}};
 }
 

@@ -46,7 +46,7 @@ Shops::Shops(World& world) {
     return PB_RESP_SUCCESS;
   });
   service.on<CLifeStatisReq, CLifeStatisResp>("statis", [](Person&, const auto&, auto& reply) {
-    const QDate today = QDate::currentDate();
+    const QDate today = World::now().date();
     reply.set_timestamp_today(quint64(today.startOfDay().toSecsSinceEpoch()));
     reply.set_timestamp_yesterday(quint64(today.addDays(-1).startOfDay().toSecsSinceEpoch()));
     return PB_RESP_SUCCESS;

@@ -14,7 +14,7 @@ namespace {
 class JobManagement {
  public:
   explicit JobManagement(World& world)
-      : world_(world), jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()), http_(world.get<WebServices>().http) {
+      : jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()), http_(world.get<WebServices>().http) {
     HireService& hire = world.get<HireService>();
     hire.onCommand("getjoblist", std::bind_front(&JobManagement::list, this));
     hire.onCommand("jobselecttype", [](Person&, const Values&) {
@@ -32,13 +32,13 @@ class JobManagement {
         return true;
       });
     };
-    onJob("updateappleytime", [](Job& job) { job.applicationsSeen = QDateTime::currentDateTime(); });
+    onJob("updateappleytime", [](Job& job) { job.applicationsSeen = World::now(); });
     onJob("cancelpromotion", [](Job& job) { job.premiumUntil = {}; });
     onJob("close", [](Job& job) { job.state = Job::CLOSED; });
     onJob("positionrecover", [](Job& job) {
       if (job.state != Job::CLOSED) throw HireService::Refusal{"该职位不能恢复"};
       job.state = Job::OPEN;
-      job.refreshed = QDateTime::currentDateTime();
+      job.refreshed = World::now();
     });
 
     http_.on(PAGE_PATH, [this, &people = world.get<People>()](const HttpRequest& request) {
@@ -66,9 +66,9 @@ class JobManagement {
     Job& job = jobNamed(recruiter, values.value("ids"));
     if (job.state != Job::OPEN) throw HireService::Refusal{"该职位未在显示中"};
     if (values.value("type").toInt() != Job::PROMOTION)
-      job.refreshed = QDateTime::currentDateTime();
+      job.refreshed = World::now();
     else if (recruiter.recruiter["isvip"] == 1)
-      job.premiumUntil = QDateTime::currentDateTime().addDays(Job::PREMIUM_DAYS);
+      job.premiumUntil = World::now().addDays(Job::PREMIUM_DAYS);
     else
       throw HireService::Refusal{"会员才能设置精品职位"};
     return true;
@@ -97,7 +97,7 @@ class JobManagement {
     const auto unread = std::ranges::count_if(resumes_.filedBy(recruiter), [&](const FiledResume& one) {
       return one.job.id == job.id && !one.read && (!job.applicationsSeen.isValid() || one.time > job.applicationsSeen);
     });
-    const bool isOfToday = job.refreshed.date() == QDateTime::fromMSecsSinceEpoch(world_.clock()).date();
+    const bool isOfToday = job.refreshed.date() == World::now().date();
     return {{"jobid", qint64(job.id)},
             {"jobtitle", job.title},
             {"jobtype", int(job.fullTime)},
@@ -126,7 +126,6 @@ class JobManagement {
                                       {"contact", recruiter.recruiter["contact"].toString()}});
   }
 
-  const World& world_;
   Jobs& jobs_;
   Resumes& resumes_;
   HttpServer& http_;

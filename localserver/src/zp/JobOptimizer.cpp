@@ -33,7 +33,7 @@ class JobOptimizer {
   }
 
   static bool waits(const Job& job, Type type) {
-    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime now = World::now();
     if (job.state != Job::OPEN) return false;
     if (type == Job::PROMOTION) return !job.isPremium() && job.views < FEW_VIEWS;
     if (type == Job::DELAY_PROMOTION) return job.isPremium() && job.premiumUntil < now.addDays(DAYS_OF_WARNING);
@@ -49,7 +49,7 @@ class JobOptimizer {
 
   // Gives the ids of those that were still waiting for it.
   QJsonArray optimize(const Person& recruiter, Type type, const QString& ids) {
-    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime now = World::now();
     QJsonArray done;
     for (const QString& id : ids.split(',')) {
       Job* const job = jobs_.find(recruiter, id.toULongLong());

@@ -164,7 +164,7 @@ class JobPublishing {
   }
 
   QJsonValue publish(Person& recruiter, const Values& values) {
-    Job job{.id = ++lastId_, .title = {}, .refreshed = QDateTime::currentDateTime()};
+    Job job{.id = ++lastId_, .title = {}, .refreshed = World::now()};
     take(job, forms_[job.id], values);
     jobs_.of(recruiter).prepend(job);
     if (recruiter.recruiter["createqy"] != 1) recruiter.recruiter["companyname"] = values.value("companyname");

@@ -55,7 +55,7 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   const auto [place, isNew] = jobs_.try_emplace(recruiter.uid);
   QList<Job>& jobs = place->second;
   if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return jobs;
-  const QDateTime now = QDateTime::currentDateTime();  // of all: their lists go by it
+  const QDateTime now = World::now();  // of all: their lists go by it
   for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size()), now));
   quint64 id = demo::FURTHER_JOBS.first;
   for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size()), now));

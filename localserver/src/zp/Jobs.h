@@ -27,7 +27,7 @@ struct Job {
 
   // Its title may name a shop before the work.
   QString work() const { return title.contains(' ') ? title.section(' ', 1, 1) : title; }
-  bool isPremium() const { return premiumUntil.isValid() && premiumUntil > QDateTime::currentDateTime(); }
+  bool isPremium() const { return premiumUntil.isValid() && premiumUntil > World::now(); }
 };
 
 // The jobs that recruiters offer. One who has posts starts with those, and with more of the same trade.

@@ -94,7 +94,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
   look["id"] = qint64(ids::LOOKS[quint64(looks.size())]);
   look["type"] = withResume ? LOOK_WITH_RESUME : LOOK_WITHOUT_RESUME;
   look["applyposition"] = job.work();
-  look["sortid"] = QDateTime::currentMSecsSinceEpoch();
+  look["sortid"] = World::clock();
   looks.append(look);
   ++jobs_.find(*him, job.id)->allViews;
   tell(recruiter, "004", look, "zpCheckPhone");

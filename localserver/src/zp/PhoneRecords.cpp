@@ -74,7 +74,7 @@ class PhoneRecords {
   People& people_;
   Resumes& resumes_;
   MessageStream& stream_;
-  const qint64 started_ = QDateTime::currentMSecsSinceEpoch();
+  const qint64 started_ = World::clock();
 };
 
 const World::Member<PhoneRecords> phoneRecords;

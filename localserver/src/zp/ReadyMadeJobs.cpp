@@ -73,7 +73,7 @@ class ReadyMadeJobs {
     for (const QJsonValue& one : wanted) {
       jobs_.of(recruiter).prepend({.id = ++lastId_,
                                    .title = one["jobtitle"].toString(),
-                                   .refreshed = QDateTime::currentDateTime(),
+                                   .refreshed = World::now(),
                                    .salary = JobCatalog::nameOf(JobCatalog::SALARIES, one["salid"].toString().toInt()),
                                    .description = markupOf(one["jobinfo"].toString())});
       ids.append(QString::number(lastId_));

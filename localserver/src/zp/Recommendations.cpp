@@ -88,12 +88,12 @@ class Recommendations {
   QJsonValue invite(Person& recruiter, const Values& values) {
     if (jobs_.openOf(recruiter).isEmpty()) throw HireService::Refusal{"发布职位后才能邀请求职者"};
     const QStringList uids = values.value("to_uids").split(',');
-    lastInvited_[recruiter.uid] = QDateTime::currentMSecsSinceEpoch();
+    lastInvited_[recruiter.uid] = World::clock();
     QJsonArray rows;
     for (const Resume& resume : resumes_.all()) {
       if (!uids.contains(QString::number(resume.uid))) continue;
       if (resumes_.invite(recruiter, resume)) invited_[recruiter.uid].append(&resume);
-      rows.append(QJsonObject{{"uid", qint64(resume.uid)}, {"sortid", QDateTime::currentMSecsSinceEpoch()}});
+      rows.append(QJsonObject{{"uid", qint64(resume.uid)}, {"sortid", World::clock()}});
     }
     return rows;
   }
@@ -102,7 +102,7 @@ class Recommendations {
   Jobs& jobs_;
   QMap<quint64, Seekers> invited_;  // by recruiter
   QMap<quint64, qint64> lastInvited_;  // the same
-  const qint64 started_ = QDateTime::currentMSecsSinceEpoch();
+  const qint64 started_ = World::clock();
 };
 
 const World::Member<Recommendations> recommendations;

@@ -60,7 +60,7 @@ class RecruiterOffers {
   World& world_;
   Resumes& resumes_;
   QMap<quint64, QList<const Resume*>> given_;  // by recruiter
-  const qint64 started_ = QDateTime::currentMSecsSinceEpoch();
+  const qint64 started_ = World::clock();
 };
 
 const World::Member<RecruiterOffers> recruiterOffers;

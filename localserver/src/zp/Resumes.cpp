@@ -79,7 +79,7 @@ int Resume::ageBand() const {
 
 Resumes::Resumes(World& world) : world_(world), jobs_(world.get<Jobs>()), resumes_(SEEKER_COUNT) {
   QRandomGenerator dice(SEEKER_COUNT);
-  const QDateTime now = QDateTime::currentDateTime();
+  const QDateTime now = World::now();
   for (int turn = 0; turn < SEEKER_COUNT; ++turn) {
     const int place = seekerPlace(turn);
     resumes_[place] = madeUpResume(turn, dice);
@@ -104,7 +104,7 @@ QList<FiledResume>& Resumes::filedBy(const Person& recruiter) {
 
   introduceSeekers();
   if (recruiter.posts.isEmpty()) return lists;
-  const QDateTime now = QDateTime::currentDateTime();
+  const QDateTime now = World::now();
   for (int turn = FIRST_RECEIVED + FIRST_DOWNLOADED - 1; turn >= 0; --turn) {
     const bool applied = turn < FIRST_RECEIVED;
     FiledResume& one =
@@ -133,7 +133,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
   });
   for (auto resume = resumes_.rbegin(); resume != resumes_.rend(); ++resume) {
     if (!resume->isNear() || isKnown(recruiter, resume->id)) continue;
-    FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, QDateTime::currentDateTime());
+    FiledResume& one = file(recruiter, *resume, FiledResume::RECEIVED, World::now());
     one.job = job;
     ++jobs_.find(recruiter, job.id)->allViews;
     return one;
@@ -143,7 +143,7 @@ std::optional<FiledResume> Resumes::apply(const Person& recruiter) {
 
 FiledResume Resumes::download(const Person& recruiter, const Resume& resume, bool free) {
   remove(recruiter, resume.id, FiledResume::DOWNLOADED);
-  FiledResume& one = file(recruiter, resume, FiledResume::DOWNLOADED, QDateTime::currentDateTime());
+  FiledResume& one = file(recruiter, resume, FiledResume::DOWNLOADED, World::now());
   one.free = free;
   one.district = foundIn_.value({recruiter.uid, resume.id}, one.district);
   return one;

@@ -13,7 +13,7 @@ class SeekerTerms {
         .has("uid", himself())
         .may("cache", is("1"))
         .may("sortid", [](const Asked& asked, const QString& value) {
-          const qint64 now = QDateTime::currentMSecsSinceEpoch();
+          const qint64 now = World::clock();
           return integer(now - LONGEST_STORED_MS, now + MINUTE_MS)(asked, value);
         });
     commandTerms(world, "getresumebyphone")
