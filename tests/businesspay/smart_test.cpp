@@ -13,10 +13,7 @@ class Promoting : public Paying {
  protected:
   void openSmart() { open(A, "智能推广"); }
   void choosePicture(QRgb color) {
-    QImage picture(2000, 1000, QImage::Format_RGB32);
-    picture.fill(color);
-    album += folder.filePath(QString("%1.png").arg(color));
-    ASSERT_TRUE(picture.save(album.last()));
+    album += photo(2000, 1000, color);
     tap(shows("添加照片") ? "添加照片" : icon("gallery_add.png"));
     tap("从相册选择");
   }

@@ -6,10 +6,8 @@
 #include "driver/Story.h"
 #include "events/ChatEvent.h"
 #include "localserver/chat/ChatServer.h"
-#include "localserver/web/WebServices.h"
 #include "sql/proxy/MsglogProxy.h"
 #include "ui/component/ViewNavigator.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -76,10 +74,6 @@ class CardStory : public Story {
   }
   // The bodies of the chat messages that the server got.
   QStringList sent() { return server["msg.send"].values("msg_data") + server["msg.send_tmp"].values("msg_data"); }
-  QStringList reported(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&");
-  }
 };
 
 MATCHER_P(Holds, part, "") {

@@ -229,8 +229,7 @@ TEST_F(Orders, ARefusedCardStaysAndGoesOutAsAMessageOnceTheCustomerHasWritten) {
 
 TEST_F(Orders, APictureAndAVoiceThatWereOnTheirWayWhenTheAppEndedAreThereAsUnsent) {
   openOrder();
-  album += folder.filePath("room.jpg");
-  ASSERT_TRUE(QImage(64, 48, QImage::Format_Mono).save(album.last()));
+  album += photo();
   rush().next(2).hold();
   tap("图片");
   waitUntil([this] { return rush().held() == 1; }, 60);
@@ -535,10 +534,7 @@ TEST_F(Orders, AnOrderThatIsNoLongerOpenGetsNoDiscountAndARefusedCardHoldsUpNone
 
 TEST_F(Orders, APictureAnswersAndIsUploadedAfterwards) {
   openOrder();
-  album += folder.filePath("room.jpg");
-  QImage picture(64, 48, QImage::Format_RGB32);
-  picture.fill(Qt::gray);
-  ASSERT_TRUE(picture.save(album.last()));
+  album += photo();
   tap("图片");
   waitUntil([&] { return server["/upload"].count() == 1; }, 60);
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("<capimg")));

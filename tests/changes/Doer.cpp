@@ -22,12 +22,7 @@ Doer::Doer() : Story({.now = noon()}) {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
   place.write(R"({"latitude": 39.914, "longitude": 116.4545})");
-  for (int i = 0; i < PHOTOS; ++i) {
-    QImage photo(320, 240, QImage::Format_RGB32);
-    photo.fill(QColor::fromHsv(i * 40, 200, 200));
-    album += folder.filePath(QString("photo-%1.png").arg(i));
-    EXPECT_TRUE(photo.save(album.last()));
-  }
+  for (int i = 0; i < PHOTOS; ++i) album += photo(320, 240, QColor::fromHsv(i * 40, 200, 200));
   ear_.repeat(EAR_MS, [this] { listen(); });
 }
 

@@ -5,10 +5,8 @@
 #include "crm/store/CustomersProxy.h"
 #include "driver/Story.h"
 #include "localserver/World.h"
-#include "localserver/web/WebServices.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "sql/SQLConnect.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -76,10 +74,6 @@ class BookStory : public Story {
     QStringList all;
     for (const QUrl& link : opened) all += QUrl::fromPercentEncoding(link.toEncoded());
     return all;
-  }
-  QStringList reported(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&");
   }
 };
 

@@ -51,10 +51,7 @@ void Day::read(const QString& words, Line line) {
 }
 
 void Day::addPhoto(const Target& way) {
-  QImage photo(320, 240, QImage::Format_RGB32);
-  photo.fill(QRandomGenerator::global()->generate());
-  album += folder.filePath(QString("photo-%1.png").arg(photo.pixel(0, 0)));
-  ASSERT_TRUE(photo.save(album.last()));
+  album += photo(320, 240, QRandomGenerator::global()->generate());
   scrollTo(way);
   tap(way);
   tap("从相册选择");

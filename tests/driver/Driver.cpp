@@ -3,6 +3,7 @@
 #include "desk/BrokerRegistrationManager.h"
 #include "driver/Sight.h"
 #include "events/SessionEvents.h"
+#include "localserver/web/WebServices.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/TextField.h"
@@ -15,6 +16,7 @@
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -344,6 +346,11 @@ QStringList Driver::popUp() {
   std::erase_if(
       things, [](const Sight::Thing& one) { return !one.inPopUp || TinyAlertView::instance().contains(one.element); });
   return wordsOf(things);
+}
+
+QStringList Driver::reported(const QString& key) {
+  wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
+  return server.get<localserver::WebServices>().reports.filter("&k=" + key + '&');
 }
 
 QString Driver::screen() const {

@@ -65,6 +65,8 @@ class Driver : public Phone {
   // The texts of the other pop-ups: the message of an alert, then its buttons.
   QStringList popUp();
   QString alert() { return popUp().value(0); }
+  // The usage reports with this key, once all have gone out.
+  QStringList reported(const QString& key);
   // The class of the current screen.
   QString screen() const;
   // The widget that the target is or lies in, for what no text tells: get<ToggleSwitch>(a<ToggleSwitch>().nth(0)).

@@ -210,6 +210,14 @@ QString Phone::ring() const {
   return QStringList{last.playSound ? "sound" : "", last.vibrate ? "vibration" : ""}.join(' ').trimmed();
 }
 
+QString Phone::photo(int width, int height, const QColor& colour) const {
+  const QString file = folder.filePath(QString("$%1-%2-%3.png").arg(width).arg(height).arg(colour.rgb()));
+  QImage picture(width, height, QImage::Format_RGB32);
+  picture.fill(colour);
+  if (!picture.save(file)) throw Error("no photo at " + file);
+  return file;
+}
+
 bool Phone::openNotification(const QString& text) {
   const auto shown = notifications_->shown;
   for (auto one = shown.begin(); one != shown.end(); ++one) {

@@ -54,6 +54,8 @@ class Phone {
   QString ring() const;
   // The first one that holds this text; false without any.
   [[nodiscard]] bool openNotification(const QString& text);
+  // A picture in its folder, for the album.
+  QString photo(int width = 320, int height = 240, const QColor& colour = Qt::darkGreen) const;
 
  private:
   class Surroundings;

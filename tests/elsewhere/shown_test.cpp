@@ -131,10 +131,7 @@ TEST_F(ShownHere, AMarkThatWasRemovedCanBeSetAgain) {
 TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   logIn(demo::BROKER);
   followRoad(*this, "租房管理 > 国贸建外SOHO 一居室 > 智能推广");
-  QImage photo(320, 240, QImage::Format_RGB32);
-  photo.fill(Qt::darkGreen);
-  album += folder.filePath("room.png");
-  ASSERT_TRUE(photo.save(album.last()));
+  album += photo();
   tap("添加照片");
   tap("从相册选择");
   server.get<localserver::Elsewhere>().close(demo::BROKER.uid, quint64(demo::STUDIO_TO_LET));

@@ -27,10 +27,6 @@ class FriendsStory : public Story {
     tap("消息");
     tap(title);
   }
-  // Usage reports go in batches, with a long pause between them.
-  void waitForReport(const QString& key) {
-    waitUntil([&] { return server.get<localserver::WebServices>().reports.join('\n').contains(key); }, 120);
-  }
 };
 
 }  // namespace velmora

@@ -20,10 +20,7 @@ class ImageAssistant : public FriendsStory {
   }
   // Pictures of one shade are the same.
   void pick(int shade = 0) {
-    QImage picture(64, 48, QImage::Format_RGB32);
-    picture.fill(qRgb(10 * shade, 120, 200));
-    album = {folder.filePath("picked.png")};
-    ASSERT_TRUE(picture.save(album[0]));
+    album = {photo(64, 48, QColor(10 * shade, 120, 200))};
     tap("相册");
     waitUntil([this] { return hint().isEmpty(); });
   }

@@ -459,7 +459,7 @@ TEST_F(FriendRequests, TheContactsScreenOpensChatsAndForgetsRecentContacts) {
   tap("看房客户");
   tap("张晴");
   EXPECT_EQ(screen(), "ChatView");
-  waitForReport("use_friendview");
+  EXPECT_FALSE(reported("use_friendview").isEmpty());
 }
 
 TEST_F(FriendRequests, AChatThatARecruiterForgetsLeavesHisStreamToo) {

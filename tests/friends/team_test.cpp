@@ -81,7 +81,7 @@ TEST_F(TeamPages, AHelpPageThatFailsCanBeTriedAgain) {
   tap("重试");
   tap("马上设置");
   EXPECT_NE(screen(), "FeatureDetailView");
-  waitForReport("click_function_introduction_recommend_use");
+  EXPECT_FALSE(reported("click_function_introduction_recommend_use").isEmpty());
 }
 
 }  // namespace

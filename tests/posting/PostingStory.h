@@ -5,7 +5,6 @@
 #include "driver/Story.h"
 #include "events/PostingEvents.h"
 #include "forms/publication/PublicationTypeData.h"
-#include "localserver/web/WebServices.h"
 #include "model/PublishData.h"
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
@@ -80,10 +79,8 @@ class PostingStory : public Story {
   }
   // The fields of its own that each usage report of that key has carried: "cid=8&result=1".
   QStringList reported(const QString& key) {
-    wait(2 * ReportLog::AUTO_UPLOAD_TIMER_SECONDS);
     QStringList fields;
-    for (const QString& line : server.get<localserver::WebServices>().reports.filter("&k=" + key + '&'))
-      fields += line.section("&isvip=", 1).section('&', 1);
+    for (const QString& line : Story::reported(key)) fields += line.section("&isvip=", 1).section('&', 1);
     return fields;
   }
 };

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "driver/Story.h"
-#include "localserver/web/WebServices.h"
 #include "mvc/Configuration.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -13,18 +11,6 @@ class SettingsStory : public Story {
   void openSettings(const Merchant& merchant) {
     logIn(merchant);
     tap("设置");
-  }
-  // The usage reports with that key.
-  QStringList reported(const QString& key) {
-    // Each new report takes the oldest one that waits along.
-    const QStringList& arrived = server.get<localserver::WebServices>().reports;
-    const QString last = "last" + QString::number(arrived.size());
-    waitUntil([&] {
-      settle();
-      ReportLog::startReport({}, last);
-      return !arrived.filter(last).isEmpty();
-    });
-    return arrived.filter("&k=" + key + "&");
   }
   // Counts the broadcasts of an event from now on.
   const int& countOf(const EventName& event) {

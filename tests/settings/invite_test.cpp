@@ -2,6 +2,7 @@
 
 #include "SettingsStory.h"
 #include "contacts/ContactEvents.h"
+#include "localserver/web/HttpServer.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"
 #include "runtime/TextField.h"

@@ -15,6 +15,7 @@
 #include "sql/proxy/MsglogProxy.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
+#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {

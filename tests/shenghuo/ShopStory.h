@@ -6,7 +6,6 @@
 #include "localserver/shop/ShopComments.h"
 #include "model/Friend.h"
 #include "mvc/Framework.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -20,10 +19,6 @@ class ShopStory : public Story {
   localserver::ShopComments& comments() { return server.get<localserver::ShopComments>(); }
   localserver::Customers& customers() { return server.get<localserver::ChatServer>().customers; }
 
-  int reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return int(server.get<localserver::WebServices>().reports.filter(QRegularExpression("\\b" + key + "\\b")).size());
-  }
   void openChat() {
     const auto customer = std::make_shared<Friend>();
     customer->uid = QString::number(FIRST_CUSTOMER);

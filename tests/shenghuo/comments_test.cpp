@@ -50,7 +50,7 @@ TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
                                        }))));
   tap("全部");
   EXPECT_EQ(listed().size(), 34);
-  EXPECT_EQ(reports("sh_button_comment_centall"), 1);
+  EXPECT_EQ(reported("sh_button_comment_centall").size(), 1);
 }
 
 TEST_F(ShopRatings, OnlyTheLastFilterCountsAndARowKeepsNothingOfAnother) {

@@ -197,7 +197,7 @@ TEST_F(ShopDesk, OpensWhatTheHubsRowsStandFor) {
     EXPECT_EQ(screen(), opened);
     back();
   }
-  EXPECT_EQ(reports("sh_show_view_im_slot"), 1);
+  EXPECT_EQ(reported("sh_show_view_im_slot").size(), 1);
   logIn(demo::OTHER.as(demo::SHOP.trade));
   EXPECT_EQ(rows(), QStringList());
 }

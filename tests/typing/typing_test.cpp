@@ -35,10 +35,7 @@ class Typist : public Traveller {
  public:
   explicit Typist(const Journey& journey) : Traveller(journey, true) {
     for (const QString& change : server.calls.changes) server[change].refuse(0, REFUSAL);
-    album = QStringList(MOST_PHOTOS, folder.filePath("photo.png"));
-    QImage photo(320, 240, QImage::Format_RGB32);
-    photo.fill(Qt::gray);
-    EXPECT_TRUE(photo.save(album[0]));
+    album = QStringList(MOST_PHOTOS, photo());
   }
 
   // Into each field of the screen to which that goes. An empty sender is the one in sight.

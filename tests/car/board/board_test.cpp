@@ -182,7 +182,7 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
   back();
   EXPECT_EQ(listed().first(), expired);
   EXPECT_FALSE(listed().contains(shown));
-  EXPECT_EQ(reports("car_jiqiu_update_success"), 1);
+  EXPECT_EQ(reported("car_jiqiu_update_success").size(), 1);
 }
 
 TEST_F(UrgentLists, WhoLooksAfterALostAnswerSeesThatHisPostIsDeleted) {
@@ -211,7 +211,7 @@ TEST_F(UrgentLists, AnOwnPostIsSharedWithItsFirstPhoto) {
   const ShareDataVo shared = *get<ShareCom>().data;
   EXPECT_EQ(shared.title + shared.dis, "我为大家推荐急售一台");
   EXPECT_TRUE(shared.imageSource.startsWith(Settings::instance().pictureSite) && shared.imageSource.endsWith("/a.jpg"));
-  EXPECT_EQ(reports("share_jishou_info"), 1);
+  EXPECT_EQ(reported("share_jishou_info").size(), 1);
 }
 
 TEST_F(UrgentLists, TheFormOpensOnlyWhileHeHasPostsLeft) {

@@ -29,11 +29,7 @@ class UrgentForm : public BoardStory {
     setNumber("13812345678");
   }
   void addPhoto(int width) {
-    const QString file = folder.filePath(QString("%1.bmp").arg(width));
-    QImage image(width, 100, QImage::Format_RGB32);
-    image.fill(Qt::darkGreen);
-    ASSERT_TRUE(image.save(file));
-    album += file;
+    album += photo(width, 100);
     const int before = uploads();
     tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
     tap("从相册选择");

@@ -46,10 +46,6 @@ class CarFormStory : public Story {
   std::vector<PublishRow> drafts() {
     return PublishProxy::getInstance().selectPublishMsgByUid(QString::number(demo::DEALER.uid));
   }
-  qsizetype reports(const QString& key) {
-    wait(2 * ReportLog::AUTO_UPLOAD_TIMER_SECONDS);
-    return server.get<localserver::WebServices>().reports.filter("&k=" + key + '&').size();
-  }
 
   void enter() {
     logIn(demo::DEALER);
@@ -104,13 +100,6 @@ class CarFormStory : public Story {
       if (field->param.describe == "颜色")
         for (const auto& choice : field->param.paraControlValuess) texts += choice.text;
     return texts;
-  }
-  QString photo(int width, int height) {
-    const QString file = folder.filePath(QString("$%1-%2.bmp").arg(width).arg(height));
-    QImage image(width, height, QImage::Format_RGB32);
-    image.fill(Qt::darkGreen);
-    EXPECT_TRUE(image.save(file));
-    return file;
   }
   void choose(const Target& way, const QString& file) {
     album += file;

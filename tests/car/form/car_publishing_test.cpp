@@ -89,7 +89,7 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
   waitUntilClosed();
   EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).title, post["Title"]);
   for (const char* key : {"carSureFaBuClick", "pub_upload_img", "upload_xingshi", "carPostSuccess"})
-    EXPECT_EQ(reports(key), 1) << key;
+    EXPECT_EQ(reported(key).size(), 1) << key;
 }
 
 TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
@@ -548,7 +548,7 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   second.info["Paras"].replace("minprice|7.9", "minprice|8.6");
   for (const QString& element : first.order) EXPECT_EQ(second[element], first[element]) << element.toStdString();
   EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).price, "7.9万元");
-  EXPECT_EQ(reports("carUpdatePostSuccess"), 1);
+  EXPECT_EQ(reported("carUpdatePostSuccess").size(), 1);
 }
 
 TEST_F(CarPublishing, AnEditWaitsForAllItsPartsAtOnceWhicheverComesFirst) {
@@ -748,7 +748,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << "an edit keeps no draft";
   tap("确定");
   EXPECT_NE(screen(), "CarPostView");
-  EXPECT_EQ(reports("carUpdatePostCancel"), 1);
+  EXPECT_EQ(reported("carUpdatePostCancel").size(), 1);
 
   edit(dealer().posts.first().id);
   see("春笋");

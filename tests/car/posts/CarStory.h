@@ -2,9 +2,7 @@
 
 #include "driver/Story.h"
 #include "localserver/car/CarStock.h"
-#include "localserver/web/WebServices.h"
 #include "ui/component/View.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -43,10 +41,6 @@ class CarStory : public Story {
   }
   // An answer of the operator that says this.
   static QByteArray saying(const QByteArray& page) { return '\x0a' + (char(page.size()) + page); }
-  qsizetype reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&").size();
-  }
 };
 
 }  // namespace velmora

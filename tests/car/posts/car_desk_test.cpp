@@ -103,8 +103,8 @@ TEST_F(CarDesk, ItsRowsLeadOnAndTheBoardIsNewOnce) {
     waitUntil([&] { return screen() != "MainInterface"; });
     tap("返回");
   }
-  EXPECT_EQ(reports("car_current_visit_click"), 1);
-  EXPECT_EQ(reports("car_publish_click_workbench"), 1);
+  EXPECT_EQ(reported("car_current_visit_click").size(), 1);
+  EXPECT_EQ(reported("car_publish_click_workbench").size(), 1);
 
   Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(true);
   tap("发布");

@@ -91,7 +91,7 @@ TEST_F(CarLists, EachTabFetchesItsKindAndKeepsItsRowsWhenThatFails) {
   pull();
   EXPECT_EQ(told(), "服务器繁忙，请稍后再试");
   EXPECT_EQ(listed().size(), 2);
-  EXPECT_EQ(reports("car_tab_push"), 2);
+  EXPECT_EQ(reported("car_tab_push").size(), 2);
 
   PPUManager::getinstance().ppu.clear();
   const int asked = server[LIST].count();
@@ -178,8 +178,8 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   tap("确认推送");
   tap("1天");
   EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败\nno");
-  for (const char* key : {"car_batch_click_mypost", "car_batch_operate"}) EXPECT_EQ(reports(key), 2) << key;
-  EXPECT_EQ(reports("car_batch_all_select"), 1);
+  for (const char* key : {"car_batch_click_mypost", "car_batch_operate"}) EXPECT_EQ(reported(key).size(), 2) << key;
+  EXPECT_EQ(reported("car_batch_all_select").size(), 1);
 }
 
 TEST_F(CarLists, WhoHasNoPushLeftIsNotAskedForHowLong) {
@@ -302,8 +302,8 @@ TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   pull();
   wait(5);
   EXPECT_EQ(server[LIST].count(), pages + 1) << "only a search reads on by itself";
-  EXPECT_EQ(reports("car_search_click_mypost"), 1);
-  EXPECT_EQ(reports("car_list_click_mypost"), 0);
+  EXPECT_EQ(reported("car_search_click_mypost").size(), 1);
+  EXPECT_EQ(reported("car_list_click_mypost").size(), 0);
 }
 
 TEST_F(CarLists, OfTheHouseRowsOnlyThatOfTheStockRefusesAPushedHouse) {

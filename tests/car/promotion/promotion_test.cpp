@@ -125,7 +125,7 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   QList<std::pair<int, int>> cities;
   for (const auto& city : entry(FIRST)->city_info_list()) cities += {city.displocal_id(), city.percent()};
   EXPECT_EQ(cities, (QList<std::pair<int, int>>{{14, 100}, {12, 100}}));
-  EXPECT_EQ(reports("carCreatJingZhunSuccess"), 1);
+  EXPECT_EQ(reported("carCreatJingZhunSuccess").size(), 1);
 }
 
 TEST_F(ClickPromotion, ThatHeHasRemovedAllCitiesOutlastsTheApp) {

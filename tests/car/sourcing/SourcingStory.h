@@ -5,7 +5,6 @@
 #include "localserver/car/CarMarket.h"
 #include "screens/Pager.h"
 #include "sql/proxy/MarkProxy.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -40,10 +39,6 @@ class SourcingStory : public Story {
     QStringList values;
     for (const QString& name : names) values += pages.values(name).last();
     return values;
-  }
-  QStringList reported(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter("k=" + key + "&");
   }
 
   QList<Offer>& offers = server.get<localserver::CarMarket>().offers;

@@ -2,9 +2,7 @@
 #include "house/calculators/CalculatorScreen.h"
 #include "house/calculators/Mortgage.h"
 #include "house/calculators/Taxes.h"
-#include "localserver/web/WebServices.h"
 #include "ui/component/TextInput.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -81,10 +79,6 @@ class Calculators : public Story {
     tap("知道了");
     return said;
   }
-  qsizetype reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter(key).size();
-  }
 };
 
 TEST(Amounts, HalfAFenGoesUp) {
@@ -102,7 +96,7 @@ TEST_F(Calculators, TheTaxesOfAHomeAndOfWhatIsNoNumber) {
     get<TextInput>(a<TextInput>().nth(1)).setText(area);
     EXPECT_THAT(result(), IsSupersetOf({"10000元/m²", "0m²", "0.00"})) << area;
   }
-  EXPECT_EQ(reports("tax_result_view_show"), 6);
+  EXPECT_EQ(reported("tax_result_view_show").size(), 6);
 }
 
 TEST_F(Calculators, AMortgageInBothWaysOfRepaying) {
@@ -127,7 +121,7 @@ TEST_F(Calculators, AMortgageInBothWaysOfRepaying) {
   }
   tap("公积金贷款");
   EXPECT_THAT(result(), IsSupersetOf({"公积金贷款金额", "100万", "4.50%"}));
-  EXPECT_EQ(reports("mortgage_result_view_show"), 6);
+  EXPECT_EQ(reported("mortgage_result_view_show").size(), 6);
 }
 
 TEST_F(Calculators, ACombinationNeedsBothAmounts) {

@@ -1,13 +1,11 @@
 #include "driver/Story.h"
 #include "events/NotificationEvents.h"
 #include "localserver/people/People.h"
-#include "localserver/web/WebServices.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "user/Profile.pb.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -48,10 +46,6 @@ class CheckingIn : public Story {
     shown.removeIf([](const QString& text) { return !names.contains(text); });
     return shown;
   }
-  QStringList reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter("k=" + key);
-  }
 };
 
 TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
@@ -77,8 +71,8 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
   EXPECT_EQ(hint(), "签到失败\n此小区已经签到");
   awaitHintsEnd();
   see(Target("已签到").nth(2));
-  EXPECT_EQ(reports("house_broker_registration_post_click").size(), 3);
-  EXPECT_EQ(reports("house_broker_registration_post_result").filter("communityId=50123").size(), 1);
+  EXPECT_EQ(reported("house_broker_registration_post_click").size(), 3);
+  EXPECT_EQ(reported("house_broker_registration_post_result").filter("communityId=50123").size(), 1);
 }
 
 TEST_F(CheckingIn, TheDayIsUsedUpAndWithoutAPositionZerosAreSent) {
@@ -152,8 +146,8 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
   back();
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(popUp(), IsEmpty());
-  EXPECT_EQ(reports("data_loading_fail_retart_click").size(), 6);
-  EXPECT_EQ(reports("data_loading_fail_cancel_click").size(), 1);
+  EXPECT_EQ(reported("data_loading_fail_retart_click").size(), 6);
+  EXPECT_EQ(reported("data_loading_fail_cancel_click").size(), 1);
 }
 
 TEST_F(CheckingIn, APositionThatComesLateOrWithoutItsPlaceWillDo) {
@@ -257,7 +251,7 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   tap("确定");
   see("连续签到1天");
   for (const char* key : {"operations_close_click", "desk_click", "operations_OK_click"})
-    EXPECT_EQ(reports(QString("house_broker_registration_") + key).size(), 1) << key;
+    EXPECT_EQ(reported(QString("house_broker_registration_") + key).size(), 1) << key;
 
   restart();  // the server would refuse the same community
   see("连续签到1天");

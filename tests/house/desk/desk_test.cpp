@@ -5,10 +5,8 @@
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
-#include "localserver/web/WebServices.h"
 #include "model/UnReadNews.h"
 #include "mvc/Configuration.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
@@ -43,10 +41,6 @@ class BrokersDesk : public Story {
     std::vector<int> all;
     for (const QString& call : calls) all.push_back(server[call].count());
     return all;
-  }
-  bool reported(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return !server.get<localserver::WebServices>().reports.filter(key).isEmpty();
   }
 };
 
@@ -107,7 +101,7 @@ TEST_F(BrokersDesk, EachRowShowsItsOwnQuotasAndOpensItsOwnListings) {
   EXPECT_THAT(Framework::getInstance().bean<DeskWays>("deskWays")->heard,
               ElementsAre("show_post_zfviphouse_list_view 8|10", "show_post_esfviphouse_list_view 12",
                           "show_post_viphouse_list_view 13", "enterPublicActionTypeView member"));
-  EXPECT_TRUE(reported("house_deskview_xzl_click"));
+  EXPECT_FALSE(reported("house_deskview_xzl_click").isEmpty());
 }
 
 TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
@@ -141,7 +135,7 @@ TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
   EXPECT_EQ(desk.fangKeCount(), 6) << "the server has counted those two as well";
   EXPECT_EQ(desk.yesterdayVisit(), visits);
   pull();
-  EXPECT_TRUE(reported("house_deskview_down_refresh"));
+  EXPECT_FALSE(reported("house_deskview_down_refresh").isEmpty());
 }
 
 TEST_F(BrokersDesk, CountsEachVisitAndRecommendationAsItComes) {

@@ -4,7 +4,6 @@
 #include "house/detail/EstateDetailView.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Posts.h"
-#include "localserver/web/WebServices.h"
 #include "model/Friend.h"
 #include "model/Settings.h"
 #include "model/ShareDataVo.h"
@@ -13,7 +12,6 @@
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/TextInput.h"
-#include "utils/ReportLog.h"
 #include "vip/Vip.pb.h"
 
 namespace velmora {
@@ -471,8 +469,7 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(news().changes, ElementsAre(QString("vippost_delete ") + PLAIN));
-  wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-  const QStringList reports = server.get<localserver::WebServices>().reports.filter("delete_vippost_over");
+  const QStringList reports = reported("delete_vippost_over");
   EXPECT_EQ(reports.filter("result=-1").size(), 2);
   EXPECT_EQ(reports.filter("result=1").size(), 1);
 }

@@ -86,10 +86,7 @@ class PostForms : public PostingStory {
     publish();
   }
   void addPhoto(int width, int height) {
-    album += folder.filePath(QString("$%1-%2.bmp").arg(width).arg(height));
-    QImage photo(width, height, QImage::Format_RGB32);
-    photo.fill(Qt::darkGreen);
-    ASSERT_TRUE(photo.save(album.last()));
+    album += photo(width, height);
     tap(shows("添加照片") ? Target("添加照片") : icon("gallery_add.png"));
     tap("从相册选择");
   }
@@ -406,7 +403,7 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
 
   reopen("a|b$c");
   for (const char* text : {"a|b$c", "商业街商铺", "朝阳 国贸"}) see(text);
-  EXPECT_EQ(get<PostTakePhoto>().getVOsByLocalUrl(), QStringList{folder.filePath("$800-600.bmp")});
+  EXPECT_EQ(get<PostTakePhoto>().getVOsByLocalUrl(), QStringList{photo(800, 600)});
   const Sent sent = publish();
   EXPECT_EQ(sent["Paras"],
             "fenlei|511570$notetype|2$danwei|2$leixing|1$dizhi|朝阳 国贸$diduan|a｜b＄c$mianji|45$minprice|9000"

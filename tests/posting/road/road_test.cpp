@@ -1,5 +1,6 @@
 #include "../PostingStory.h"
 #include "forms/fields/ParmComboBox.h"
+#include "localserver/web/HttpServer.h"
 #include "sql/proxy/VillageProxy.h"
 #include "ui/widgets/NewSearchTextInput.h"
 

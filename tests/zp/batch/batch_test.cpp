@@ -93,7 +93,7 @@ TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
     expectSuccessScreen();
     EXPECT_EQ(server[command].count(), 1);
   }
-  EXPECT_EQ(reports("zpshow_jobpublish_sucess_view_1").size(), 2);
+  EXPECT_EQ(reported("zpshow_jobpublish_sucess_view_1").size(), 2);
 }
 
 TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {

@@ -62,7 +62,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
     sent << saved().value(key);
   EXPECT_EQ(sent.join(' '), "6 金色年华 021-58881234 121.5 31.23 1411 1571");
   EXPECT_EQ(server["hire.getcompanyjoblist"].last().value("type"), "6");
-  EXPECT_EQ(reports("select_job_shop_click_6_1").size(), 1);
+  EXPECT_EQ(reported("select_job_shop_click_6_1").size(), 1);
 }
 
 TEST_F(NewShop, ALookAtTheMapLeavesTheFormUnchanged) {

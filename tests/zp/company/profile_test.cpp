@@ -72,10 +72,10 @@ TEST_F(CompanyProfile, WhatIsChosenIsSavedAndComesBack) {
   EXPECT_FALSE(shows("其他"));
   save();
   EXPECT_EQ(saved().value("typeid"), "other");
-  EXPECT_EQ(reports("save_company_info_success_true").size(), 2);
+  EXPECT_EQ(reported("save_company_info_success_true").size(), 2);
   for (const QString picker : {"trade", "welfare", "summary"})
     for (const char* key : {"show_company_%1_view_true", "click_company_%1_view_save_button_true"})
-      EXPECT_EQ(reports(QString(key).arg(picker)).size(), 1) << key << ' ' << picker.toStdString();
+      EXPECT_EQ(reported(QString(key).arg(picker)).size(), 1) << key << ' ' << picker.toStdString();
 }
 
 TEST_F(CompanyProfile, ALongNameIsCutOnlyWhereItIsShown) {
@@ -154,7 +154,7 @@ TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {
   see("国有");
   see("浦江餐饮创立");
   see("五险一金|包吃|包住");
-  EXPECT_EQ(reports("companyinfo_regular_showk_station_1").size(), 1);
+  EXPECT_EQ(reported("companyinfo_regular_showk_station_1").size(), 1);
 }
 
 TEST_F(CompanyProfile, AStreetIsNotSavedWithTheDistrictThatHeHasChosenElsewhere) {

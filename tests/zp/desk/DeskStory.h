@@ -3,9 +3,7 @@
 #include <QtCore/QRegularExpression>
 
 #include "driver/Story.h"
-#include "localserver/web/WebServices.h"
 #include "localserver/zp/Jobs.h"
-#include "utils/ReportLog.h"
 #include "zp/optimize/ZPOptimizeInfo.h"
 
 namespace velmora {
@@ -31,10 +29,6 @@ class RecruitersDeskStory : public Story {
   const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }
   // The open alert without the time that it names.
   QString question() { return alert().remove(QRegularExpression(R"((\d\d-\d\d )?\d\d:\d\d)")); }
-  QStringList reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter(key);
-  }
 };
 
 }  // namespace velmora

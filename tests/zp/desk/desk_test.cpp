@@ -52,10 +52,10 @@ TEST_F(RecruitersDesk, LeadsToJobsAndResumesAndReportsIt) {
   }
   EXPECT_THAT(heard(), ElementsAre("showJobListView", "show_jobseeker_view_event", "show_resume_search_view_event",
                                    "show_publish_view"));
-  EXPECT_EQ(reports("zp_jobmanager_btn_click").filter("zpusertype=1").size(), 1);
-  EXPECT_EQ(reports("zp_resumemanager_btn_click_1").size(), 1);
-  EXPECT_EQ(reports("zpclick_searchview_1").size(), 1);
-  EXPECT_EQ(reports("zp_gps_city").filter("cityName=").size(), 1);
+  EXPECT_EQ(reported("zp_jobmanager_btn_click").filter("zpusertype=1").size(), 1);
+  EXPECT_EQ(reported("zp_resumemanager_btn_click_1").size(), 1);
+  EXPECT_EQ(reported("zpclick_searchview_1").size(), 1);
+  EXPECT_EQ(reported("zp_gps_city").filter("cityName=").size(), 1);
 }
 
 TEST_F(RecruitersDesk, OnlyWorkThatIsFoundBeforeItWasSeenRaisesTheFlags) {
@@ -114,7 +114,7 @@ TEST_F(RecruitersDesk, ThePageOfTheFreeResumesLeadsToTheSearchOnceItHasCome) {
   tap("返回");
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(heard(), ElementsAre("show_resume_search_view_event"));
-  EXPECT_EQ(reports("zp_search_resume_now").size(), 1);
+  EXPECT_EQ(reported("zp_search_resume_now").size(), 1);
 }
 
 TEST_F(RecruitersDesk, WhoRecruitsNobodyCanLogInAsARecruiterAndHasTheGeneralDesk) {

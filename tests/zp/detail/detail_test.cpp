@@ -95,7 +95,7 @@ TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
   tap(number);
   tap("发短信");
   EXPECT_EQ(opened, QList({QUrl("tel:" + number), QUrl("sms:" + number)}));
-  EXPECT_TRUE(reported("zp_show_resume_info_no_phone"));
+  EXPECT_FALSE(reported("zp_show_resume_info_no_phone").isEmpty());
 }
 
 TEST_F(ResumeDetails, AnExtensionIsNoSecondRecipient) {
@@ -238,7 +238,7 @@ TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
   see("发布职位后才能下载简历");
   tap("确定");
   waitUntil([this] { return screen() != "FoundResumeView" && screen() != "ZPResumeSearchView"; });
-  EXPECT_TRUE(reported("zp_have_no_job_button_click_"));
+  EXPECT_FALSE(reported("zp_have_no_job_button_click_1").isEmpty());
 }
 
 }  // namespace

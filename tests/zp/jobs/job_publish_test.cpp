@@ -108,7 +108,7 @@ TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
   tap("立即发布");
   EXPECT_THAT(published().values("circleid"), ElementsAre("1582", "1582"));
   EXPECT_EQ(server["hire.getlastedinfo"].count(), 1);
-  EXPECT_EQ(reports("zpjobpublish_publishbtn_click_1").size(), 2);
+  EXPECT_EQ(reported("zpjobpublish_publishbtn_click_1").size(), 2);
 }
 
 TEST_F(NewJob, ShowsInTheListThatItWasBegunFrom) {

@@ -83,7 +83,7 @@ TEST_F(JobListStory, TheMenuOffersWhatTheJobAllows) {
     tap(title);
     EXPECT_EQ(menu().join(' '), entries) << title;
   }
-  EXPECT_EQ(reports("zpJobOpenMenu").size(), 6);
+  EXPECT_EQ(reported("zpJobOpenMenu").size(), 6);
 }
 
 TEST_F(JobListStory, WhoAppliesOrLooksAtTheNumberHasLookedAtTheJob) {

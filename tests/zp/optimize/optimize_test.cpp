@@ -294,7 +294,7 @@ TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailedAndTheJobsOfALateCheck
   scrollTo("查看全部");
   tap("查看全部");
   scrollTo("刷4");
-  EXPECT_THAT(reports("customization_all_refresh"),
+  EXPECT_THAT(reported("customization_all_refresh"),
               ElementsAre(testing::Truly([](const QString& line) { return line.contains("zpusertype=1"); })));
 }
 

@@ -44,7 +44,7 @@ TEST_F(QuickPublishing, TheStripDropsOverBothTabsAndGoesAgain) {
     tap(tab);
     EXPECT_FALSE(shows(STRIP)) << tab;
   }
-  EXPECT_EQ(reports("onebatchpublish_jobitem_show_1").size(), 3);
+  EXPECT_EQ(reported("onebatchpublish_jobitem_show_1").size(), 3);
 }
 
 TEST_F(QuickPublishing, AnAnswerThatComesAfterHeHasLeftTheTabOpensNothing) {
@@ -131,7 +131,7 @@ TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
   EXPECT_EQ(server["hire.getjobseekerlist"].last().value("infoid"), QString::number(jobs()[0].id));
   back();
   arriveAt("MainInterface");
-  EXPECT_EQ(reports("onebatchpublish_publishfail_show_1").size(), 1);
+  EXPECT_EQ(reported("onebatchpublish_publishfail_show_1").size(), 1);
 }
 
 TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {

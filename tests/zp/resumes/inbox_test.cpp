@@ -7,7 +7,6 @@
 #include "sql/proxy/ZPMessagesProxy.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/component/Label.h"
-#include "utils/ReportLog.h"
 #include "zp/ZPEvents.h"
 #include "zp/resumes/JobSeekerRows.h"
 #include "zp/resumes/ZPResumeModel.h"
@@ -39,10 +38,6 @@ class ResumeInbox : public Story {
   localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
   QList<localserver::FiledResume>& filed() { return server.get<localserver::Resumes>().filedBy(recruiter()); }
   bool looksUnread(const QString& name) { return get<Label>(Target("应聘职位").near(name)).style()->color == 0x40352D; }
-  QStringList reports() {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports;
-  }
 };
 
 TEST(ResumeRecord, IsReadLoosely) {
@@ -390,13 +385,12 @@ TEST_F(ResumeInbox, EachSelectionOfATabIsReported) {
   tap("投递");
   tap("电话");
   tap(icon("call_normal.png").nth(0));
-  const QStringList lines = reports();
   const std::pair<const char*, int> expected[] = {{"zpclick_apply_tab_1", 2},
                                                   {"zpshow_apply_tab_1", 2},
                                                   {"zp_show_tab_view_phone", 1},
                                                   {"zpresumelist_call", 1},
                                                   {"zpclick_phone_detail_1", 1}};
-  for (const auto& [key, count] : expected) EXPECT_EQ(lines.filter(key).size(), count) << key;
+  for (const auto& [key, count] : expected) EXPECT_EQ(reported(key).size(), count) << key;
   EXPECT_EQ(lists().count(), 1);
 }
 

@@ -2,10 +2,8 @@
 
 #include "driver/Story.h"
 #include "localserver/pay/Till.h"
-#include "localserver/web/WebServices.h"
 #include "localserver/zp/ResumeSales.h"
 #include "test_support/StandInWebEngine.h"
-#include "utils/ReportLog.h"
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"
 
 namespace velmora {
@@ -32,10 +30,6 @@ class Searching : public Story {
   static Target hit(int index) { return a<ZPResumeSearchResultItemRenderer>().nth(index); }
   void arriveAt(const QString& name, Line line = Line::current()) {
     waitUntil([&] { return screen() == name; }, PATIENCE, line);
-  }
-  bool reported(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return !server.get<localserver::WebServices>().reports.filter(key).isEmpty();
   }
   localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
 };

@@ -33,7 +33,7 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   tap("北京");
   tap("服务员");
   EXPECT_EQ(lastSearch(), "localid=1 keyword=服务员");
-  EXPECT_TRUE(reported("zp_hot_position"));
+  EXPECT_FALSE(reported("zp_hot_position").isEmpty());
   choose("区域", Target("海淀").nth(0));
   type("服务员", "店&长");
   choose("年龄", "21-30岁");
@@ -224,7 +224,7 @@ TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   tap(icon("call_normal.png").nth(1));
   EXPECT_EQ(opened.last(), QUrl("tel:13800000000"));
   EXPECT_EQ(screen(), "ZPResumeSearchView");
-  EXPECT_TRUE(reported("zp_resume_download_click_0_"));
+  EXPECT_FALSE(reported("zp_resume_download_click_0_1").isEmpty());
 }
 
 TEST_F(ResumeSearches, ADownloadShowsInARowThatHasBeenReadAnewMeanwhile) {

@@ -4,9 +4,7 @@
 #include <QtCore/QJsonDocument>
 
 #include "driver/Story.h"
-#include "localserver/web/WebServices.h"
 #include "mvc/Framework.h"
-#include "utils/ReportLog.h"
 #include "zp/talent/TalentRows.h"
 #include "zp/talent/Talents.h"
 
@@ -41,10 +39,6 @@ class Inviting : public Story {
     int count = 0;
     while (shows(icon(picture).nth(count))) ++count;
     return count;
-  }
-  QStringList reports(const QString& key) {
-    wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
-    return server.get<localserver::WebServices>().reports.filter(key);
   }
 };
 

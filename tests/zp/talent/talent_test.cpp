@@ -95,7 +95,7 @@ TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {
 
   back();
   see("今日已向2位求职者发出邀请");
-  EXPECT_EQ(reports("zpclick_sendinvitation_button_1").size(), 3);
+  EXPECT_EQ(reported("zpclick_sendinvitation_button_1").size(), 3);
 }
 
 TEST_F(RecommendedSeekers, TheirRowInTheMessagesStandsWhereTheInvitationsWentOut) {
@@ -272,7 +272,7 @@ TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
   tap("重试");
   tap("重试");
   see("为您优选公司附近36位适合的求职者");
-  EXPECT_EQ(reports("zpshow_tanlantlist_fail_1").size(), 2);
+  EXPECT_EQ(reported("zpshow_tanlantlist_fail_1").size(), 2);
 
   restart();
   tap("推荐求职者");
