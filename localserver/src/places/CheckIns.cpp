@@ -43,6 +43,7 @@ class CheckIns {
   static constexpr int LATEST = 3, A_DAY = 3, AWARD_DAYS = 7, LAST_AWARD_YUAN = 20, DAYS_OF_FORMER_STREAK = 24;
 
   void inventPast(const Person& broker);
+  sign::CGetStateResp& todayOf(Person& broker) const;
   quint32 signIn(Person& broker, const sign::CSignInReq& request, sign::CSignInResp& reply);
   void reward(Person& broker, sign::CSignInResp& reply);
   static QList<Rival> rivalsAt(quint32 community);
@@ -65,7 +66,10 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
 
   using namespace sign;
   MerchantOperations service(world, "sign");
-  service.tell<CGetStateReq>("get_state", &Person::checkIn);
+  service.on<CGetStateReq, CGetStateResp>("get_state", [this](Person& broker, const auto&, auto& reply) {
+    reply = todayOf(broker);
+    return PB_RESP_SUCCESS;
+  });
   service.on<CSignInReq, CSignInResp>("sign_in", std::bind_front(&CheckIns::signIn, this));
   service.on<CGetVilageRankReq, CGetVilageRankResp>(
       "get_vilage_rank", [this](Person& broker, const auto& request, auto& reply) {
@@ -124,8 +128,19 @@ void CheckIns::inventPast(const Person& broker) {
         visits_.append({broker.uid, around[i]->id, {today.addDays(-day), QTime(17 - 4 * i, (day * 17 + i * 23) % 60)}});
 }
 
+// Of a former day nothing stays but the streak.
+sign::CGetStateResp& CheckIns::todayOf(Person& broker) const {
+  const QList<Visit> own = visitsOf(broker);
+  if (!own.isEmpty() && own.first().time.date() < World::now().date()) {
+    broker.checkIn.clear_signed_vilage_id();
+    broker.checkIn.set_remain_sign_count(A_DAY);
+    broker.checkIn.set_is_award(false);
+  }
+  return broker.checkIn;
+}
+
 quint32 CheckIns::signIn(Person& broker, const sign::CSignInReq& request, sign::CSignInResp& reply) {
-  auto& today = broker.checkIn;
+  auto& today = todayOf(broker);
   const quint32 community = request.vilage_id();
   if (!places_.community(community)) return PB_RESP_CLIENT_ERROR;
   if (std::ranges::count(today.signed_vilage_id(), community)) return sign::PB_RESP_REPEAT_SIGN_IN;

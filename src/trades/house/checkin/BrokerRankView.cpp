@@ -1,6 +1,7 @@
 #include "house/checkin/BrokerRankView.h"
 
 #include "desk/CheckInCalls.h"
+#include "events/NewDay.h"
 #include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
 #include "ui/core/PopUpManager.h"
@@ -76,6 +77,11 @@ BrokerRankView::BrokerRankView(const CommunityPtr& community) : Screen("小区�
   showNotice("数据加载中，请稍等...");
   loadRanking();
   hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] {
+    showCommunity();
+    loadRanking();
+  });
+  hear(NEW_DAY, [this] {
+    community_->is_signed = false;
     showCommunity();
     loadRanking();
   });

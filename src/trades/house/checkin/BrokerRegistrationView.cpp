@@ -2,6 +2,7 @@
 
 #include "desk/CheckInCalls.h"
 #include "events/ChatEvent.h"
+#include "events/NewDay.h"
 #include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
 #include "model/FeaturesVO.h"
@@ -49,6 +50,10 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
   addBanner();
 
   hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] { showLists(); });
+  hear(NEW_DAY, [this] {
+    known_.forgetLists();
+    restartStateData();
+  });
   ApplicationInfo::stage()->addEventListener(KeyEvent::KEY_DOWN, listener(this, &BrokerRegistrationView::onKey), false,
                                              ABOVE_THE_POP_UPS);
   locator().addEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
