@@ -175,15 +175,8 @@ class Record {
   }
 
   void see(const QString& road, QStringList texts) {
-    // Of times that are exact to the second it tells which are the same, and which is the earlier one.
-    static const QRegularExpression EXACT(R"(20\d\d-\d\d-\d\d \d\d:\d\d:\d\d)");
-    std::set<QString> times;
-    for (const QString& text : texts)
-      for (const auto& time : EXACT.globalMatch(text)) times.insert(time.captured());
-    for (QString& text : texts) {
-      for (int number = 1; const QString& time : times) text.replace(time, QString("#%1").arg(number++));
-      text = timeless(text.simplified());
-    }
+    const bool isFiled = road == "客户";  // the calls of the demo device, which grow older
+    for (QString& text : texts) text = timeless(text.simplified(), isFiled);
     const QStringList rows = texts.join('\n').split(QRegularExpression("\n\n+"), Qt::SkipEmptyParts);
     texts.removeAll("");
     written_ += road + '\n' + texts.join('\n') + "\n\n";
@@ -203,11 +196,25 @@ class Record {
   }
 
  private:
-  static QString timeless(QString text) {
-    static const QRegularExpression TIMES(
-        R"((?<!\d)((20\d\d\.\d\d\.\d\d|(20\d\d[-年/])?\d{1,2}[-月/]\d{1,2}日?)(?!\d)( ?\d{1,2}:\d{2}(:\d{2})?)?|)"
-        R"(\d{1,2}:\d{2}(:\d{2})?|\d+(天|小时|分钟)前?|(?<=还有 )\d+[分秒]|\d{1,2}月|20[12]\d(?!\d))|昨天|今天|刚刚|周[一二三四五六日]|星期.|附近\d+人)");
-    return text.replace(TIMES, "#");
+  // The phone is switched on at noon: what was before is told to the minute, and days as seen from today.
+  static QString timeless(const QString& text, bool isFiled) {
+    static const QRegularExpression DAY(
+        R"((?<![\d.])(?|(20\d\d)[-./年](\d\d?)[-./月]|()(\d\d?)[-/月])(\d\d?)日?(?![\d年]))");
+    static const QRegularExpression SINCE(
+        R"(12:\d\d(:\d\d)?|\d+分钟前?|(?<=还有 )\d+[分秒]|\d{1,2}月|20[12]\d(?!\d)|刚刚|周[一二三四五六日]|星期.|附近\d+人)");
+    constexpr int HALF_A_YEAR = 183;
+    QString told;
+    qsizetype end = 0;
+    for (const auto& found : DAY.globalMatch(text)) {
+      const QString year = found.captured(1);
+      QDate day(year.isEmpty() ? today().year() : year.toInt(), found.captured(2).toInt(), found.captured(3).toInt());
+      if (!day.isValid()) continue;
+      if (year.isEmpty() && std::abs(today().daysTo(day)) > HALF_A_YEAR) day = day.addYears(day < today() ? 1 : -1);
+      told += text.mid(end, found.capturedStart() - end) + (isFiled ? "#" : QString("#%1").arg(today().daysTo(day)));
+      end = found.capturedEnd();
+    }
+    told += text.mid(end);
+    return told.replace(SINCE, "#");
   }
 
   const bool renews_ = qEnvironmentVariableIsSet("VELMORA_RECORD");
