@@ -15,11 +15,13 @@
 #include "runtime/ListBase.h"
 #include "runtime/Picture.h"
 #include "runtime/TextLabel.h"
+#include "ui/component/Group.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
 
+constexpr QRgb PAPER = 0xFFFFFF;
 constexpr int WIDE = 720, NARROW = 532, ALL_OF_A_LIST = 2600;
 
 // Texts that may end early: what merchants, customers and servers write at length, in the widgets that show it. The
@@ -120,18 +122,29 @@ class Reader : public Traveller {
     }
     return {asked.begin(), asked.end()};
   }
-  // With an empty one before and after each row of a list; and how often each of the app's own pictures is there.
+  // With an empty one before and after each row of a list; and how often each of the app's own pictures is there, and
+  // each colour of a text or of its plate.
   QStringList texts() {
     const Sight sight(stage());
     QStringList texts;
     const Element* last = nullptr;
+    std::map<QString, int> colours;
     for (const Sight::Thing& thing : sight.texts()) {
       const Element* row = thing.element;
       while (row && !dynamic_cast<const ItemRenderer*>(row)) row = row->parent();
       if (std::exchange(last, row) != row) texts += "";
       texts += thing.text;
+      if (const auto* const label = dynamic_cast<const TextLabel*>(thing.element))
+        ++colours[QColor(label->style().color).name()];
+      const BackgroundContainer* plate = nullptr;
+      for (row = thing.element; row && !plate; row = row->parent())
+        plate = dynamic_cast<const BackgroundContainer*>(row);
+      if (plate && plate->backgroundColor() != PAPER) ++colours[QColor(plate->backgroundColor()).name()];
     }
     texts += "";
+    QString counts = "colours:";
+    for (const auto& [colour, count] : colours) counts += QString(" %1 x%2").arg(colour).arg(count);
+    texts += counts;
     std::map<QString, int> pictures;
     for (const Sight::Thing& thing : sight.seen(a<Picture>())) {
       const QString source = static_cast<const Picture*>(thing.element)->source().section('#', 0, 0);
