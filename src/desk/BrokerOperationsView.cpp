@@ -41,8 +41,7 @@ std::pair<double, double> dayAndGap() {
 class BrokerOperationsRenderer : public Group {
  public:
   BrokerOperationsRenderer(const QString& day, int award, double width) {
-    setWidth(width);
-    setHeight(DAY_HEIGHT);
+    setSize(width, DAY_HEIGHT);
     const auto label = add<Label>(styles::WhiteLabel_26_center, day);
     label->setTop(DAY_TOP);
     label->setHorizontalCenter(0);

@@ -75,8 +75,7 @@ DeskScreen::DeskScreen(RollingNumber::Kind yesterday)
   setBackgroundColor(GROUND);
   publishBtn->setRight(0);
   publishBtn->setTop(headerBar->headBarTop);
-  publishBtn->setWidth(PUBLISH_WIDTH);
-  publishBtn->setHeight(headerBar->headBarContentHeight);
+  publishBtn->setSize(PUBLISH_WIDTH, headerBar->headBarContentHeight);
 
   const auto page = std::make_shared<VGroup>();
   page->setGap(GAP);
@@ -87,12 +86,10 @@ DeskScreen::DeskScreen(RollingNumber::Kind yesterday)
   optionGroup->setGap(0);
   page->addElement(optionGroup);
   operateScroller->setViewport(page);
-  operateScroller->setPercentWidth(100);
-  operateScroller->setPercentHeight(100);
+  operateScroller->fillParent();
 
   const auto column = body->add<VGroup>();
-  column->setPercentWidth(100);
-  column->setPercentHeight(100);
+  column->fillParent();
   column->setGap(0);
   column->addElement(netState_);
   column->addElement(operateScroller);

@@ -43,8 +43,7 @@ OperateGroup::OperateGroup(const QString& sign, const QString& title) : bgColer_
 
 void OperateGroup::setRemark(const QString& html) {
   remarkLabel_->setHtmlText(html);
-  remarkLabel_->setVisible(!html.isEmpty());
-  remarkLabel_->setIncludeInLayout(!html.isEmpty());
+  remarkLabel_->setShown(!html.isEmpty());
 }
 
 void OperateGroup::onTouch(TouchEvent& event) {

@@ -16,8 +16,7 @@ WorkBenchBubble::WorkBenchBubble(const QString& heading, const QString& nothing)
   setHeight(HEIGHT);
   mouseEnabled = mouseChildren = false;
   const auto back = add<Bubble>();
-  back->setPercentWidth(100);
-  back->setPercentHeight(100);
+  back->fillParent();
   const auto lines = add<VGroup>();
   lines->setLeft(LEFT);
   lines->setRight(RIGHT);

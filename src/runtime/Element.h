@@ -87,10 +87,18 @@ class Element : public EventDispatcher {
   double height() const { return height_; }
   void setWidth(double width);
   void setHeight(double height);
+  void setSize(double width, double height) {
+    setWidth(width);
+    setHeight(height);
+  }
   double explicitWidth() const { return explicitWidth_; }
   double explicitHeight() const { return explicitHeight_; }
   void setPercentWidth(double percent);
   void setPercentHeight(double percent);
+  void fillParent() {
+    setPercentWidth(100);
+    setPercentHeight(100);
+  }
   double percentWidth() const { return percentWidth_; }
   double percentHeight() const { return percentHeight_; }
   void setMinSize(double width, double height);
@@ -108,6 +116,10 @@ class Element : public EventDispatcher {
   void setBottom(Constraint bottom) { setConstraint(bottom_, bottom); }
   void setHorizontalCenter(Constraint offset) { setConstraint(horizontalCenter_, offset); }
   void setVerticalCenter(Constraint offset) { setConstraint(verticalCenter_, offset); }
+  void centerInParent() {
+    setHorizontalCenter(0);
+    setVerticalCenter(0);
+  }
   const Constraint& left() const { return left_; }
   const Constraint& right() const { return right_; }
   const Constraint& top() const { return top_; }
@@ -116,6 +128,11 @@ class Element : public EventDispatcher {
   const Constraint& verticalCenter() const { return verticalCenter_; }
   bool includeInLayout() const { return includeInLayout_; }
   void setIncludeInLayout(bool include);
+  // What is not shown takes no room either.
+  void setShown(bool shown) {
+    setVisible(shown);
+    setIncludeInLayout(shown);
+  }
 
   // For layouts: the size that the parent gives; NONE leaves that side to the element. It changes no explicit size.
   virtual void setLayoutSize(double width, double height);

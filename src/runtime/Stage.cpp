@@ -59,8 +59,7 @@ Stage::~Stage() {
 }
 
 void Stage::resize(double width, double height) {
-  setWidth(width);
-  setHeight(height);
+  setSize(width, height);
 }
 
 void Stage::needsPaint() {

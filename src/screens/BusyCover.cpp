@@ -35,8 +35,7 @@ class BusyPlate : public VGroup {
 
 BusyCover::BusyCover(const std::function<QString()>& caption) {
   name = "busyCover";
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundAlpha(0);
   appear_.start(UNSEEN_MS, [this, caption] { appear(caption ? caption() : QString()); });
 }

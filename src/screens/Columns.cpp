@@ -14,8 +14,7 @@ std::shared_ptr<VGroup> addColumn(Element& parent, double gap, double padding) {
 
 std::shared_ptr<VGroup> addScrollingColumn(Element& parent, double gap, double padding) {
   const auto scroller = parent.add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
+  scroller->fillParent();
   const auto column = std::make_shared<VGroup>();
   column->setGap(gap);
   column->setPadding(padding, padding);

@@ -15,8 +15,7 @@ class GuidePicture : public BitmapImage {
     // It comes with the first opening of its screen, which is not to wait until a whole screen of pixels is read.
     const QSizeF pixels = QSizeF(ApplicationInfo::appWidth(), ApplicationInfo::appHeight()) * toPixels(1);
     setSource(PictureLoad::covering(source, pixels.toSize()));
-    setPercentWidth(100);
-    setPercentHeight(100);
+    fillParent();
     addEventListener(TouchEvent::CLICK, [this, tapped = std::move(tapped)](EventObject&) {
       if (tapped) tapped();
       destroy();

@@ -12,8 +12,7 @@ MenuButton::MenuButton(const BackAbleHeaderBar& header) : Button(styles::YellowB
   setIcon("resource3_0/icon/menuWhite.png");
   setRight(0);
   setTop(header.headBarTop);
-  setWidth(WIDTH);
-  setHeight(header.headBarContentHeight);
+  setSize(WIDTH, header.headBarContentHeight);
   addEventListener(TouchEvent::CLICK, [](EventObject&) {
     ReportLog::report(ReportLogData::MAINVERTICALTAB_BTN_CLICK);
     ViewNavigator::instance().autoSlideToAnchorOrLeft(true);

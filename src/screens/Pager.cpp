@@ -26,10 +26,8 @@ Pager::Pager(const Paging& paging)
       newDay_(Framework::listen(NEW_DAY, [this] {
         if (started_ && !destroyed()) refreshAtTop();
       })) {
-  for (Group* const part : std::initializer_list<Group*>{this, list.get()}) {
-    part->setPercentWidth(100);
-    part->setPercentHeight(100);
-  }
+  fillParent();
+  list->fillParent();
   list->timeOutNum = std::numeric_limits<int>::max();  // a prompt ends with its request
   list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });

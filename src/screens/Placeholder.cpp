@@ -21,12 +21,10 @@ constexpr QSizeF AGAIN_SIZE{240, 80};
 }  // namespace
 
 Placeholder::Placeholder(std::function<void()> again) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundColor(0xFFFFFF);
   wheel_ = add<BusyIndicator>(LOADING_SIZE);
-  wheel_->setHorizontalCenter(0);
-  wheel_->setVerticalCenter(0);
+  wheel_->centerInParent();
   const auto column = add<VGroup>();
   column->setHorizontalCenter(0);
   column->setVerticalCenter(ABOVE_MIDDLE);

@@ -14,8 +14,7 @@ TabStrip::TabStrip(const QStringList& captions) {
   setGap(0);
   for (const QString& caption : captions) {
     const auto item = add<IMTabItem>();
-    item->setPercentWidth(100);
-    item->setPercentHeight(100);
+    item->fillParent();
     item->iconText = caption;
     item->iconTextColorNormal = LIST_TAB_TEXT;
     item->iconTextColorSelected = LIST_TAB_CHOSEN;

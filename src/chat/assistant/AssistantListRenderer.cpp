@@ -66,16 +66,14 @@ AssistantListRenderer::AssistantListRenderer() {
   state->setGap(ICON_GAP);
   state->setVerticalAlign(BoxLayout::MIDDLE);
   icon_ = state->add<BitmapImage>();
-  icon_->setWidth(ICON_SIZE);
-  icon_->setHeight(ICON_SIZE);
+  icon_->setSize(ICON_SIZE, ICON_SIZE);
   status_ = state->add<Label>(AssistantAlertStyle);
 
   again_ = add<Button>(AGAIN, "重新发送");
   again_->setAlign("left");
   again_->setRight(CARD_RIGHT);
   again_->setBottom(0);
-  again_->setWidth(AGAIN_WIDTH);
-  again_->setHeight(STATUS_HEIGHT);
+  again_->setSize(AGAIN_WIDTH, STATUS_HEIGHT);
   tellOnTap(*again_, IMImageEvent::TRY);
 }
 

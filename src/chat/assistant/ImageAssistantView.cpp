@@ -41,10 +41,7 @@ ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistant
   sources->setBackgroundColor(0x40352D);
   cameraBtn = sources->add<Button>(views::AssistantButtonStyle, "拍照");
   albumBtn = sources->add<Button>(views::AssistantButtonStyle, "相册");
-  for (const auto& button : {cameraBtn, albumBtn}) {
-    button->setPercentWidth(100);
-    button->setPercentHeight(100);
-  }
+  for (const auto& button : {cameraBtn, albumBtn}) button->fillParent();
 }
 
 }  // namespace velmora

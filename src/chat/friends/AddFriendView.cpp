@@ -30,8 +30,7 @@ AddFriendView::AddFriendView(Chosen chosen) : Screen("添加好友"), chosen_(st
   searchBtn->setAlign("left");
   searchBtn->setRight(BAR_MARGIN);
   searchBtn->setTop(BAR_MARGIN);
-  searchBtn->setWidth(SEARCH_WIDTH);
-  searchBtn->setHeight(FIELD_HEIGHT);
+  searchBtn->setSize(SEARCH_WIDTH, FIELD_HEIGHT);
   searchBtn->addEventListener(TouchEvent::CLICK, listener(this, &AddFriendView::search));
 
   const auto searchResultList = body->add<List>();

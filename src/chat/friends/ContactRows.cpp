@@ -53,8 +53,7 @@ RecentContactRow::RecentContactRow() : ContactRow(RECENT_HEIGHT) {
   end->setVerticalAlign(BoxLayout::MIDDLE);
   unread_ = end->add<IMMessageDigital_Big>();
   unread_->hideTheInfo();
-  unread_->setWidth(DOT_SIZE);
-  unread_->setHeight(DOT_SIZE);
+  unread_->setSize(DOT_SIZE, DOT_SIZE);
   time_ = end->add<Label>(styles::GrayLabel_26);
 }
 

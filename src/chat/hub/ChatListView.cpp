@@ -60,8 +60,7 @@ ChatListView::ChatListView()
   tab->addEventListener(MyClientEvent::TAB_INDEX_CHANGE, listener(this, &ChatListView::onTab));
   for (const std::shared_ptr<List>& list :
        std::initializer_list<std::shared_ptr<List>>{recentContactsList, friendList}) {
-    list->setPercentWidth(100);
-    list->setPercentHeight(100);
+    list->fillParent();
     list->setVisible(false);
   }
 }

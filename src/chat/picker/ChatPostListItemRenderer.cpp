@@ -43,8 +43,7 @@ ChatPostListItemRenderer::ChatPostListItemRenderer()
   cell_->setPercentHeight(100);
   cell_->setRight(0);
   concession_->setWidth(CELL_TEXT_WIDTH);
-  concession_->setHorizontalCenter(0);
-  concession_->setVerticalCenter(0);
+  concession_->centerInParent();
   cell_->addEventListener(TouchEvent::CLICK,
                           [this](EventObject&) { dispatchEvent(EventObject(CLICK_CONCESSION, true)); });
 }

@@ -67,8 +67,7 @@ ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current),
   bar->setBackgroundColor(PANEL_BAR_GROUND);
   addButton(*bar, "取消", &ConcessionPanel::close)->setLeft(BUTTON_MARGIN);
   const auto titleLabel = bar->add<Label>(PANEL_TITLE, "选择中介费折扣");
-  titleLabel->setHorizontalCenter(0);
-  titleLabel->setVerticalCenter(0);
+  titleLabel->centerInParent();
   addButton(*bar, "确定", &ConcessionPanel::confirm)->setRight(BUTTON_MARGIN);
 
   const auto concessionList = add<ChoiceList>();

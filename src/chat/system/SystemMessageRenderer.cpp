@@ -54,8 +54,7 @@ SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
   const auto dot = dotPlace->add<IMMessageDigital_Big>();
   dot->hideTheInfo();
   dot->setMessageNumber(1);
-  dot->setWidth(DOT);
-  dot->setHeight(DOT);
+  dot->setSize(DOT, DOT);
   dotPlace->setLeft(DOT_LEFT);
   dotPlace->setVerticalCenter(FIRST_LINE);
   unread_ = dotPlace;

@@ -21,13 +21,11 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
   using namespace SystemMessageEvent;
   setBackgroundColor(0xF5F2F0);
   empty_ = body->add<Label>(styles::GrayLabel_30, "暂无系统消息");
-  empty_->setHorizontalCenter(0);
-  empty_->setVerticalCenter(0);
+  empty_->centerInParent();
   empty_->setVisible(false);
 
   const auto editBtn = addAction(EDIT, [this] { switchEditing(); });
-  systemMsgList_->setPercentWidth(100);
-  systemMsgList_->setPercentHeight(100);
+  systemMsgList_->fillParent();
   systemMsgList_->setRenderer<SystemMessageRenderer>();
   systemMsgList_->idOf = [](const Item& row) {
     return QString::number(static_cast<const SystemMessageData&>(row).msg->id);

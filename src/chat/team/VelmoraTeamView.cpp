@@ -77,8 +77,7 @@ void VelmoraTeamView::addStrip() {
   strip->setGap(1);
   const auto addButton = [&](const QString& caption, const Listener& tapped) {
     const auto button = strip->add<Button>(STRIP_BUTTON, caption);
-    button->setPercentWidth(100);
-    button->setPercentHeight(100);
+    button->fillParent();
     button->addEventListener(TouchEvent::CLICK, tapped);
   };
   addButton("功能介绍", [this](EventObject&) { ask(TeamEvent::OPEN_FEATURES, FeatureRequest::FEATURES); });

@@ -11,31 +11,17 @@ namespace {
 constexpr double DELETE_MARK_SIZE = 44, WHEEL_SIZE = 48, VEIL_ALPHA = 0.5;
 constexpr QRgb TILE_GROUND = 0xE0DBD7;
 
-template <class Child>
-std::shared_ptr<Child> filling(std::shared_ptr<Child> child) {
-  child->setPercentWidth(100);
-  child->setPercentHeight(100);
-  return child;
-}
-
-template <class Child>
-std::shared_ptr<Child> centred(std::shared_ptr<Child> child) {
-  child->setHorizontalCenter(0);
-  child->setVerticalCenter(0);
-  return child;
-}
-
 }  // namespace
 
 ImageCubeThumbRenderer::ImageCubeThumbRenderer(std::shared_ptr<ImageCubeVO> tile) : data(std::move(tile)) {
-  setWidth(SIZE);
-  setHeight(SIZE);
+  setSize(SIZE, SIZE);
   addEventListener(TouchEvent::CLICK, listener(this, &ImageCubeThumbRenderer::onTap));
   if (data->isPlus) {
-    filling(add<BitmapImage>(data->localFile));
+    add<BitmapImage>(data->localFile)->fillParent();
     return;
   }
-  picture_ = filling(add<Picture>());
+  picture_ = add<Picture>();
+  picture_->fillParent();
   picture_->setScaleMode(Picture::ZOOM);
   for (const char* type : {EventObject::COMPLETE, Picture::FAILED})
     picture_->addEventListener(type, listener(this, &ImageCubeThumbRenderer::onLoaded));
@@ -47,11 +33,14 @@ ImageCubeThumbRenderer::ImageCubeThumbRenderer(std::shared_ptr<ImageCubeVO> tile
 }
 
 void ImageCubeThumbRenderer::addMarks() {
-  veil_ = filling(add<Group>());
+  veil_ = add<Group>();
+  veil_->fillParent();
   veil_->setBackgroundColor(0x000000);
   veil_->setBackgroundAlpha(VEIL_ALPHA);
-  busy_ = centred(add<BusyIndicator>(WHEEL_SIZE, 0xFFFFFF));
-  failure_ = centred(add<Group>());
+  busy_ = add<BusyIndicator>(WHEEL_SIZE, 0xFFFFFF);
+  busy_->centerInParent();
+  failure_ = add<Group>();
+  failure_->centerInParent();
   const auto column = failure_->add<VGroup>();
   column->setHorizontalAlign(BoxLayout::MIDDLE);
   column->setGap(0);
@@ -59,8 +48,7 @@ void ImageCubeThumbRenderer::addMarks() {
   column->add<Label>(styles::WhiteLabel_26, "重试");
   deleteMark_ = add<Group>();
   deleteMark_->add<IMImage>()->setSource("resource/post/delPhoto.png");
-  deleteMark_->setWidth(DELETE_MARK_SIZE);
-  deleteMark_->setHeight(DELETE_MARK_SIZE);
+  deleteMark_->setSize(DELETE_MARK_SIZE, DELETE_MARK_SIZE);
   deleteMark_->setBackgroundAlpha(0);
   deleteMark_->setRight(-DELETE_MARK_SIZE / 2);
   deleteMark_->setBottom(-DELETE_MARK_SIZE / 2);

@@ -122,8 +122,7 @@ void PostTakePhoto::commitProperties() {
   while (gallery_->numChildren() > images->count()) gallery_->removeElement(gallery_->childAt(images->count()).get());
 
   gallery_->setIncludeInLayout(!images->empty());
-  invitation_->setIncludeInLayout(images->empty());
-  invitation_->setVisible(images->empty());
+  invitation_->setShown(images->empty());
 }
 
 }  // namespace velmora

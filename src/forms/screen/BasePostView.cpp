@@ -33,8 +33,7 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
 
 void BasePostView::layOut() {
   body->setBackgroundColor(FORM_GROUND);
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
+  scroller->fillParent();
   scroller->setViewport(itemGroup);
   itemGroup->setGap(SECTION_GAP);
   pictureGrid->setBackgroundColor(0xFFFFFF);

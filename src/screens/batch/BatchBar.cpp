@@ -20,8 +20,7 @@ QStringList BatchBar::ticked() const {
 }
 
 void BatchBar::update() {
-  setVisible(ticks_->areShown());
-  setIncludeInLayout(ticks_->areShown());
+  setShown(ticks_->areShown());
   const qsizetype count = ticked().size();
   isSelectAllStatus = count > 0 && count == candidates_().size();
   isSelected(count > 0);

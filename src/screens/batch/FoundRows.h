@@ -19,10 +19,8 @@ class FoundRows : public Group {
     setBackgroundColor(0xFFFFFF);
     setVisible(false);
     const auto list = add<List>();
-    for (Element* const part : std::initializer_list<Element*>{this, list.get()}) {
-      part->setPercentWidth(100);
-      part->setPercentHeight(100);
-    }
+    fillParent();
+    list->fillParent();
     rest_ = add<Placeholder>([] {});
     list->template setRenderer<Row>(forRows...);
     list->setItems(found_);

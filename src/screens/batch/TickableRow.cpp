@@ -1,6 +1,5 @@
 #include "screens/batch/TickableRow.h"
 
-#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -18,7 +17,7 @@ RowTag::RowTag() : infoTextView_(add<Label>(styles::WhiteLabel_26)) {
 }
 
 void RowTag::show(const QString& text, QRgb ground) {
-  setShown(*this, !text.isEmpty());
+  setShown(!text.isEmpty());
   infoTextView_->setText(text);
   setBackgroundColor(ground);
 }

@@ -35,8 +35,7 @@ void PostDetailScreen::setPostTitle(const QString& title) {
 std::shared_ptr<DetailRow> PostDetailScreen::addRefreshRow(VGroup& block, const QString& caption, Action refresh) {
   const auto row = block.add<DetailRow>(caption);
   const auto button = row->add<Button>(views::EstateButtonStyle, "刷新");
-  button->setWidth(REFRESH_WIDTH);
-  button->setHeight(REFRESH_HEIGHT);
+  button->setSize(REFRESH_WIDTH, REFRESH_HEIGHT);
   button->addEventListener(TouchEvent::CLICK, [refresh = std::move(refresh)](EventObject&) { refresh(); });
   return row;
 }

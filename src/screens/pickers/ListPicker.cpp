@@ -4,8 +4,7 @@ namespace velmora {
 
 ListPicker::ListPicker(const QString& title, OnChoice chosen)
     : Screen(title), list(body->add<ChoiceList>()), chosen_(std::move(chosen)) {
-  list->setPercentWidth(100);
-  list->setPercentHeight(100);
+  list->fillParent();
   list->onChoice = [this](const auto& choice) { choose(choice); };
 }
 

@@ -6,8 +6,7 @@ namespace velmora {
 
 PopListComponent::PopListComponent(const QString& title, const Choices& dataList, OnChoice chosen)
     : headerBar(add<BackAbleHeaderBar>(title)), brandList(add<ClassifyIndexList>()), chosen_(std::move(chosen)) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundColor(0xFFFFFF);
   headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &PopListComponent::onBack));
   rows_->setItems(dataList);

@@ -16,11 +16,9 @@ class TreatyButton : public Group {
  public:
   TreatyButton() {
     mouseChildren = false;
-    setWidth(PILL_WIDTH);
-    setHeight(PILL_HEIGHT + 2 * PILL_AIR);
+    setSize(PILL_WIDTH, PILL_HEIGHT + 2 * PILL_AIR);
     const auto treatyLink = add<Label>(styles::YellowLabel_30, "服务条款");
-    treatyLink->setHorizontalCenter(0);
-    treatyLink->setVerticalCenter(0);
+    treatyLink->centerInParent();
     addEventListener(TouchEvent::DOWN, [this](EventObject&) { setAlpha(0.5); });
     for (const char* type : {TouchEvent::UP, TouchEvent::OUT})
       addEventListener(type, [this](EventObject&) { setAlpha(1); });

@@ -13,8 +13,7 @@ MoneyButton::MoneyButton()
     : caption_(add<Label>(views::MoneyButtonPackageLabelStyle, "我的钱包")),
       amount_(add<Label>(views::MoneyButtonMoneyLabelStyle)) {
   mouseChildren = false;
-  setWidth(BADGE_SIZE);
-  setHeight(BADGE_SIZE);
+  setSize(BADGE_SIZE, BADGE_SIZE);
 }
 
 void MoneyButton::layoutContents(double width, double height) {

@@ -28,8 +28,7 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
 
   addRow_->info = "添加新回复";
   addRow_->isAddNew = true;
-  fastReplayList->setPercentWidth(100);
-  fastReplayList->setPercentHeight(100);
+  fastReplayList->fillParent();
   fastReplayList->setRenderer<FastReplayListItemRenderer>();
   fastReplayList->setItems(listData);
   fastReplayList->endsOnBack = false;

@@ -18,8 +18,7 @@ CompanyInfoGroup::CompanyInfoGroup(std::function<void()> tapped)
       accountLabel(addLine(styles::GrayLabel_26, HALF_LINE)) {
   companyLogoImage->setLeft(MARGIN);
   companyLogoImage->setVerticalCenter(0);
-  companyLogoImage->setWidth(LOGO_SIZE);
-  companyLogoImage->setHeight(LOGO_SIZE);
+  companyLogoImage->setSize(LOGO_SIZE, LOGO_SIZE);
   companyLogoImage->setScaleMode(Picture::ZOOM);
   companyLogoImage->setCornerRadius(LOGO_RADIUS);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");

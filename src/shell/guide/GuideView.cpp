@@ -44,8 +44,7 @@ void GuideView::createChildren() {
 void GuideView::layoutContents(double width, double height) {
   for (int page = 0; page < PAGES; ++page) {
     Element& picture = *imgView_->childAt(page);
-    picture.setWidth(width);
-    picture.setHeight(height);
+    picture.setSize(width, height);
     picture.setX(page * width);
   }
   slideTo(shown_);

@@ -8,8 +8,7 @@ namespace velmora {
 
 IMLaunch::IMLaunch() {
   name = "launch";  // the hints know it by that
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   addElement(std::make_shared<IMSplashScreen>(IMApplicationInfo::currentDPI()));
 }
 

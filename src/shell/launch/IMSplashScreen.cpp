@@ -18,8 +18,7 @@ constexpr struct {
 
 IMSplashScreen::IMSplashScreen(uint dpi) : nowDpi(dpi) {
   mouseChildren = false;
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
 }
 
 QString IMSplashScreen::wholePicture() const {

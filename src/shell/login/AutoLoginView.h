@@ -11,8 +11,7 @@ class AutoLoginView : public View {
   AutoLoginView() {
     name = "autoLogin";
     const auto logoGroup = add<Container>();
-    logoGroup->setPercentWidth(100);
-    logoGroup->setPercentHeight(100);
+    logoGroup->fillParent();
     logoGroup->add<IMSplashScreen>(IMApplicationInfo::currentDPI());
   }
 };

@@ -64,8 +64,7 @@ LoginView::LoginView()
 void LoginView::createChildren() {
   View::createChildren();
   totalView_ = add<Scroller>();
-  totalView_->setPercentWidth(100);
-  totalView_->setPercentHeight(100);
+  totalView_->fillParent();
   totalView_->setViewport(std::make_shared<Group>());
   form_ = totalView_->viewport()->add<VGroup>();
   form_->setPercentWidth(100);
@@ -86,8 +85,7 @@ void LoginView::createChildren() {
   selectUserIcon->setBackgroundColor(0xFFFFFF);
   selectUserIcon->setBackgroundAlpha(0);
   const auto arrow = selectUserIcon->add<BitmapImage>("resource3_0/login/selectUser.png");
-  arrow->setHorizontalCenter(0);
-  arrow->setVerticalCenter(0);
+  arrow->centerInParent();
   account->addElement(selectUserIcon);
   addRow(*card, "resource3_0/login/password.png", passwordInput);
   const auto trade = addRow(*card, "resource3_0/login/industry.png", chooseIndustry);
@@ -104,17 +102,14 @@ void LoginView::createChildren() {
   form_->addElement(loginButton);
 
   const auto registerLink = form_->add<Group>();
-  registerLink->setWidth(360);
-  registerLink->setHeight(88);
+  registerLink->setSize(360, 88);
   registerLink->setBackgroundColor(0xFFFFFF);
   registerLink->setBackgroundAlpha(0);
   const auto caption = registerLink->add<Label>(LINK, "还没有账号？去注册");
-  caption->setHorizontalCenter(0);
-  caption->setVerticalCenter(0);
+  caption->centerInParent();
   registerLink->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onRegister));
 
-  maskGroup->setPercentWidth(100);
-  maskGroup->setPercentHeight(100);
+  maskGroup->fillParent();
   maskGroup->setBackgroundColor(0xFFFFFF);
   maskGroup->setBackgroundAlpha(0);
   addElement(maskGroup);
@@ -122,8 +117,7 @@ void LoginView::createChildren() {
 
 // In a low window the air above the form goes first, then the logo: the button stays in sight.
 void LoginView::layoutContents(double, double height) {
-  logo_->setVisible(height >= ROOM_FOR_LOGO);
-  logo_->setIncludeInLayout(height >= ROOM_FOR_LOGO);
+  logo_->setShown(height >= ROOM_FOR_LOGO);
   const double needed = form_->preferredHeight() - form_->paddingTop();
   const double air = std::clamp(height - needed, LEAST_AIR, MOST_AIR);
   if (air != form_->paddingTop()) form_->setPaddingTop(air);
@@ -144,8 +138,7 @@ std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, con
   row->setBackgroundColor(0xFFFFFF);
   row->setBackgroundAlpha(0);
   row->add<BitmapImage>(icon);
-  input->setPercentWidth(100);
-  input->setPercentHeight(100);
+  input->fillParent();
   row->addElement(input);
   return row;
 }

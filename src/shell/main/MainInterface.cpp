@@ -16,8 +16,7 @@ MainInterface::MainInterface() : tabs(std::make_shared<TarvikTabNavigator>()) {
   name = NAVIGATOR;
   setControllerId(CONTROLLER);
   tabs->setStyle(BAR);
-  tabs->setPercentWidth(100);
-  tabs->setPercentHeight(100);
+  tabs->fillParent();
   addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &MainInterface::onCurrent));
 }
 

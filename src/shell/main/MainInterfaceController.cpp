@@ -200,8 +200,7 @@ void MainInterfaceController::showDeskViewGuide(const QString& className) {
   const ViewClass guide = ViewClass::byName(className);
   if (!view || !guide) return;
   const auto overlay = guide.make();
-  overlay->setPercentWidth(100);
-  overlay->setPercentHeight(100);
+  overlay->fillParent();
   view->addElement(overlay);
 }
 

@@ -32,8 +32,7 @@ std::shared_ptr<MainVerticalTab> MainVerticalTab::getInstance() {
 
 std::shared_ptr<MainVerticalTab> MainVerticalTab::create() {
   const auto menu = instance() = std::make_shared<MainVerticalTab>();
-  menu->setPercentWidth(100);
-  menu->setPercentHeight(100);
+  menu->fillParent();
   ApplicationInfo::stage()->addElementAt(menu, 0);
   return menu;
 }
@@ -63,8 +62,7 @@ MainVerticalTab::MainVerticalTab() {
   header->setGap(10);
   header->setVerticalAlign(BoxLayout::MIDDLE);
   onlineIcon_ = header->add<RichBitmapImage>("resource3_0/icon/userOnLine.png");
-  onlineIcon_->setWidth(50);
-  onlineIcon_->setHeight(50);
+  onlineIcon_->setSize(50, 50);
   nameLabel_ = header->add<Label>(NAME);
   nameLabel_->setMaxSize(MainVerticalTabListRenderer::WIDTH - 110, 1e9);
   list_ = add<List>();

@@ -8,8 +8,7 @@ TiaoKuanWindow::TiaoKuanWindow() : Screen("服务协议") {
   name = "terms";
   addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::showText));
   busy_ = add<BusyIndicator>(64);
-  busy_->setHorizontalCenter(0);
-  busy_->setVerticalCenter(0);
+  busy_->centerInParent();
 }
 
 void TiaoKuanWindow::showText(EventObject&) {

@@ -2,7 +2,6 @@
 
 #include "events/ViewEvents.h"
 #include "model/UnReadNews.h"
-#include "screens/Shown.h"
 
 namespace velmora {
 
@@ -15,7 +14,7 @@ BaseDeskView::BaseDeskView() {
 void BaseDeskView::setUserInfo(const std::shared_ptr<UserInfo>& userInfo) {
   if (optionGroup->numChildren() > 0) return;
   const int trade = userInfo->industryId;
-  setShown(*recLabel, trade == BaseIdentityChooseType::HOUSE);  // customers are recommended to estate agents alone
+  recLabel->setShown(trade == BaseIdentityChooseType::HOUSE);  // customers are recommended to estate agents alone
   if (trade == BaseIdentityChooseType::HOUSE) addCheckInRow();
   if (trade == BaseIdentityChooseType::CAR) {
     addRow<JJOperateGroup>(&BaseDeskView::onBoard);

@@ -38,8 +38,7 @@ Style AlertButtonRow::buttonStyle(bool first, bool last) {
 
 void AlertButtonRow::addButton(const std::shared_ptr<Button>& button) {
   button->fixLabelLength = true;
-  button->setPercentWidth(100);
-  button->setPercentHeight(100);
+  button->fillParent();
   addElement(button);
 }
 

@@ -31,8 +31,7 @@ InputAlertView::InputAlertView(double width, double height)
       cancelButton(std::make_shared<Button>(AlertButtonRow::buttonStyle(true, false), "取消")),
       total(std::make_shared<AlertPanel>()),
       column(std::make_shared<VGroup>()) {
-  setWidth(width);
-  setHeight(height);
+  setSize(width, height);
   content->im_FontSize(28);
   content->im_FontColor(0x40352D);
   okButton->addEventListener(TouchEvent::CLICK, listener(this, &InputAlertView::onOkClick));
@@ -43,8 +42,7 @@ InputAlertView::InputAlertView(double width, double height)
 
 void InputAlertView::createChildren() {
   AlertPanel::createChildren();
-  total->setPercentWidth(100);
-  total->setPercentHeight(100);
+  total->fillParent();
   addElement(total);
 
   column->setLeft(24);
@@ -55,8 +53,7 @@ void InputAlertView::createChildren() {
   titleLabel->setPercentWidth(100);
   column->addElement(titleLabel);
   const auto box = column->add<FieldBox>();
-  box->setPercentWidth(100);
-  box->setPercentHeight(100);
+  box->fillParent();
   content->im_scaleLeft(14);
   content->im_scaleRight(14);
   content->im_scaleTop(8);
@@ -78,8 +75,7 @@ void InputAlertView::creationComplete() {
 void InputAlertView::initElement(const QString& title, std::function<void(const QString&)> onOk,
                                  std::function<void()> onCancel) {
   titleLabel->setText(title);
-  titleLabel->setVisible(!title.isEmpty());
-  titleLabel->setIncludeInLayout(!title.isEmpty());
+  titleLabel->setShown(!title.isEmpty());
   onOk_ = std::move(onOk);
   onCancel_ = std::move(onCancel);
 }

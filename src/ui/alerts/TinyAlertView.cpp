@@ -32,8 +32,7 @@ TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   prompLabel->hasHtmlText = true;
   setLeft(50);
   setRight(50);
-  setHorizontalCenter(0);
-  setVerticalCenter(0);
+  centerInParent();
 }
 
 void TinyAlertView::createChildren() {
@@ -54,15 +53,12 @@ void TinyAlertView::createChildren() {
 void TinyAlertView::commitProperties() {
   AlertPanel::commitProperties();
   const bool busy = currentState_ == TinyAlertMode::STATE_NORMAL;
-  loadingIcon->setVisible(busy);
-  loadingIcon->setIncludeInLayout(busy);
-  picture_->setVisible(!busy);
-  picture_->setIncludeInLayout(!busy);
+  loadingIcon->setShown(busy);
+  picture_->setShown(!busy);
   if (!busy) picture_->setSource("resource3_0/alert/" + currentState_ + ".png");
   prompLabel->setText(isMarkedUp_ ? QString() : _alertText);
   prompLabel->setHtmlText(isMarkedUp_ ? _alertText : QString());
-  prompLabel->setVisible(!_alertText.isEmpty());
-  prompLabel->setIncludeInLayout(!_alertText.isEmpty());
+  prompLabel->setShown(!_alertText.isEmpty());
 }
 
 // On a bright screen the white box needs an edge.

@@ -12,11 +12,9 @@ constexpr double WIDTH = 85, HEIGHT = 95, PICTURE = 75;
 
 RecentListIconCom::RecentListIconCom()
     : btBitmapImage(std::make_shared<BitmapImage>()), badge_(std::make_shared<ChatListMessageDigital>()) {
-  setWidth(WIDTH);
-  setHeight(HEIGHT);
+  setSize(WIDTH, HEIGHT);
   btBitmapImage->setScaleMode(Picture::LETTERBOX);
-  btBitmapImage->setWidth(PICTURE);
-  btBitmapImage->setHeight(PICTURE);
+  btBitmapImage->setSize(PICTURE, PICTURE);
   btBitmapImage->setLeft(0);
   btBitmapImage->setVerticalCenter(0);
   addElement(btBitmapImage);

@@ -42,8 +42,7 @@ std::shared_ptr<ViewNavigator> ViewNavigator::create() {
   auto made = std::make_shared<ViewNavigator>();
   instance_ = made;
   made->name = "viewsnavigator";
-  made->setPercentWidth(100);
-  made->setPercentHeight(100);
+  made->fillParent();
   made->setLayoutSize(application->width(), application->height());  // a screen may come before the first layout
   application->addElement(made);
   application->addEventListener(KeyEvent::KEY_DOWN, listener(made.get(), &ViewNavigator::onKey), false,
@@ -64,8 +63,7 @@ std::shared_ptr<ViewNavigator> ViewNavigator::create() {
 
 void ViewNavigator::createChildren() {
   views_ = add<Container>();
-  views_->setWidth(width());
-  views_->setHeight(height());
+  views_->setSize(width(), height());
   swipe_ = std::make_unique<SwipeGesture>(this);
   tap_ = std::make_unique<TapGesture>(this);
   swipe_->setEnabled(false);
@@ -90,12 +88,10 @@ void ViewNavigator::updateDisplayList(double width, double height) {
 // A screen keeps its place as a share of the size: one out of sight stays so, and a slide is as far as it was.
 void ViewNavigator::resizeViews(double width, double height) {
   const double formerWidth = std::max(1.0, views_->width()), formerHeight = std::max(1.0, views_->height());
-  views_->setWidth(width);
-  views_->setHeight(height);
+  views_->setSize(width, height);
   for (int i = 0; i < views_->numChildren(); ++i) {
     const auto view = views_->childAt(i);
-    view->setWidth(width);
-    view->setHeight(height);
+    view->setSize(width, height);
     view->move(view->x() / formerWidth * width, view->y() / formerHeight * height);
   }
 }
@@ -106,8 +102,7 @@ ViewNavigator::Stack::iterator ViewNavigator::placeOf(const Element* view) {
 
 void ViewNavigator::prepare(View& view) const {
   view.setEffectPlayOver(false);
-  view.setWidth(views_->width());
-  view.setHeight(views_->height());
+  view.setSize(views_->width(), views_->height());
 }
 
 void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& motion) {

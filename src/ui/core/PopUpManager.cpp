@@ -91,8 +91,7 @@ void PopUpManager::useStage() {
     if (!cleaning_) cleanPool();
   });
   layer_->name = "popups";
-  layer_->setPercentWidth(100);
-  layer_->setPercentHeight(100);
+  layer_->fillParent();
   layer_->addEventListener(TouchEvent::CLICK, listener(this, &PopUpManager::onClick));
   layer_->setDimmed(false);
   application->addElement(layer_);

@@ -9,8 +9,7 @@
 namespace velmora {
 
 ViewBase::ViewBase() {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   addEventListener(KeyEvent::KEY_DOWN, listener(this, &ViewBase::onKey));
 }
 

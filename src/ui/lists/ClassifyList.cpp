@@ -123,8 +123,7 @@ ClassifyIndexList::ClassifyIndexList(const std::shared_ptr<ClassifyList>& list) 
 void ClassifyIndexList::createChildren() {
   HGroup::createChildren();
   setGap(0);
-  list->setPercentWidth(100);
-  list->setPercentHeight(100);
+  list->fillParent();
   addElement(list);
   bar_ = add<AlphabetIndexBar>();
   bar_->setPercentHeight(100);

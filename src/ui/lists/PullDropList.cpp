@@ -30,8 +30,7 @@ PullDropList::~PullDropList() {
 
 void PullDropList::createChildren() {
   Group::createChildren();
-  list->setPercentWidth(100);
-  list->setPercentHeight(100);
+  list->fillParent();
   addElement(list);
   refreshPrompt->setPercentWidth(100);
   refreshPrompt->setHeight(PROMPT_HEIGHT);

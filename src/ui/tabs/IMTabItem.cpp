@@ -12,8 +12,7 @@ void IMTabItem::createChildren() {
   const auto column = add<VGroup>();
   column->setGap(4);
   column->setHorizontalAlign(BoxLayout::MIDDLE);
-  column->setHorizontalCenter(0);
-  column->setVerticalCenter(0);
+  column->centerInParent();
   picture_ = column->add<BitmapImage>();
   caption_ = column->add<IMLabel>();
   caption_->im_FontSize(28);

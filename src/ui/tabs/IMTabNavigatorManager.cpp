@@ -15,8 +15,7 @@ void IMTabNavigatorManager::showView(const ViewClass& viewClass, const std::shar
   if (!container) return;
   const auto view = viewClass.make();
   // Not by setWidth(), which widgets take as a design size.
-  view->setPercentWidth(100);
-  view->setPercentHeight(100);
+  view->fillParent();
   container->addElement(view);
   container->setVisible(true);
   entries_.push_back({view, container});

@@ -3,8 +3,7 @@
 namespace velmora {
 
 TarvikTabItem::TarvikTabItem() {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
 }
 
 void TarvikTabItem::setText(const QString& text) {

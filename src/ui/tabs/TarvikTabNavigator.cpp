@@ -69,8 +69,7 @@ void TarvikTabNavigator::setIndex(int index) {
     const ViewClass viewClass = ViewClass::byName(tab.clazz);
     if (!viewClass) throw Error("view实例初始化错误");
     const auto view = tab.instance = viewClass.make();
-    view->setPercentWidth(100);
-    view->setPercentHeight(100);
+    view->fillParent();
     content_->addElement(view);
   }
   dispatchEvent(EventObject(TAB_INDEX_CHANGE));

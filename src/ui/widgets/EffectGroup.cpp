@@ -55,8 +55,7 @@ QPointF computeInterpolate(double t, const QPointF& from, const QPointF& to) {
 }  // namespace
 
 EffectGroup::EffectGroup(double seconds) : seconds_(seconds) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   mouseEnabled = mouseChildren = false;
 }
 

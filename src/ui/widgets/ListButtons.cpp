@@ -17,8 +17,7 @@ ListRefreshButton::ListRefreshButton() {
 void ListRefreshButton::createChildren() {
   Group::createChildren();
   caption_ = add<Label>(NORMAL, "刷新");
-  caption_->setHorizontalCenter(0);
-  caption_->setVerticalCenter(0);
+  caption_->centerInParent();
   mouseChildren = false;
 }
 
@@ -41,13 +40,11 @@ ListItemButton::ListItemButton()
 
 void ListItemButton::createChildren() {
   Group::createChildren();
-  btn->setPercentWidth(100);
-  btn->setPercentHeight(100);
+  btn->fillParent();
   addElement(btn);
   mark_ = add<Element>();
   mark_->mouseEnabled = false;
-  mark_->setWidth(MARK);
-  mark_->setHeight(MARK);
+  mark_->setSize(MARK, MARK);
   mark_->setRight(MARK / 2);
   mark_->setTop(MARK / 2);
   mark_->graphics().beginFill(0xFF5A00);

@@ -14,8 +14,7 @@ constexpr Style PROMPT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT};
 LoadingWindow::LoadingWindow(const QString& promptText)
     : loadingLabel(std::make_shared<Label>(PROMPT, promptText)),
       okBtn(std::make_shared<Button>(views::LoadingButtonStyle, "取消")) {
-  setWidth(540);
-  setHeight(250);
+  setSize(540, 250);
   addEventListener(TouchEvent::DOWN, listener(this, &LoadingWindow::onTouchDown));
   addEventListener(REMOVED, listener(this, &LoadingWindow::reportClose));
   okBtn->addEventListener(TouchEvent::CLICK, listener(this, &LoadingWindow::reportClose));
@@ -28,8 +27,7 @@ void LoadingWindow::createChildren() {
   loadingGroup->setTop(0);
   loadingGroup->setBottom(CANCEL_HEIGHT + 1);
   const auto loadingHGroup = loadingGroup->add<HGroup>();
-  loadingHGroup->setHorizontalCenter(0);
-  loadingHGroup->setVerticalCenter(0);
+  loadingHGroup->centerInParent();
   loadingHGroup->setGap(20);
   loadingHGroup->setVerticalAlign(BoxLayout::MIDDLE);
   loadingHGroup->add<BusyIndicator>(48, 0xFFAF24);

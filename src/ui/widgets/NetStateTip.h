@@ -13,10 +13,7 @@ class NetStateTip : public Group {
   // Whether that status counts as online. Nothing while iOS has only put the app to sleep.
   static std::optional<bool> isOnline(int status);
   const QString& text() const { return label_->text(); }
-  void setOnline(bool online) {
-    setVisible(!online);
-    setIncludeInLayout(!online);
-  }
+  void setOnline(bool online) { setShown(!online); }
 
  protected:
   void createChildren() override;

@@ -43,8 +43,7 @@ void SlidingSearchBar::createChildren() {
     wide->setPercentWidth(100);
     wide->setHeight(FACE_PART_HEIGHT);
     button->setAlign("left");
-    button->setWidth(FACE_BUTTON_WIDTH);
-    button->setHeight(FACE_PART_HEIGHT);
+    button->setSize(FACE_BUTTON_WIDTH, FACE_PART_HEIGHT);
     face.addElement(wide);
     face.addElement(button);
   };
@@ -56,8 +55,7 @@ void SlidingSearchBar::createChildren() {
 
 std::shared_ptr<HGroup> SlidingSearchBar::addFace() {
   const auto face = add<HGroup>();
-  face->setPercentWidth(100);
-  face->setPercentHeight(100);
+  face->fillParent();
   face->setPadding(FACE_MARGIN, 0);
   face->setGap(FACE_MARGIN);
   face->setVerticalAlign(BoxLayout::MIDDLE);
@@ -91,8 +89,7 @@ void SlidingSearchBar::close() {
 
 void SlidingSearchBar::setSearchOnly(bool only) {
   searchOnly_ = only;
-  cancelSearchBtn->setVisible(!only);
-  cancelSearchBtn->setIncludeInLayout(!only);
+  cancelSearchBtn->setShown(!only);
   slide(only, 0);
   forgetSearch();
 }

@@ -52,8 +52,7 @@ IntegrityHouseListRenderer::IntegrityHouseListRenderer(bool offersDiscount)
   discount_->setPercentHeight(100);
   discount_->setBackgroundColor(DISCOUNT_GROUND);
   discountText_->setWidth(DISCOUNT_TEXT_WIDTH);
-  discountText_->setHorizontalCenter(0);
-  discountText_->setVerticalCenter(0);
+  discountText_->centerInParent();
 
   discount_->addEventListener(TouchEvent::CLICK,
                               [this](EventObject&) { dispatchEvent(EventObject(CLICK_CONCESSION, true)); });

@@ -65,8 +65,7 @@ std::shared_ptr<Label> ZhiNengTuiJianDetailsView::addWish(const QString& status,
   const auto message = wish->add<Group>();
   message->setPercentWidth(100);
   const auto bubble = message->add<Bubble>();
-  bubble->setPercentWidth(100);
-  bubble->setPercentHeight(100);
+  bubble->fillParent();
   const auto lines = message->add<VGroup>();
   lines->setLeft(BUBBLE_TAIL + BUBBLE_PADDING);
   lines->setRight(BUBBLE_PADDING);

@@ -79,8 +79,7 @@ void SetConditionsComponent::bringBack(const QStringList& edits) {
 std::shared_ptr<TextInput> SetConditionsComponent::addPrice(const QString& prompt, int price,
                                                             const std::function<void()>& changed) {
   const auto field = prices_->add<TextInput>(PRICE_INPUT, prompt);
-  field->setPercentWidth(100);
-  field->setPercentHeight(100);
+  field->fillParent();
   field->setPaddingLeft(PRICE_PADDING);
   field->setRestrict("0-9");
   field->setMaxChars(PRICE_DIGITS);
@@ -91,8 +90,7 @@ std::shared_ptr<TextInput> SetConditionsComponent::addPrice(const QString& promp
 }
 
 void SetConditionsComponent::showPrices() {
-  prices_->setVisible(checkBox_->selected());
-  prices_->setIncludeInLayout(checkBox_->selected());
+  prices_->setShown(checkBox_->selected());
 }
 
 int SetConditionsComponent::minPrice() const {

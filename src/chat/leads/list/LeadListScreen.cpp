@@ -32,8 +32,7 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   empty_->setHorizontalAlign(BoxLayout::MIDDLE);
   empty_->setGap(EMPTY_GAP);
   const auto icon = empty_->add<BitmapImage>(kind.icon);
-  icon->setWidth(EMPTY_ICON_SIZE);
-  icon->setHeight(EMPTY_ICON_SIZE);
+  icon->setSize(EMPTY_ICON_SIZE, EMPTY_ICON_SIZE);
   empty_->add<Label>(styles::BlackLabel_34, kind.empty);
   advice = empty_->add<Label>(styles::GrayLabel_28_center_wrap, kind.advice);
   advice->setWidth(ADVICE_WIDTH);
@@ -77,11 +76,9 @@ void LeadListScreen::addHelp(const Request<>& request) {
   help->setBackgroundAlpha(0);
   help->setRight(HELP_RIGHT);
   help->setTop(headerBar->headBarTop);
-  help->setWidth(HELP_WIDTH);
-  help->setHeight(headerBar->headBarContentHeight);
+  help->setSize(HELP_WIDTH, headerBar->headBarContentHeight);
   const auto sign = help->add<BitmapImage>("resource3_0/icon/helpWhite.png");
-  sign->setHorizontalCenter(0);
-  sign->setVerticalCenter(0);
+  sign->centerInParent();
   help->addEventListener(TouchEvent::CLICK, [this, request](EventObject&) { ask(request); });
 }
 

@@ -37,8 +37,7 @@ LeadRow::LeadRow(const Style& lineStyle)
   arrow_->setVerticalCenter(0);
   newMark_->setRight(0);
   newMark_->setTop(0);
-  newMark_->setWidth(NEW_MARK_SIZE);
-  newMark_->setHeight(NEW_MARK_SIZE);
+  newMark_->setSize(NEW_MARK_SIZE, NEW_MARK_SIZE);
 }
 
 void LeadRow::show(const Shown& shown) {

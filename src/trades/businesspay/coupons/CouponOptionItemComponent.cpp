@@ -31,7 +31,7 @@ void CouponOptionItemComponent::showChoice() {
   const Money off = std::min(choice_.value, price_.value_or(choice_.value));
   const qsizetype count = choice_.codes.size();
   setTitle(count ? QString("您使用了%1张优惠劵抵扣%2元").arg(count).arg(off.text()) : "使用优惠劵");
-  setShown(*quanImage, count > 0);
+  quanImage->setShown(count > 0);
 }
 
 }  // namespace velmora

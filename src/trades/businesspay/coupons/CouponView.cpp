@@ -22,8 +22,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
   addCodeBar(pay::addInset(*column));
 
   const auto frame = column->add<Group>();
-  frame->setPercentWidth(100);
-  frame->setPercentHeight(100);
+  frame->fillParent();
   couponList = frame->add<PagedList<CouponRenderer, ReqCouponInfoVO>>(
       CouponEvent::GET_COUPON_LIST, Paging{.empty = "暂无可用的优惠劵", .loadsAtOnce = false});
   couponList->onTap = [this](const auto& coupon) { tick(*coupon, !coupon->selected); };
@@ -48,8 +47,7 @@ void CouponView::addCodeBar(VGroup& inset) {
   couponCode->setHeight(CODE_HEIGHT);
   couponCode->setPaddingLeft(pay::SECTION_GAP);
   const auto button = bar->add<Button>(pay::CommitButton, "添加");
-  button->setWidth(ADD_WIDTH);
-  button->setHeight(CODE_HEIGHT);
+  button->setSize(ADD_WIDTH, CODE_HEIGHT);
   button->addEventListener(TouchEvent::CLICK, [this](EventObject&) { addCoupon(); });
 }
 

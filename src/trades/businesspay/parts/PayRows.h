@@ -1,7 +1,6 @@
 #pragma once
 
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {

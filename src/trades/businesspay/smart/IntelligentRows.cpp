@@ -16,8 +16,7 @@ constexpr int LONGEST_AMOUNT = 12, BOXES = 2;
 
 AmountRow::AmountRow(const QString& title, const BoundedAmount& amount, const QString& word, const QString& boundsWord)
     : PayRow(title), amount_(amount), word_(word), boundsWord_(boundsWord), input_(line->add<TextInput>(pay::FIELD)) {
-  input_->setWidth(AMOUNT_WIDTH);
-  input_->setHeight(AMOUNT_HEIGHT);
+  input_->setSize(AMOUNT_WIDTH, AMOUNT_HEIGHT);
   input_->setPaddingLeft(pay::GAP);
   input_->setRestrict("0-9.");
   input_->setMaxChars(LONGEST_AMOUNT);
@@ -62,7 +61,7 @@ TargetRow::TargetRow(const QString& title, QList<PromotionTarget> targets, std::
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (boxes_.empty()) offerAll();
   });
-  setShown(*this, targets_.size() >= BOXES);
+  setShown(targets_.size() >= BOXES);
   if (targets_.size() == BOXES) {
     if (own)
       for (PromotionTarget& target : targets_) target.isUse = target.id.toDouble() == *own;
@@ -87,7 +86,7 @@ void TargetRow::offerAll() {
 }
 
 void TargetRow::addBoxes(const QList<int>& indexes) {
-  setShown(*summary_, false);
+  summary_->setShown(false);
   line->setPaddingRight(CAPTION_OVERHANG);
   for (const int index : indexes) {
     const auto box = boxes_[index] = line->add<CheckBox>(pay::TICK_BOX, targets_[index].name);

@@ -153,7 +153,7 @@ void PostTopCreateView::submit(const TopOrder& order) {
 }
 
 void PostTopCreateView::showPanel(int index) {
-  for (const auto& panel : panels_) setShown(*panel, panel == panels_[index]);
+  for (const auto& panel : panels_) panel->setShown(panel == panels_[index]);
 }
 
 CreateTopDataVO PostTopCreateView::choice() const {

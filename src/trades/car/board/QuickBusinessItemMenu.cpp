@@ -18,8 +18,7 @@ std::shared_ptr<Button> QuickBusinessItemMenu::addEntry(const QString& label, co
   const auto entry = std::make_shared<Button>(QuickItemButtonStyle, label);
   entry->showIcon = true;
   entry->setIcon(icon);
-  entry->setPercentWidth(100);
-  entry->setPercentHeight(100);
+  entry->fillParent();
   entry->addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
   addElement(entry);
   ++offered_;
@@ -28,8 +27,7 @@ std::shared_ptr<Button> QuickBusinessItemMenu::addEntry(const QString& label, co
 
 void QuickBusinessItemMenu::offer(Button& entry, bool isOffered) {
   if (entry.visible() == isOffered) return;
-  entry.setVisible(isOffered);
-  entry.setIncludeInLayout(isOffered);
+  entry.setShown(isOffered);
   offered_ += isOffered ? 1 : -1;
   invalidateDisplayList();
 }

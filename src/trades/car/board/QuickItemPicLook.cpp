@@ -12,12 +12,10 @@ constexpr QSizeF RETURN_SIZE{240, 80};
 }  // namespace
 
 QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) : pager_(std::make_shared<CollectCarPhotoList>()) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   const auto backdrop = add<Group>();
   backdrop->setBackgroundColor(BACKDROP);
-  backdrop->setPercentWidth(100);
-  backdrop->setPercentHeight(100);
+  backdrop->fillParent();
 
   pager_->setPercentWidth(100);
   pager_->setPercentHeight(PAGER_PERCENT);
@@ -26,8 +24,7 @@ QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) : pager_(std::m
   addElement(pager_);
 
   const auto returnBtn = add<Button>(styles::WhiteButton_30, "返回");
-  returnBtn->setWidth(RETURN_SIZE.width());
-  returnBtn->setHeight(RETURN_SIZE.height());
+  returnBtn->setSize(RETURN_SIZE.width(), RETURN_SIZE.height());
   returnBtn->setHorizontalCenter(0);
   returnBtn->setBottom(RETURN_BOTTOM);
   for (Element* const way : std::initializer_list<Element*>{backdrop.get(), returnBtn.get()})

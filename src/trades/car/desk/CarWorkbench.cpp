@@ -1,7 +1,6 @@
 #include "car/desk/CarWorkbench.h"
 
 #include "model/CarWorkbenchData.h"
-#include "screens/Shown.h"
 #include "utils/Figure.h"
 
 namespace velmora {
@@ -22,7 +21,7 @@ void CarOperateGroupCY::setCounts(const CarIMSocketManager::Counts& counts) {
 }
 
 CarWorkbench::CarWorkbench() : DeskScreen(RollingNumber::COUNTER) {
-  setShown(*recLabel, false);
+  recLabel->setShown(false);
   count([] { return CarWorkbenchData::getInstance().todayVisitCount.value(); }, [] { return 0; });
   addToolsRow(/*isSimple=*/true);
 }

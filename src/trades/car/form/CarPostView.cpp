@@ -8,7 +8,6 @@
 #include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
-#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -182,8 +181,8 @@ void CarPostView::showPage(bool required) {
   showsRequired_ = required;
   headerBar->setTitle(required ? titleInfo_ : "详细信息");
   form_->showSomeType(required);
-  setShown(*pictureGrid, required);
-  setShown(*buttonGroup, required);
+  pictureGrid->setShown(required);
+  buttonGroup->setShown(required);
   scroller->validateNow();
   scroller->setVerticalScrollPosition(required ? place_ : 0);
 }

@@ -17,13 +17,11 @@ ParmUploadImageComponent::ParmUploadImageComponent()
     : label_(add<Label>(views::PostLabelStyle)), thumbnail_(add<Picture>()), state_(add<Label>(PHOTO_STATE)) {
   mouseChildren = false;
   setBackgroundAlpha(0);
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setGap(THUMBNAIL_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);
   label_->setWidth(CAPTION_WIDTH);
-  thumbnail_->setWidth(THUMBNAIL_WIDTH);
-  thumbnail_->setHeight(THUMBNAIL_HEIGHT);
+  thumbnail_->setSize(THUMBNAIL_WIDTH, THUMBNAIL_HEIGHT);
   thumbnail_->setScaleMode(Picture::ZOOM);
   state_->setPercentWidth(100);
   add<BitmapImage>("resource3_0/icon/rightArrow.png");
@@ -62,8 +60,7 @@ void ParmUploadImageComponent::showPhoto() {
   const auto chosen = images->empty() ? nullptr : images->at(0);
   const QString address = webLink(stored_).isEmpty() ? thumbnailOf(stored_) : webLink(stored_).toString();
   const QString source = chosen ? chosen->compressdImageUrl : address;
-  thumbnail_->setVisible(!source.isEmpty());
-  thumbnail_->setIncludeInLayout(!source.isEmpty());
+  thumbnail_->setShown(!source.isEmpty());
   if (!source.isEmpty()) thumbnail_->setSource(source);
   if (chosen && chosen->hasFailed()) return state_->setText("照片无法读取，请重选");
   state_->setText(chosen || !stored_.isEmpty() ? "更换照片" : "请上传照片");

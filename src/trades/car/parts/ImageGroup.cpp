@@ -16,8 +16,7 @@ CarPhoto::CarPhoto(Picture::ScaleMode mode) {
       dispatchEvent(EventObject(event.type()));
     });
   for (Element* const sign : std::initializer_list<Element*>{standIn_.get(), wheel_.get()}) {
-    sign->setHorizontalCenter(0);
-    sign->setVerticalCenter(0);
+    sign->centerInParent();
     sign->setVisible(false);
   }
   setInset(0);
@@ -28,8 +27,7 @@ void CarPhoto::setInset(double inset) {
   picture_->setRight(inset);
   picture_->setTop(inset);
   picture_->setBottom(inset);
-  standIn_->setWidth(STAND_IN_SIZE.width() - 2 * inset);
-  standIn_->setHeight(STAND_IN_SIZE.height() - 2 * inset);
+  standIn_->setSize(STAND_IN_SIZE.width() - 2 * inset, STAND_IN_SIZE.height() - 2 * inset);
 }
 
 void CarPhoto::setSource(const QString& address) {

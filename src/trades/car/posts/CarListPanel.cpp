@@ -13,8 +13,7 @@ CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const 
           CarListEvent::GET_MY_POST_LIST_DATA_EVENT,
           Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false, .refresh = Paging::SHOWN_ROWS})),
       results_(add<FoundRows<MyPostListItemRenderer>>(kind.badge)) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, ticks);
   list_->list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { onPull(); });
   list_->onTap = [this](const OwnCar& car) { onTap(car); };

@@ -15,11 +15,6 @@ namespace {
 
 constexpr double CAR_BATCH_BUTTON_WIDTH = 160;
 
-void fillParent(Element& part) {
-  part.setPercentWidth(100);
-  part.setPercentHeight(100);
-}
-
 }  // namespace
 
 CarListView::CarListView() {
@@ -28,13 +23,13 @@ CarListView::CarListView() {
   for (const CarListKind* const kind : kinds) captions.append(kind->caption);
 
   const auto column = body->add<VGroup>();
-  fillParent(*column);
+  column->fillParent();
   column->setGap(0);
   tabs_ = column->add<TabStrip>(captions);
   tabs_->onTap = [this](int index) { showTab(index); };
   addTools(*column);
   const auto area = column->add<Group>();
-  fillParent(*area);
+  area->fillParent();
   for (const CarListKind* const kind : kinds) addPanel(*area, *kind);
   area->addElement(tools_->searchMengCeng);
   addBatchBar(*column);
@@ -70,7 +65,7 @@ void CarListView::addTools(VGroup& column) {
     if (focused) ReportLog::report(current().kind.searchReport);
     setBatchStatus(ticks_->areShown() && !focused);
   };
-  fillParent(*tools_->searchMengCeng);
+  tools_->searchMengCeng->fillParent();
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
   batchBtn_ = tools_->toolGroup->add<Button>(views::SearchBtnStyle);
   batchBtn_->setWidth(CAR_BATCH_BUTTON_WIDTH);

@@ -18,8 +18,7 @@ constexpr Style AMOUNT{
 
 ClickPromotionAmountRow::ClickPromotionAmountRow(const QString& caption)
     : DetailRow(caption), input_(add<TextInput>(AMOUNT, "0.01~9999.99")) {
-  input_->setWidth(AMOUNT_FIELD.width());
-  input_->setHeight(AMOUNT_FIELD.height());
+  input_->setSize(AMOUNT_FIELD.width(), AMOUNT_FIELD.height());
   input_->setPaddingLeft(AMOUNT_PADDING);
   input_->setRestrict("0-9.");
   input_->setMaxChars(MOST_SIGNS);

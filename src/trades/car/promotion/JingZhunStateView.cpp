@@ -4,7 +4,6 @@
 #include "car/promotion/ClickPromotionStyles.h"
 #include "car/promotion/JingZhunView.h"
 #include "model/CarWorkbenchData.h"
-#include "screens/Shown.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -81,7 +80,7 @@ void JingZhunStateView::show(const CpcEntry& entry) {
   QString cities;
   for (const CpcCityInfo& city : entry.city_info_list) cities += city.displocal_name + "   ";
   cityLabel_->setText(cities);
-  setShown(*linkShiXiao_->parent(), entry.creative_state == CREATIVE_LAPSED);
+  linkShiXiao_->parent()->setShown(entry.creative_state == CREATIVE_LAPSED);
 }
 
 void JingZhunStateView::showMoney() {

@@ -1,6 +1,5 @@
 #include "crm/card/CRMCardForm.h"
 
-#include "screens/Shown.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/imcomponents/IMTextArea.h"
 #include "ui/styles/views/InputStyles.h"
@@ -56,7 +55,7 @@ void CRMCardForm::show(const CRMCustomerCardVO& card, bool editing) {
   needCode_ = card.cNeed;
   source_->setText(card.cFromName());
   const bool canCall = SmsManager::canCall(card.cTel);
-  setShown(*callButton_, canCall);
+  callButton_->setShown(canCall);
   phone_->setPaddingRight(CRMField::MARGIN - (canCall ? AIR : 0));
 }
 

@@ -6,7 +6,6 @@
 #include "crm/store/CardXml.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
-#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
@@ -62,7 +61,7 @@ void CRMCustomerDetailInfoView::enter(State state) {
   saveButton_->setVisible(editing);
   editButton_->setVisible(!editing);
   bottomBar_->setVisible(!editing);
-  setShown(*messageButton_, SmsManager::canCall(card_.cTel));
+  messageButton_->setShown(SmsManager::canCall(card_.cTel));
   scroller_->setBottom(editing ? 0 : CRMBottomBar::HEIGHT);
   form_->show(card_, editing);
   diaryList_->show(diaries_, editing);

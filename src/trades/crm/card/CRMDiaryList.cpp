@@ -2,7 +2,6 @@
 
 #include "crm/parts/CRMParts.h"
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/TimeShift.h"
 
@@ -79,14 +78,13 @@ CRMDiaryList::CRMDiaryList() {
   head->setPadding(DIARY_MARGIN, 0);
   head->addRest(styles::GrayLabel_30)->setText("跟进记录");
   addButton_ = head->add<Button>(styles::WhiteButton_30, "添加跟进");
-  addButton_->setWidth(ADD_WIDTH);
-  addButton_->setHeight(ADD_HEIGHT);
+  addButton_->setSize(ADD_WIDTH, ADD_HEIGHT);
   addButton_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onAdd(); });
   rows_ = addColumn(*this);
 }
 
 void CRMDiaryList::show(const QList<CRMCustomerDiarieVO>& diaries, bool editing) {
-  setShown(*addButton_, editing);
+  addButton_->setShown(editing);
   rows_->removeAllElements();
   for (int i = 0; i < diaries.size(); ++i) {
     const bool isTheLast = i == diaries.size() - 1;

@@ -1,7 +1,6 @@
 #include "crm/card/CRMField.h"
 
 #include "runtime/Stage.h"
-#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -60,10 +59,10 @@ void CRMField::setChooser(std::function<void()> choose) {
 }
 
 void CRMField::setEditing(bool editing) {
-  if (arrow_) setShown(*arrow_, editing);
+  if (arrow_) arrow_->setShown(editing);
   if (!frame_) return;
-  setShown(*frame_, editing);
-  setShown(*label_, !editing);
+  frame_->setShown(editing);
+  label_->setShown(!editing);
   invalidateDisplayList();
 }
 

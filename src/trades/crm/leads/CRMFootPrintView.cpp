@@ -19,8 +19,7 @@ CRMFootprintListRenderer::CRMFootprintListRenderer() {
   name_ = secondLine->addRest(styles::GrayLabel_30);
   newMark_ = add<BitmapImage>("resource3_0/icon/icon_new.png");
   newMark_->setRight(0);
-  newMark_->setWidth(NEW_MARK_SIZE);
-  newMark_->setHeight(NEW_MARK_SIZE);
+  newMark_->setSize(NEW_MARK_SIZE, NEW_MARK_SIZE);
 }
 
 void CRMFootprintListRenderer::show(const FootprintData& footprint) {

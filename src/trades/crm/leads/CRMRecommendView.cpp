@@ -3,7 +3,6 @@
 #include "events/ViewEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
-#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -39,26 +38,23 @@ void CRMRecommendListRenderer::show(const ClientRecommendListData& customer) {
 }
 
 CRMRecommendView::CRMRecommendView() {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setGap(0);
   const auto areaBar = addBar(AREA_GROUND);
   areaBar->add<Label>(styles::GrayLabel_30, "推荐商圈");
   businessAreaInfo_ = areaBar->addRest(styles::BlackLabel_30);
   const auto recommendSetBtn = areaBar->add<Button>(styles::WhiteButton_30, "设置");
-  recommendSetBtn->setWidth(SET_BUTTON_WIDTH);
-  recommendSetBtn->setHeight(SET_BUTTON_HEIGHT);
+  recommendSetBtn->setSize(SET_BUTTON_WIDTH, SET_BUTTON_HEIGHT);
   recommendSetBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     dispatchEvent(MyClientEvent(MyClientEvent::RECOMMEND_SET_BTN_CLICK, false, true));
   });
 
   prompt_ = addBar(PROMPT_GROUND);
   promptLabel_ = prompt_->addRest(styles::YellowLabel_26_title);
-  setShown(*prompt_, false);
+  prompt_->setShown(false);
 
   infoList_ = add<CRMList<CRMRecommendListRenderer>>();
-  infoList_->setPercentWidth(100);
-  infoList_->setPercentHeight(100);
+  infoList_->fillParent();
   infoList_->onTap = [this](const std::shared_ptr<ClientRecommendListData>& customer) {
     MyClientEvent event(MyClientEvent::CLICK_RECOMMEND_LIST);
     event.clickItme = customer;
@@ -98,7 +94,7 @@ void CRMRecommendView::countDown(qint64 remainingMs) {
     promptLabel_->setText("今天的客户已经推荐完了，明天再来吧。");
   else if (!isOver)
     promptLabel_->setText(minutesAndSeconds(remainingMs) + "内将不会有新的推荐，一会再来看看哦~");
-  setShown(*prompt_, !isVip && (isOver ? isUsedUp : brokerstate));
+  prompt_->setShown(!isVip && (isOver ? isUsedUp : brokerstate));
   if (isOver) countdown_.stop();
 }
 

@@ -1,7 +1,6 @@
 #include "crm/messages/CRMBatchSendMsgFromCustomerList.h"
 
 #include "crm/parts/TickList.h"
-#include "screens/Shown.h"
 #include "ui/imcomponents/IMBitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/BatchOperateGroup.h"
@@ -26,7 +25,7 @@ class CRMBatchSendMsgFromCustomerListRenderer : public CRMCandidateRow {
     CRMCandidateRow::show(candidate);
     const CRMCustomerCardVO& card = *candidate.customerData;
     need_->setText(card.needText());
-    setShown(*diaryLine_, !card.cDiaries.isEmpty());
+    diaryLine_->setShown(!card.cDiaries.isEmpty());
     if (card.cDiaries.isEmpty()) return;
     const CRMCustomerDiarieVO& diary = card.cDiaries.last();
     diaryIcon_->setSource(diary.diaryMiniIcoUrl());

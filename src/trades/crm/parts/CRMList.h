@@ -18,8 +18,7 @@ class CRMList : public Group {
     setRight(0);
     setTop(0);
     setBottom(0);
-    list_->setPercentWidth(100);
-    list_->setPercentHeight(100);
+    list_->fillParent();
     list_->setRenderer<Row>(made...);
     list_->setItems(records_);
     list_->addEventListener(ListBase::ITEM_CLICK, listener(this, &CRMList::onRow));

@@ -1,6 +1,5 @@
 #include "crm/parts/CRMParts.h"
 
-#include "screens/Shown.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -17,8 +16,7 @@ constexpr double LINE_GAP = 14, BOTTOM_BAR_GAP = 20, BOTTOM_BUTTON_HEIGHT = 76;
 CRMIconButton::CRMIconButton(const QString& icon, std::function<void()> tapped) : Button(ICON_FACE) {
   showIcon = true;
   setIcon(icon);
-  setWidth(SIZE);
-  setHeight(SIZE);
+  setSize(SIZE, SIZE);
   addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject& tap) {
     tap.stopPropagation();
     tapped();
@@ -35,7 +33,7 @@ CRMBadge::CRMBadge() : label_(add<Label>(BADGE_TEXT)) {
 
 void CRMBadge::setText(const QString& text) {
   label_->setText(text.simplified());
-  setShown(*this, !text.isEmpty());
+  setShown(!text.isEmpty());
 }
 
 void CRMBadge::drawBackground(double width, double height) {

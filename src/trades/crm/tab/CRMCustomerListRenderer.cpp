@@ -1,7 +1,6 @@
 #include "crm/tab/CRMCustomerListRenderer.h"
 
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/SmsManager.h"
 #include "utils/TimeShift.h"
@@ -44,19 +43,19 @@ void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
   const bool isCustomer = row.customerCards != nullptr;
   name_->setText(row.name());
   showCall(row.contact.lastCall);
-  setShown(*cardLine_, isCustomer);
+  cardLine_->setShown(isCustomer);
   if (isCustomer) showCard(*row.customerCards);
   for (const auto& [button, deed] : buttons_)
-    setShown(*button, deed.forCustomers.value_or(isCustomer) == isCustomer &&
-                          (!deed.reaches || SmsManager::canCall(row.contact.tel)));
+    button->setShown(deed.forCustomers.value_or(isCustomer) == isCustomer &&
+                     (!deed.reaches || SmsManager::canCall(row.contact.tel)));
 }
 
 void CRMCustomerListRenderer::showCall(const std::optional<CRMCallRecordVO>& call) {
   const bool hasTime = call && call->callStartTime.isValid();
   name_->setStyle(call && call->callType == CRMCallType::Missed ? styles::RedLabel_34_title
                                                                 : styles::BlackLabel_34_title);
-  setShown(*outgoing_, call && call->callType == CRMCallType::Outgoing);
-  setShown(*callTime_, hasTime);
+  outgoing_->setShown(call && call->callType == CRMCallType::Outgoing);
+  callTime_->setShown(hasTime);
   if (hasTime) callTime_->setText(DistanceTimeNow::getTimeString(call->callStartTime.toMSecsSinceEpoch()));
 }
 

@@ -11,14 +11,12 @@ CRMPage::CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& not
     : noticeOfNone_(noticeOfNone),
       list_(body->add<CRMList<CRMCustomerListRenderer>>(deeds)),
       searchBar_(body->add<SlidingSearchBar>()) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   list_->setTop(SlidingSearchBar::HEIGHT);
   list_->onTap = [this](const auto& row) { onRow(*row); };
 
   const auto& searchMengCeng = searchBar_->searchMengCeng;
-  searchMengCeng->setPercentWidth(100);
-  searchMengCeng->setPercentHeight(100);
+  searchMengCeng->fillParent();
   list_->addElement(searchMengCeng);
   searchBar_->searchInput->setPrompt("搜索姓名");
   searchBar_->canSearch = [this] { return !rows_.empty(); };

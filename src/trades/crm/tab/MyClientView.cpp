@@ -44,13 +44,11 @@ void MyClientView::addTabBar() {
   bar->setHeight(SUB_TAB_BAR_HEIGHT);
   bar->setBackgroundColor(SUB_TAB_BAR_GROUND);
   clientTab_ = bar->add<RadioButtonGroup>();
-  clientTab_->setHorizontalCenter(0);
-  clientTab_->setVerticalCenter(0);
+  clientTab_->centerInParent();
   clientTab_->setBackgroundAlpha(0);  // it takes the taps for its buttons
   for (const auto& button : {std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::FIRST, "通讯录"), customerCardRbtn_}) {
     button->setLeft(clientTab_->numChildren() * SUB_TAB_WIDTH);
-    button->setWidth(SUB_TAB_WIDTH);
-    button->setHeight(SUB_TAB_HEIGHT);
+    button->setSize(SUB_TAB_WIDTH, SUB_TAB_HEIGHT);
     clientTab_->addElement(button);
   }
   clientTab_->setSelectedIndex(CRMClientTabType::CONTACT);

@@ -121,8 +121,7 @@ void AuctionStageView::addOffer(VGroup& card) {
   priceInput->setRestrict("0-9.+");
   priceInput->setMaxChars(LONGEST_OFFER);
   const auto sendPriceButton = line.add<Button>(styles::YellowButton_34, "提交");
-  sendPriceButton->setWidth(SEND_WIDTH);
-  sendPriceButton->setHeight(FIELD_HEIGHT);
+  sendPriceButton->setSize(SEND_WIDTH, FIELD_HEIGHT);
   sendPriceButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { sendPriceHandler(); });
 
   balanceLabel = std::make_shared<Label>(styles::GrayLabel_34);
@@ -133,8 +132,7 @@ void AuctionStageView::addOffer(VGroup& card) {
 
 void AuctionStageView::addWaitingHint() {
   waitinghint = body->add<VGroup>();
-  waitinghint->setHorizontalCenter(0);
-  waitinghint->setVerticalCenter(0);
+  waitinghint->centerInParent();
   waitinghint->setHorizontalAlign(BoxLayout::MIDDLE);
   waitinghint->setGap(CARD_GAP);
   waitinghint->add<BusyIndicator>();

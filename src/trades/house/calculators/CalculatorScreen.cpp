@@ -26,8 +26,7 @@ QString twoDecimals(double number) {
 
 CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit)
     : DetailRow(caption), input_(add<TextInput>(NUMBER_INPUT, prompt)) {
-  input_->setWidth(INPUT_WIDTH);
-  input_->setHeight(INPUT_HEIGHT);
+  input_->setSize(INPUT_WIDTH, INPUT_HEIGHT);
   input_->setRestrict("0-9.");
   input_->setMaxChars(MOST_DIGITS);
   input_->setSoftKeyboardType(isIOS ? "punctuation" : "number");

@@ -1,7 +1,6 @@
 #include "house/calculators/MortgageCalculatorView.h"
 
 #include "house/calculators/CalculatorEvent.h"
-#include "screens/Shown.h"
 #include "screens/pickers/ListPicker.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -30,8 +29,7 @@ class MortgageTabItem : public Group {
     setPercentWidth(100);
     setHeight(LOAN_TAB_HEIGHT);
     caption_->setText(text);
-    caption_->setHorizontalCenter(0);
-    caption_->setVerticalCenter(0);
+    caption_->centerInParent();
   }
 
   void setSelected(bool selected) {
@@ -125,9 +123,9 @@ void MortgageCalculatorView::addTabs() {
 void MortgageCalculatorView::select(LoanType type) {
   loanType_ = type;
   for (const auto& [kind, tab] : tabs_) tab->setSelected(kind == type);
-  setShown(*loanGroup, type != LoanType::COMBINATION);
-  setShown(*partsGroup_, type == LoanType::COMBINATION);
-  setShown(*currentRatePercent_, type != LoanType::FUND);
+  loanGroup->setShown(type != LoanType::COMBINATION);
+  partsGroup_->setShown(type == LoanType::COMBINATION);
+  currentRatePercent_->setShown(type != LoanType::FUND);
 }
 
 void MortgageCalculatorView::calculateBtnHandler() {

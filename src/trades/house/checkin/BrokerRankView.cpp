@@ -40,12 +40,10 @@ class BrokerAlertView : public Group {
 
     const auto closeButton = add<Group>();
     closeButton->setBackgroundAlpha(0);
-    closeButton->setWidth(CARD_CLOSE_SIZE);
-    closeButton->setHeight(CARD_CLOSE_SIZE);
+    closeButton->setSize(CARD_CLOSE_SIZE, CARD_CLOSE_SIZE);
     closeButton->setRight(0);
     const auto cross = closeButton->add<BitmapImage>("resource3_0/icon/close.png");
-    cross->setHorizontalCenter(0);
-    cross->setVerticalCenter(0);
+    cross->centerInParent();
     closeButton->addEventListener(TouchEvent::CLICK, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
     setWidth(PICTURE_WIDTH);
   }

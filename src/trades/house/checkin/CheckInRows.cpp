@@ -49,18 +49,12 @@ Style rankStyle(const QString& rank) {
 // A rounded shape of one colour at a side of a row, in the middle of its height.
 std::shared_ptr<Group> addPlate(Group& row, double width, double height, double corner, QRgb color) {
   const auto plate = row.add<Group>();
-  plate->setWidth(width);
-  plate->setHeight(height);
+  plate->setSize(width, height);
   plate->setVerticalCenter(0);
   plate->graphics().beginFill(color);
   plate->graphics().drawRoundRect(0, 0, width, height, corner);
   plate->graphics().endFill();
   return plate;
-}
-
-void putInMiddle(Element& element) {
-  element.setHorizontalCenter(0);
-  element.setVerticalCenter(0);
 }
 
 }  // namespace
@@ -102,12 +96,11 @@ BrokerStationRenderer::BrokerStationRenderer(const VilageInfo& community, std::f
                               community.is_signed ? DONE_FRAME : TO_DO_FRAME);
   frame->setRight(MARGIN);
   if (community.is_signed) {
-    putInMiddle(*frame->add<Label>(styles::YellowButtonText_34_hiddenBg, "已签到"));
+    frame->add<Label>(styles::YellowButtonText_34_hiddenBg, "已签到")->centerInParent();
   } else {
     const auto button = frame->add<Button>(WhiteButton_34_yellowText, "立即签到");
-    button->setWidth(SIGN_BUTTON_WIDTH - 2 * SIGN_BUTTON_FRAME);
-    button->setHeight(SIGN_BUTTON_HEIGHT - 2 * SIGN_BUTTON_FRAME);
-    putInMiddle(*button);
+    button->setSize(SIGN_BUTTON_WIDTH - 2 * SIGN_BUTTON_FRAME, SIGN_BUTTON_HEIGHT - 2 * SIGN_BUTTON_FRAME);
+    button->centerInParent();
     frame->addEventListener(TouchEvent::CLICK, [checkIn = std::move(checkIn)](EventObject&) { checkIn(); });
   }
   if (!open) return;
@@ -129,7 +122,7 @@ BrokerRankListRender::BrokerRankListRender(const RankInfo& broker) {
   const auto disc = addPlate(*this, DISC_SIZE, DISC_SIZE, DISC_SIZE, DISC_COLOR);
   disc->setLeft(MARGIN);
   const QString rank = QString::number(broker.rank);
-  putInMiddle(*disc->add<Label>(rankStyle(rank), rank));
+  disc->add<Label>(rankStyle(rank), rank)->centerInParent();
   const auto lines = addLines(MARGIN);
   lines->add<Label>(styles::BlackLabel_34_title, broker.name)->setPercentWidth(100);
   const auto second = lines->add<HGroup>();
@@ -140,7 +133,7 @@ BrokerRankListRender::BrokerRankListRender(const RankInfo& broker) {
 }
 
 CheckInNoticeRow::CheckInNoticeRow(const QString& notice) {
-  putInMiddle(*add<Label>(styles::GrayLabel_34, notice));
+  add<Label>(styles::GrayLabel_34, notice)->centerInParent();
 }
 
 BrokerHistoryListRenderer::BrokerHistoryListRenderer()

@@ -9,7 +9,6 @@
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/DLogger.h"
-#include "screens/Shown.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
@@ -93,7 +92,7 @@ void EstateDetailView::fill() {
   if (currentProcessingToggleSwitch_ != pushToggleGroup.get()) pushToggleGroup->setOn(listing().isPushed());
   if (markGroup && currentProcessingToggleSwitch_ != markGroup.get())
     markGroup->setOn(listing().*ListingMark::of(subject_.channelData->vid)->isSet);
-  setShown(*refreshGroup, listing().isPushed());
+  refreshGroup->setShown(listing().isPushed());
   refreshGroup->caption->setText("刷新次数：" + listing().refreshNumName());
 }
 

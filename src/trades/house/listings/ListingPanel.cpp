@@ -11,8 +11,7 @@ constexpr int postListPageSize = 35;
 }  // namespace
 
 ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   const auto column = addColumn(*this);
   column->setPercentHeight(100);
   list_ = column->add<PagedList<ListingRow, ListingSource>>(

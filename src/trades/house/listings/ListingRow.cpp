@@ -1,7 +1,5 @@
 #include "house/listings/ListingRow.h"
 
-#include "screens/Shown.h"
-
 namespace velmora {
 namespace {
 
@@ -26,7 +24,7 @@ void ListingRow::fill() {
   showHouse(listing, kind_.batch && kind_.batch->takes(listing));
   const bool runs = kind_.tagPlace == ListingKind::AT_THE_RIGHT && listing.isPromotionUseing;
   tag_->show(kind_.tag ? kind_.tag(listing) : QString(), runs ? RowTag::RUNNING : RowTag::QUIET);
-  for (const auto& [flag, badge] : badges_) setShown(*badge, listing.*flag);
+  for (const auto& [flag, badge] : badges_) badge->setShown(listing.*flag);
 }
 
 }  // namespace velmora

@@ -31,8 +31,7 @@ ListingTools::ListingTools() : batchBtn(toolGroup->add<Button>(views::SearchBtnS
 }
 
 void ListingTools::show(const ListingKind& kind, bool isBatchStatus, const VipHouseListRemainData& remain) {
-  batchBtn->setVisible(kind.batch.has_value());
-  batchBtn->setIncludeInLayout(kind.batch.has_value());
+  batchBtn->setShown(kind.batch.has_value());
   if (kind.batch) batchBtn->setText(isBatchStatus ? kind.batch->leave : kind.batch->enter);
   remain_->setHtmlText(remainLine(kind, remain));
 }

@@ -113,8 +113,7 @@ void VipHouseListView::addLayers() {
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
 
   tipBnt_ = panels_[TAB_STOCK]->add<Button>(styles::YellowButton_34, "发布房源");
-  tipBnt_->setWidth(TIP_BUTTON_SIZE.width());
-  tipBnt_->setHeight(TIP_BUTTON_SIZE.height());
+  tipBnt_->setSize(TIP_BUTTON_SIZE.width(), TIP_BUTTON_SIZE.height());
   tipBnt_->setHorizontalCenter(0);
   tipBnt_->setVerticalCenter(TIP_BUTTON_BELOW_MIDDLE);
   tipBnt_->addEventListener(TouchEvent::CLICK, [](EventObject&) { postAHouse(); });

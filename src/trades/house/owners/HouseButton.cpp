@@ -27,8 +27,7 @@ const Pill& pillFor(House::State state) {
 
 HouseButton::HouseButton() {
   mouseChildren = false;
-  setWidth(WIDTH);
-  setHeight(HEIGHT);
+  setSize(WIDTH, HEIGHT);
 }
 
 void HouseButton::show(House::State state) {

@@ -72,8 +72,7 @@ QFYDisposeHouseListRenderer::QFYDisposeHouseListRenderer() : RecordRow(HOUSE_ROW
   });
 
   busyIndicator = content->add<BusyIndicator>(WHEEL_SIZE);
-  busyIndicator->setHorizontalCenter(0);
-  busyIndicator->setVerticalCenter(0);
+  busyIndicator->centerInParent();
 }
 
 void QFYDisposeHouseListRenderer::show(const House& house) {
@@ -82,8 +81,7 @@ void QFYDisposeHouseListRenderer::show(const House& house) {
   facts.removeAll("");
   facts_->setText(facts.join("  "));
   contactsTextField->setText(house.contacts);
-  contactsPromptTextField->setVisible(house.state == House::CONTACT);
-  contactsPromptTextField->setIncludeInLayout(house.state == House::CONTACT);
+  contactsPromptTextField->setShown(house.state == House::CONTACT);
   phoneTextField->show(house);
   houseButton->show(house.state);
   busyIndicator->setVisible(house.isBeingGrabbed);

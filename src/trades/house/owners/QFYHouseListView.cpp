@@ -57,7 +57,7 @@ class QFYHouseListView::Shelf : public Group {
     };
   }
 
-  void setShown(bool shown) {
+  void open(bool shown) {
     setVisible(shown);
     if (!shown) return;
     if (isLoaded_ && !isOutdated_) return houses_->hasFailed() ? houses_->refreshAtTop() : void();
@@ -117,8 +117,8 @@ void QFYHouseListView::select(const QFYIMTabItem& item) {
   headerBar->setTitle(item.iconText());
   tab->houseListTab->setSelected(!isGrabbed);
   tab->disposeHouseListTab->setSelected(isGrabbed);
-  houseListViewGroup_->setShown(!isGrabbed);
-  disposeHouseListViewGroup_->setShown(isGrabbed);
+  houseListViewGroup_->open(!isGrabbed);
+  disposeHouseListViewGroup_->open(isGrabbed);
   if (isGrabbed) tab->disposeHouseListTab->clearInfo();
 }
 

@@ -60,8 +60,7 @@ class PostTypeListRenderer : public Pressable<Group>, public ItemRenderer {
 
 PostTypeListView::PostTypeListView(bool, const QString& listKey)
     : Screen("选择类别"), listKey_(listKey), typeListData_(std::make_shared<ListOf<PostTypeRow>>()) {
-  typeList_->setPercentWidth(100);
-  typeList_->setPercentHeight(100);
+  typeList_->fillParent();
   typeList_->setRenderer<PostTypeListRenderer>();
   typeList_->setItems(typeListData_);
   typeList_->addEventListener(List::ITEM_CLICK, listener(this, &PostTypeListView::onItemClick));

@@ -18,10 +18,9 @@ PostCityView::PostCityView(const QString& listKey, const std::shared_ptr<Publica
   cities_ = rest->add<List>();
   cities_->setRenderer<ClassifyListRenderer>();
   placeholder_ = rest->add<Placeholder>([this] { loadCities(); });
-  for (Element* const part : std::initializer_list<Element*>{column.get(), rest.get(), cities_.get()}) {
-    part->setPercentWidth(100);
-    part->setPercentHeight(100);
-  }
+  column->fillParent();
+  rest->fillParent();
+  cities_->fillParent();
 
   located_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (locationId_) openForm_(*locationId_);

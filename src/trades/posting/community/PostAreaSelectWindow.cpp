@@ -101,8 +101,7 @@ void PostAreaSelectWindow::addSearchRow() {
   search_->addEventListener(SearchInputEvent::CHANGE, listener(this, &PostAreaSelectWindow::onTyped));
   const auto confirm = row->add<Button>(styles::YellowButton_34, "确定");
   confirm->setRight(SEARCH_MARGIN);
-  confirm->setWidth(CONFIRM_WIDTH);
-  confirm->setHeight(SEARCH_HEIGHT);
+  confirm->setSize(CONFIRM_WIDTH, SEARCH_HEIGHT);
   confirm->setVerticalCenter(0);
   confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(typed()); });
 }

@@ -67,8 +67,7 @@ DraftBoxView::DraftBoxView()
   none_->setPercentWidth(100);
   none_->setVerticalCenter(NO_DRAFTS_ABOVE_MIDDLE);
   none_->setVisible(false);
-  draftList_->setPercentWidth(100);
-  draftList_->setPercentHeight(100);
+  draftList_->fillParent();
   draftList_->setRenderer<DraftListItemRender>();
   draftList_->idOf = [](const Item& row) { return static_cast<const DraftListItemData&>(row).draft.msgId; };
   draftList_->setItems(listData_);

@@ -17,8 +17,7 @@ constexpr double CONFIRM_HEIGHT = 88;
 
 PostHouseFurnitureWindow::PostHouseFurnitureWindow(CheckItems items, std::function<void()> closed)
     : items_(std::move(items)), closed_(std::move(closed)) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundColor(0xFFFFFF);
   const auto headerBar = add<BackAbleHeaderBar>("房屋配置");
   headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &PostHouseFurnitureWindow::onClose));

@@ -39,8 +39,7 @@ NormalHouseRenderer::NormalHouseRenderer() : Pressable(POST_HEIGHT) {
   date_ = firstLine_->add<Label>(styles::GrayLabel_26);
   const auto secondLine = addLine(POST_SECOND_LINE);
   badge_ = secondLine->add<PostBadge>();
-  badge_->setWidth(BADGE_SIZE.width());
-  badge_->setHeight(BADGE_SIZE.height());
+  badge_->setSize(BADGE_SIZE.width(), BADGE_SIZE.height());
   status_ = badge_->add<Label>(POST_STATUS);
   status_->setHorizontalCenter(0);
   status_->setVerticalCenter(-Label::INSET);
@@ -48,8 +47,7 @@ NormalHouseRenderer::NormalHouseRenderer() : Pressable(POST_HEIGHT) {
 
   refresh_ = content->add<ListRefreshButton>();
   refresh_->setRight(0);
-  refresh_->setWidth(REFRESH_WIDTH);
-  refresh_->setHeight(POST_HEIGHT - 1);
+  refresh_->setSize(REFRESH_WIDTH, POST_HEIGHT - 1);
   connect(*refresh_, [this] { raise(OwnPostAction::REFRESH); });
 }
 

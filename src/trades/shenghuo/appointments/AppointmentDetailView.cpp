@@ -18,8 +18,7 @@ constexpr QSizeF ORDER_IMAGE_SIZE{140, 110};
 class AppointmentSheet : public Panel {
  public:
   explicit AppointmentSheet(const OrderPtr& order) : order_(order) {
-    setPercentWidth(100);
-    setPercentHeight(100);
+    fillParent();
     const auto page = addScrollingColumn(*body, CARD_GAP);
     addService(*addCard(*page));
     addCustomer(*addCard(*page));
@@ -51,8 +50,7 @@ class AppointmentSheet : public Panel {
     frame->setBackgroundColor(ShopStyles::GROUND);
     const auto orderImage = frame->add<BitmapImage>(order_->imageUrl);
     orderImage->setScaleMode(Picture::ZOOM);
-    orderImage->setWidth(ORDER_IMAGE_SIZE.width());
-    orderImage->setHeight(ORDER_IMAGE_SIZE.height());
+    orderImage->setSize(ORDER_IMAGE_SIZE.width(), ORDER_IMAGE_SIZE.height());
     addFact(*line, order_->description, ShopStyles::WrappedTitle);
   }
 

@@ -48,8 +48,7 @@ AppointmentViewRender::AppointmentViewRender() : Pressable(ORDER_HEIGHT) {
   accept_ = content->add<Button>(ShopStyles::CommentCommitButton, "确认");
   accept_->setRight(MARGIN);
   accept_->setBottom(TEXT_INSET);
-  accept_->setWidth(ACCEPT_SIZE.width());
-  accept_->setHeight(ACCEPT_SIZE.height());
+  accept_->setSize(ACCEPT_SIZE.width(), ACCEPT_SIZE.height());
   accept_->addEventListener(TouchEvent::CLICK, [this](EventObject& tap) {
     tap.stopPropagation();
     const auto order = std::dynamic_pointer_cast<OrderVO>(data());

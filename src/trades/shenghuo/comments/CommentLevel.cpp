@@ -26,8 +26,7 @@ CommentLevel::CommentLevel() {
   setGap(0);
   for (auto& star : stars_) {
     star = add<BitmapImage>();
-    star->setWidth(STAR_SIZE);
-    star->setHeight(STAR_SIZE);
+    star->setSize(STAR_SIZE, STAR_SIZE);
   }
   light();
 }

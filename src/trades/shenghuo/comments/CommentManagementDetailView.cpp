@@ -3,7 +3,6 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/comments/CommentLevel.h"
@@ -25,8 +24,7 @@ class CommentTalkPanel : public Panel {
  public:
   // The function gives what he has begun to answer earlier.
   CommentTalkPanel(const CommentPtr& comment, std::function<QString()> begun) : comment_(comment) {
-    setPercentWidth(100);
-    setPercentHeight(100);
+    fillParent();
     const auto column = addColumn(*body, HAIR_LINE);
     column->setPercentHeight(100);
     commentContainer_ = addScrollingColumn(*column, TALK_GAP, TALK_GAP);
@@ -58,10 +56,9 @@ class CommentTalkPanel : public Panel {
     replyInput_->setPaddingLeft(REPLY_PADDING);
     replyInput_->setMaxChars(LONGEST_ANSWER);
     const auto submit = replyGroup_->add<Button>(ShopStyles::CommentCommitButton, "提交");
-    submit->setWidth(SUBMIT_SIZE.width());
-    submit->setHeight(SUBMIT_SIZE.height());
+    submit->setSize(SUBMIT_SIZE.width(), SUBMIT_SIZE.height());
     submit->addEventListener(TouchEvent::CLICK, [this](EventObject&) { answer(); });
-    setShown(*replyGroup_, false);
+    replyGroup_->setShown(false);
   }
 
   void append(const CommentDetailInfoVO& block) {
@@ -70,7 +67,7 @@ class CommentTalkPanel : public Panel {
       commentContainer_->add<CommentWindow>(talk_.size() == 1 ? "顾客评价" : "顾客追评", block);
     else
       commentContainer_->add<ReplyCommentWindow>(block);
-    setShown(*replyGroup_, hasCustomersLastWord());
+    replyGroup_->setShown(hasCustomersLastWord());
   }
 
   void answer() {
@@ -95,7 +92,7 @@ class CommentTalkPanel : public Panel {
     if (given.commentid != comment_->commentid || given.replayType != subject() || !replyGroup_->visible()) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
-    setShown(*replyGroup_, !replyInput_->text().isEmpty());  // he has changed it since
+    replyGroup_->setShown(!replyInput_->text().isEmpty());  // he has changed it since
     showLastBlock();
   }
 

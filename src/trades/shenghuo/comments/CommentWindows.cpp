@@ -20,10 +20,8 @@ class CommentDetailImage : public Group {
  public:
   explicit CommentDetailImage(const QString& imsource) {
     setPercentWidth(PICTURE_PERCENT);
-    viewImage_->setPercentWidth(100);
-    viewImage_->setPercentHeight(100);
-    busyIndicator_->setHorizontalCenter(0);
-    busyIndicator_->setVerticalCenter(0);
+    viewImage_->fillParent();
+    busyIndicator_->centerInParent();
     busyIndicator_->setVisible(!imsource.isEmpty());
     for (const char* type : {EventObject::COMPLETE, Picture::FAILED})
       viewImage_->addEventListener(type, listener(this, &CommentDetailImage::onEnd));

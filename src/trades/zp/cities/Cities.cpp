@@ -36,8 +36,7 @@ class ZPCityListView : public Screen {
  public:
   explicit ZPCityListView(ZPCityListFromViewType opener) : Screen("选择城市"), fromViewId(opener) {
     if (const auto place = locatedPlace()) offer({place->cityId, place->cityName});
-    list_->setPercentWidth(100);
-    list_->setPercentHeight(100);
+    list_->fillParent();
     list_->list->addEventListener(List::ITEM_CLICK, listener(this, &ZPCityListView::onRowTap));
     ask(GET_CITY_DATA, {}, Cover::LOADING, [this](const CityList& cities) { show(cities); }).orSay("城市信息获取失败!");
   }

@@ -25,13 +25,11 @@ class CompanyTypeGroup : public Group {
 
   CompanyTypeGroup(const ZPRecruitCompanyTypeVO& type, bool selected) {
     mouseChildren = false;
-    setWidth(WIDTH);
-    setHeight(HEIGHT);
+    setSize(WIDTH, HEIGHT);
     setBackgroundColor(selected ? SELECTED : PLAIN);
     setBackgroundAlpha(OPACITY);
     const auto icon = add<BitmapImage>(type.icon);
-    icon->setWidth(ICON_SIZE);
-    icon->setHeight(ICON_SIZE);
+    icon->setSize(ICON_SIZE, ICON_SIZE);
     icon->setHorizontalCenter(0);
     icon->setVerticalCenter(-ICON_LIFT);
     const auto label = add<Label>(NAME, type.text);

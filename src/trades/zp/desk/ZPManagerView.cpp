@@ -29,8 +29,7 @@ constexpr struct {
 class ZPFLag : public Element {
  public:
   ZPFLag() {
-    setWidth(2 * FLAG_RADIUS);
-    setHeight(2 * FLAG_RADIUS);
+    setSize(2 * FLAG_RADIUS, 2 * FLAG_RADIUS);
     graphics().beginFill(FLAG_COLOR);
     graphics().drawCircle(FLAG_RADIUS, FLAG_RADIUS, FLAG_RADIUS);
   }
@@ -51,8 +50,7 @@ ZPManagerView::ZPManagerView() : OptimizeScreen("管理", TAB), flag(winOptimize
     ask(zpOptimizeInfo->workWaits() ? ZPDeskEvent::WIN_OPTIMIZE_CLICK_EVENT : ZPDeskEvent::CHECK_OPTIMIZE_CLICK_EVENT);
   });
   const auto manualOptimizeBtn = optimizeBox->add<Button>(ZPDeskViewManualOptimizeButton, "定制优化");
-  manualOptimizeBtn->setWidth(CUSTOM_WIDTH);
-  manualOptimizeBtn->setHeight(CUSTOM_HEIGHT);
+  manualOptimizeBtn->setSize(CUSTOM_WIDTH, CUSTOM_HEIGHT);
   askOnTap(*manualOptimizeBtn, ZPDeskEvent::MANUAL_OPTIMIZE_CLICK_EVENT);
 
   addShortcuts();

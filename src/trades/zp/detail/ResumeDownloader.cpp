@@ -22,8 +22,7 @@ void sayOfResume(const QString& words) {
 
 ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
   setControllerId(ZPResumeEvent::INFO_CONTROLLER);
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   // It still reckons with the former balance.
   hear(ZPResumeEvent::PURCHASE_ENDED, [this] {
     if (const auto sale = sale_.lock()) sale->removeFromParent();

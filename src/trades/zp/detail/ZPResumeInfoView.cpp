@@ -2,7 +2,6 @@
 
 #include "events/Reports.h"
 #include "platform/PlatformManager.h"
-#include "screens/Shown.h"
 #include "screens/web/PageFrame.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -87,7 +86,7 @@ void ZPResumeInfoView::arrangeBar() {
   const bool isAlone = isNarrow_ && !resumeVO->Phone.isEmpty();
   const double height = BAR_HEIGHT + (isAlone ? BAR_BUTTON_HEIGHT : 0);
   numberGroup_->setVisible(isAlone);
-  setShown(*number_, !isAlone);
+  number_->setShown(!isAlone);
   for (const int at : {1, 2}) {
     Element& button = *phoneGroup->childAt(at);
     isAlone ? button.setPercentWidth(100) : button.setWidth(PHONE_BUTTON_WIDTH);
@@ -137,8 +136,8 @@ void ZPResumeInfoView::setButtonsStatus() {
   strangerGroup_->setVisible(!havePhone);
   deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's stands in none of his lists
   if (!isInvited_) return;
-  setShown(*inviteButton_, !isInvited_());
-  setShown(*chatBtn, isInvited_());
+  inviteButton_->setShown(!isInvited_());
+  chatBtn->setShown(isInvited_());
 }
 
 void ZPResumeInfoView::call() {

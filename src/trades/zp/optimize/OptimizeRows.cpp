@@ -55,7 +55,7 @@ FoldedJobs::FoldedJobs(qsizetype count, const AddLine& addLine) {
   if (count <= SHOWN_AT_FIRST) return;
   OptimizeLine* const showAll = add<OptimizeLine>(SHOW_ALL, "查看全部").get();
   showAll->onTap([=, this] {
-    setShown(*showAll, false);
+    showAll->setShown(false);
     for (qsizetype i = SHOWN_AT_FIRST; i < count; ++i) addLine(*this, i);
     onShowAll();
   });

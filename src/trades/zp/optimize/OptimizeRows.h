@@ -1,6 +1,5 @@
 #pragma once
 
-#include "screens/Shown.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Group.h"
 #include "ui/component/Label.h"

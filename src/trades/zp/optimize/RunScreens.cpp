@@ -50,7 +50,7 @@ void ZPOptimizationDoneView::addSection(const QString& name, const QList<ZPJobVO
     to.add<OptimizeLine>(styles::BlackLabel_30, jobs[index].zpJobTitle);
   });
   const auto setOpen = [title, lines](bool open) {
-    setShown(*lines, open);
+    lines->setShown(open);
     title->setSign(open ? "resource3_0/zp/icon_up.png" : "resource3_0/zp/icon_down.png");
   };
   setOpen(true);

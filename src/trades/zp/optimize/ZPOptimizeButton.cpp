@@ -26,11 +26,9 @@ ZPOptimizeButton::ZPOptimizeButton()
     : face_(add<RichBitmapImage>()),
       ring_(add<RichBitmapImage>("resource3_0/zp/desk_optimize_blue_loading.png")),
       caption_(add<Label>(BUTTON_CAPTION)) {
-  setWidth(DIAMETER);
-  setHeight(DIAMETER);
+  setSize(DIAMETER, DIAMETER);
   mouseChildren = false;
-  caption_->setHorizontalCenter(0);
-  caption_->setVerticalCenter(0);
+  caption_->centerInParent();
 }
 
 void ZPOptimizeButton::show(const ZPOptimizeInfo& info) {

@@ -58,11 +58,9 @@ void ZPPackageSale::addPackage(VGroup& column, int index) {
   row->addEventListener(TouchEvent::CLICK, [this, index](EventObject&) { select(index); });
 
   const auto selector = row->add<Group>();
-  selector->setWidth(RADIO_WIDTH);
-  selector->setHeight(PACKAGE_HEIGHT);
+  selector->setSize(RADIO_WIDTH, PACKAGE_HEIGHT);
   const auto radio = radios_.emplace_back(selector->add<BitmapImage>());
-  radio->setHorizontalCenter(0);
-  radio->setVerticalCenter(0);
+  radio->centerInParent();
 
   const ResumePackage& package = paylist[index];
   row->add<Label>(styles::BlackLabel_30, QString("%1元/%2份简历      ").arg(package.money.text()).arg(package.num))

@@ -32,8 +32,7 @@ ZPQuickJobListView::ZPQuickJobListView(const std::shared_ptr<PublishGate>& gate)
   setBottom(0);
   setClipped(true);
   setVisible(false);
-  backdrop_->setPercentWidth(100);
-  backdrop_->setPercentHeight(100);
+  backdrop_->fillParent();
   backdrop_->setBackgroundColor(0x000000);
   backdrop_->setBackgroundAlpha(STRIP_BACKDROP_ALPHA);
   backdrop_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { closeButtonClick(); });
@@ -57,8 +56,7 @@ void ZPQuickJobListView::addPanel() {
   head->add<Label>(styles::BlackLabel_30, "选择一个职位，快速发布")->setVerticalCenter(0);
   const auto closeButton = head->add<Button>(styles::WhiteButtonClickStyle, "收起");
   closeButton->setRight(-STRIP_CLOSE_INSET);
-  closeButton->setWidth(STRIP_CLOSE_WIDTH);
-  closeButton->setHeight(QUICK_TILE_HEIGHT);
+  closeButton->setSize(STRIP_CLOSE_WIDTH, QUICK_TILE_HEIGHT);
   closeButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { closeButtonClick(); });
 
   dataGroup->setGap(STRIP_GAP);

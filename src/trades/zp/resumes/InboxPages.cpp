@@ -38,8 +38,7 @@ ZPResumePtr JobseekerPhoneVoToResumeVo(const ZPResumeVo& seeker) {
 }  // namespace
 
 InboxPage::InboxPage() {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
 }
 
 // The résumés
@@ -174,8 +173,7 @@ ZPResumePhoneView::ZPResumePhoneView() {
 ZPResumeTalkView::ZPResumeTalkView() {
   setControllerId(CONTROLLER);
   const auto list = body->add<List>();
-  list->setPercentWidth(100);
-  list->setPercentHeight(100);
+  list->fillParent();
   list->setRenderer<ZPJobseekerChatRenderer>();
   list->setItems(talks_);
   list->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& tap) {

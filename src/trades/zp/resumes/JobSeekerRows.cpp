@@ -29,8 +29,7 @@ QString jobOfInterest(const QString& job) {
 }  // namespace
 
 JobSeekerLines::JobSeekerLines(double longestName) : texts_(add<VGroup>()), call_(add<SeekerCallButton>()) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   texts_->setLeft(PlainRow::MARGIN);
   texts_->setVerticalCenter(0);
   texts_->setGap(SEEKER_LINE_GAP);

@@ -45,8 +45,7 @@ class ZPTabButton : public VGroup {
   explicit ZPTabButton(const ZPTabButtonVo& tab) : tabButtonVo(tab) {
     mouseChildren = false;
     setBackgroundColor(INBOX_BAR_GROUND);
-    setPercentWidth(100);
-    setPercentHeight(100);
+    fillParent();
     setGap(0);
     setHorizontalAlign(BoxLayout::MIDDLE);
     setVerticalAlign(BoxLayout::MIDDLE);

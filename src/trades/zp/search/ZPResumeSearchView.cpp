@@ -2,7 +2,6 @@
 
 #include "events/Reports.h"
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/NewSearchTextInput.h"
@@ -112,7 +111,7 @@ void ZPResumeSearchView::setCity(const DispLocal& city) {
 void ZPResumeSearchView::search(const QString& keyword) {
   searchVO.keyword = keyword;
   searchInput->setText(keyword);
-  setShown(*cityLabel, false);
+  cityLabel->setShown(false);
   startView->setVisible(false);
   resultView->setVisible(true);
   resultView->search(searchVO);

@@ -34,8 +34,7 @@ constexpr struct RewardDay {
 class RewardPlate : public Group {
  public:
   RewardPlate(const QSizeF& size, QRgb color, double alpha, double corner) : corner_(corner) {
-    setWidth(size.width());
-    setHeight(size.height());
+    setSize(size.width(), size.height());
     setBackgroundColor(color);
     setBackgroundAlpha(alpha);
   }
@@ -64,8 +63,7 @@ class ZPFreeResumeRenderer : public Group {
   enum State { TAKEN, MISSED, TODAY, TO_COME };
 
   ZPFreeResumeRenderer(const RewardDay& day, State state) {
-    setWidth(REWARD_TILE.width());
-    setHeight(REWARD_TILE.height());
+    setSize(REWARD_TILE.width(), REWARD_TILE.height());
     addCentred<Label>(*this, 0, ZPFreeResumeLabelStyle, day.caption);
     const auto picture = addCentred<BitmapImage>(*this, REWARD_PICTURE_TOP, day.picture);
     if (state == TO_COME) return;
@@ -112,14 +110,12 @@ class ZPFreeResumeGroup : public RewardPlate {
 }  // namespace
 
 ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundColor(0x000000);
   setBackgroundAlpha(REWARD_SHADE_ALPHA);
 
   card_ = add<RewardPlate>(REWARD_CARD, 0xFFFFFF, 1, REWARD_CORNER);
-  card_->setHorizontalCenter(0);
-  card_->setVerticalCenter(0);
+  card_->centerInParent();
   addCentred<Label>(*card_, REWARD_DAY_TOP, REWARD_DAY, QString("第%1天登录").arg(reward.currentDay));
   if (reward.currentDay >= 1 && reward.currentDay <= reward.moneyArr.size())
     addCentred<Label>(*card_, REWARD_FEE_TOP, REWARD_FEE,
@@ -127,8 +123,7 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
   addCentred<ZPFreeResumeGroup>(*card_, REWARD_STRIP_TOP, reward);
   const auto sendInvitastionBtn =
       addCentred<Button>(*card_, REWARD_BUTTON_TOP, styles::InvitastionButtonStyle, "收下了");
-  sendInvitastionBtn->setWidth(REWARD_BUTTON.width());
-  sendInvitastionBtn->setHeight(REWARD_BUTTON.height());
+  sendInvitastionBtn->setSize(REWARD_BUTTON.width(), REWARD_BUTTON.height());
 
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     ZPReport::withKind(ZPReportLogData::CLICK_FREE_RESUME_BUTTON);

@@ -54,14 +54,12 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   setControllerId(ZPMessageViewController::ID);
 
   const auto column = body->add<VGroup>();
-  column->setPercentWidth(100);
-  column->setPercentHeight(100);
+  column->fillParent();
   column->setGap(0);
   netState_ = column->add<NetStateTip>();
   netState_->setOnline(true);
   recentContactsList = column->add<PullDropList>();
-  recentContactsList->setPercentWidth(100);
-  recentContactsList->setPercentHeight(100);
+  recentContactsList->fillParent();
   recentContactsList->loadingSwitch = false;
   recentContactsList->setItemRenderer<ZPMessageStreamRenderer>(
       ZPMessageStreamRenderer::Deeds{.tap = bound([this](const StreamEntry& entry) { open(entry); }),

@@ -19,8 +19,7 @@ class AutoInvitation : public Panel {
  public:
   AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), fromFlag(origin) {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
-    setPercentWidth(100);
-    setPercentHeight(100);
+    fillParent();
     setBackgroundAlpha(0);  // it takes the taps all the same
     screen.headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &AutoInvitation::onBack), false, 1);
     screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));

@@ -45,8 +45,7 @@ void ZPFeedbackListView::buildBanner() {
   running_->setVerticalAlign(BoxLayout::MIDDLE);
   running_->add<BitmapImage>("resource3_0/zp/feedback_sending.png");
   feedbackline = running_->add<BitmapImage>();
-  feedbackline->setWidth(RUNNING_LINE.width());
-  feedbackline->setHeight(RUNNING_LINE.height());
+  feedbackline->setSize(RUNNING_LINE.width(), RUNNING_LINE.height());
   running_->add<BitmapImage>("resource3_0/zp/feedback_seekers.png");
   centre(*running_, SIGNS_TOP);
   feedbacktelcomplete = banner->add<BitmapImage>("resource3_0/zp/feedback_sent.png");

@@ -1,7 +1,6 @@
 #include "zp/talent/ZPTalentSelectionListView.h"
 
 #include "events/Reports.h"
-#include "screens/Shown.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ClosesOnBack.h"
 #include "ui/styles/ButtonStyles.h"
@@ -79,8 +78,7 @@ void ZPTalentSelectionListView::buildBanner() {
   headline->setVerticalAlign(BoxLayout::MIDDLE);
   doneMark_ = headline->add<BitmapImage>("resource3_0/zp/pushedComplete.png");
   phone_ = headline->add<BitmapImage>();
-  phone_->setWidth(PHONE_SIZE);
-  phone_->setHeight(PHONE_SIZE);
+  phone_->setSize(PHONE_SIZE, PHONE_SIZE);
   Style style = COUNT_STYLE;
   style.wordWrap = true;
   counter->setStyle(style);
@@ -103,8 +101,7 @@ void ZPTalentSelectionListView::showGuide() {
     const ClosesOnBack back{*this};
   };
   Group* const layer = add<Guide>().get();
-  layer->setPercentWidth(100);
-  layer->setPercentHeight(100);
+  layer->fillParent();
   layer->setBackgroundAlpha(GUIDE_ALPHA);
   layer->setBackgroundColor(GUIDE_SHADE);
   layer->addEventListener(TouchEvent::CLICK, [this, layer](EventObject&) {
@@ -121,8 +118,7 @@ void ZPTalentSelectionListView::showGuide() {
   column->add<Label>(GUIDE_TITLE, "一键邀请求职者");
   column->add<Label>(GUIDE_TEXT, "勾选合适的人，邀请后就能直接和他们聊")->setPercentWidth(100);
   const auto button = column->add<Button>(styles::YellowButton_34, "知道了");
-  button->setWidth(GUIDE_BUTTON.width());
-  button->setHeight(GUIDE_BUTTON.height());
+  button->setSize(GUIDE_BUTTON.width(), GUIDE_BUTTON.height());
 }
 
 void ZPTalentSelectionListView::ringPhone() {
@@ -160,8 +156,8 @@ void ZPTalentSelectionListView::arrange() {
 
 void ZPTalentSelectionListView::showGroups() {
   const bool hasInvited = invited() > 0;
-  setShown(*doneMark_, hasInvited);
-  setShown(*phone_, !hasInvited);
+  doneMark_->setShown(hasInvited);
+  phone_->setShown(!hasInvited);
   if (hasInvited)
     showInvitedCount();
   else

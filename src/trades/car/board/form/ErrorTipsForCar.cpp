@@ -1,6 +1,5 @@
 #include "car/board/form/ErrorTipsForCar.h"
 
-#include "screens/Shown.h"
 #include "ui/component/Label.h"
 
 namespace velmora {
@@ -16,7 +15,7 @@ ErrorTipsForCar::ErrorTipsForCar(const QString& text) {
   mouseEnabled = mouseChildren = false;
   setPadding(ERROR_ACROSS, ERROR_DOWN);
   add<Label>(ERROR_WORDS, text);
-  setShown(*this, false);
+  setShown(false);
 }
 
 void ErrorTipsForCar::drawBackground(double width, double height) {

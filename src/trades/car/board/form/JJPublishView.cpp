@@ -4,7 +4,6 @@
 #include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
-#include "screens/Shown.h"
 #include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/Hints.h"
@@ -27,7 +26,7 @@ PhotoRules urgentPhotoRules() {
 }
 
 void hideOnTap(Element& field, ErrorTipsForCar& errorTip) {
-  field.addEventListener(TouchEvent::CLICK, [&errorTip](EventObject&) { setShown(errorTip, false); });
+  field.addEventListener(TouchEvent::CLICK, [&errorTip](EventObject&) { errorTip.setShown(false); });
 }
 
 }  // namespace
@@ -69,8 +68,7 @@ void JJPublishView::addTextArea() {
   sheet->setHeight(AREA_HEIGHT);
   sheet->setBackgroundColor(0xFFFFFF);
   text_ = {sheet->add<IMTextArea>(), sheet->add<ErrorTipsForCar>()};
-  text_.value->setPercentWidth(100);
-  text_.value->setPercentHeight(100);
+  text_.value->fillParent();
   text_.value->setPadding(QMarginsF() + AREA_PADDING);
   text_.value->im_FontSize(URGENT_FONT);
   text_.value->im_FontColor(URGENT_INK);
@@ -121,7 +119,7 @@ void JJPublishView::makeRoomForKeyboard(VGroup& block) {
 }
 
 void JJPublishView::showKind() {
-  setShown(*pictureGrid, tab_->kind().isSell() || !pictureGrid->getVOsByLocalUrl().isEmpty());
+  pictureGrid->setShown(tab_->kind().isSell() || !pictureGrid->getVOsByLocalUrl().isEmpty());
 }
 
 void JJPublishView::askCount() {
@@ -167,7 +165,7 @@ void JJPublishView::onPostButtonClick() {
   scroller->setTop(0);
   ReportLog::report(CarReportLogData::PUBLISH_BTN_CLICK);
   if (const std::optional<Fault> fault = judge()) {
-    if (fault->mark) setShown(*fault->mark, true);
+    if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);
   }
   // One that has changed since stays.

@@ -14,14 +14,8 @@ class ShiXiaoGroup : public Group {
   ShiXiaoGroup() {
     setBackgroundColor(0xFFFFFF);
     setBackgroundAlpha(VEIL_ALPHA);
-    centre(*add<BitmapImage>("resource3_0/car/quick_business_expired.png"));
-    centre(*add<Label>(STAMP, "已失效"));
-  }
-
- private:
-  static void centre(Element& sign) {
-    sign.setHorizontalCenter(0);
-    sign.setVerticalCenter(0);
+    add<BitmapImage>("resource3_0/car/quick_business_expired.png")->centerInParent();
+    add<Label>(STAMP, "已失效")->centerInParent();
   }
 };
 

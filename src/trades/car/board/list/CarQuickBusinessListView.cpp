@@ -64,8 +64,7 @@ void CarQuickBusinessListView::addButtons() {
   bar->setBackgroundColor(BAR_LINE);
   const auto addButton = [&](std::function<void()> action) {
     const auto button = bar->add<Button>(QuickFabuButtonStyle);
-    button->setPercentWidth(100);
-    button->setPercentHeight(100);
+    button->fillParent();
     button->addEventListener(TouchEvent::CLICK, [action](EventObject&) { action(); });
     return button;
   };

@@ -83,8 +83,7 @@ void CarBrandView::addLists() {
   listGroup->setClipped(true);
 
   const auto brandList = listGroup->add<ClassifyIndexList>();
-  brandList->setPercentWidth(100);
-  brandList->setPercentHeight(100);
+  brandList->fillParent();
   brandList->setItemRenderer<CarBrandListItemRenderer>(marks_);
   brandList->list->setItems(brands_);
   onRowTap(*brandList->list, [this](const CarBrandVO::Pointer& brand) { markBrand(brand); });
@@ -95,8 +94,7 @@ void CarBrandView::addLists() {
   seriesPanel_->setPercentHeight(100);
   seriesPanel_->setVisible(false);
   const auto seriesList = seriesPanel_->add<List>();
-  seriesList->setPercentWidth(100);
-  seriesList->setPercentHeight(100);
+  seriesList->fillParent();
   seriesList->setRenderer<SeriesListItemRenderer>(marks_);
   seriesList->setItems(series_);
   onRowTap(*seriesList, [this](const CarBrandVO::Pointer& series) {

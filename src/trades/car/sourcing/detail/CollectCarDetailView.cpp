@@ -59,8 +59,7 @@ void CollectCarDetailView::addContactBox() {
 
   const auto addButton = [&](const Style& style, const QString& caption, void (CollectCarDetailView::*tapped)()) {
     const auto button = contactBox->add<Button>(style, caption);
-    button->setWidth(CONTACT_BUTTON.width());
-    button->setHeight(CONTACT_BUTTON.height());
+    button->setSize(CONTACT_BUTTON.width(), CONTACT_BUTTON.height());
     button->addEventListener(TouchEvent::CLICK, [this, tapped](EventObject&) { (this->*tapped)(); });
   };
   addButton(styles::WhiteButton_34_icon, "聊天", &CollectCarDetailView::enterChatView);

@@ -40,8 +40,7 @@ void fillWithTiles(Group& grid, const QStringList& texts, int columns, const Sty
 }  // namespace
 
 FilterSheet::FilterSheet(const QString& title) {
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
   setBackgroundColor(0xFFFFFF);
   const auto headerBar = add<BackAbleHeaderBar>(title);
   headerBar->addEventListener(BackAbleHeaderBar::BACK, [](EventObject&) { close(); });

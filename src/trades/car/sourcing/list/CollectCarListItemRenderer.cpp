@@ -17,8 +17,7 @@ CollectCarListItemRenderer::CollectCarListItemRenderer() : Pressable(CAR_HEIGHT)
   picture_ = content->add<ImageGroup>();
   picture_->setLeft(CAR_MARGIN);
   picture_->setVerticalCenter(0);
-  picture_->setWidth(THUMBNAIL.width());
-  picture_->setHeight(THUMBNAIL.height());
+  picture_->setSize(THUMBNAIL.width(), THUMBNAIL.height());
 
   title_ = addLine(TITLE_LINE)->add<Label>(CAR_TITLE);
   title_->setPercentWidth(100);

@@ -3,7 +3,6 @@
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "screens/BusyCover.h"
-#include "screens/Shown.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
@@ -91,7 +90,7 @@ void JobFormView::build(const FormTemplate& templet) {
     if (type == TouchEvent::CLICK) onTap(part.id);
     if (type == Stage::FOCUS_OUT) onFocusOut(part.id);
   };
-  if (FormPart* const company = field(JobField::COMPANY_GROUP)) setShown(company->element(), namesCompany);
+  if (FormPart* const company = field(JobField::COMPANY_GROUP)) company->element().setShown(namesCompany);
   submitBar_->setVisible(true);
   onBuilt();
 }

@@ -29,8 +29,7 @@ constexpr struct {
 }  // namespace
 
 JobMenuDot::JobMenuDot() {
-  setWidth(ENTRY_DOT);
-  setHeight(ENTRY_DOT);
+  setSize(ENTRY_DOT, ENTRY_DOT);
   graphics().beginFill(ENTRY_DOT_COLOR);
   graphics().drawCircle(ENTRY_DOT / 2, ENTRY_DOT / 2, ENTRY_DOT / 2);
 }

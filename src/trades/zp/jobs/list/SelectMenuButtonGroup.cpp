@@ -11,10 +11,8 @@ constexpr QRgb MENU_BAR_LINE = 0xE5E1DE;
 }  // namespace
 
 SelectMenuButtonGroup::SelectMenuButtonGroup(double height) {
-  for (Element* const part : std::initializer_list<Element*>{this, popList.get()}) {
-    part->setPercentWidth(100);
-    part->setPercentHeight(100);
-  }
+  fillParent();
+  popList->fillParent();
   menuGroup->setPercentWidth(100);
   menuGroup->setHeight(height);
   menuGroup->setPaddingBottom(1);
@@ -34,8 +32,7 @@ FilterButton& SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& describ
   menuGroup->setBackgroundColor(MENU_BAR_LINE);  // it shows between the buttons
   const SelectMenuButton* const menu =
       &menuArray.emplace_back(SelectMenuButton{described, menuGroup->add<FilterButton>()});
-  menu->button->setPercentWidth(100);
-  menu->button->setPercentHeight(100);
+  menu->button->fillParent();
   menu->button->setLabel(menu->label);
   menu->button->addEventListener(TouchEvent::CLICK,
                                  [this, menu](EventObject&) { open(menu == currentMenu ? nullptr : menu); });

@@ -7,8 +7,7 @@ namespace velmora {
 
 PublishGate::PublishGate(int origin) : origin_(origin) {
   setControllerId(CONTROLLER);
-  setPercentWidth(100);
-  setPercentHeight(100);
+  fillParent();
 }
 
 Errand& PublishGate::check(const PublishCheck& request) {

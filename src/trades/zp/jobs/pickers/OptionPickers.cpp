@@ -45,8 +45,7 @@ void ZPJobPublishListView::take(const Choice& choice) {
 ZPJobPublishMultipleListView::ZPJobPublishMultipleListView(const ZPPublishItemSelectedVO& current, OnJobOptions chosen)
     : Screen("福利保障"), tiles_(std::make_shared<OptionTiles>(current.data)), chosen_(std::move(chosen)) {
   const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setPercentHeight(100);
+  scroller->fillParent();
   scroller->setViewport(tiles_);
   addAction("完成", [this] { leave(); });
   ask(ZPJobEvent::GET_PUBLISH_LIST_DATA, {JobOptionType::WELFARE}, Cover::LOADING, [this](const JobOptions& options) {

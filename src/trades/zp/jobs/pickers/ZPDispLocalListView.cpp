@@ -22,8 +22,7 @@ ZPDispLocalListViewModel::ZPDispLocalListViewModel() {
 
 ZPDispLocalListView::ZPDispLocalListView(const ZPWorkAreaVo& area, OnWorkArea chosen)
     : Screen("选择区域"), workAreaVo(area), chosen_(std::move(chosen)) {
-  list_->setPercentWidth(100);
-  list_->setPercentHeight(100);
+  list_->fillParent();
   offerLocated();
   ask(ZPJobEvent::GET_LOCAL_DATA, area.cityId, Cover::LOADING, [this](const ZPDistricts& districts) {
     // A city without districts is its own.

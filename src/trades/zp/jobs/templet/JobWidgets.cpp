@@ -216,8 +216,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
   PComboBox() {
     mouseChildren = false;
     setPercentWidth(100);
-    row_->setPercentWidth(100);
-    row_->setPercentHeight(100);
+    row_->fillParent();
     row_->setPaddingLeft(USUAL_PADDING);
     row_->setGap(USUAL_GAP);
     row_->setVerticalAlign(BoxLayout::MIDDLE);
