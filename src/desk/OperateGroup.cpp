@@ -52,9 +52,7 @@ void OperateGroup::onTouch(TouchEvent& event) {
 }
 
 void OperateGroup::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(bgColer_);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, bgColer_);
   if (parent()->childIndex(this) == parent()->numChildren() - 1) return;
   graphics().beginFill(PRESSED);
   graphics().drawRect(TEXT_LEFT, height - 1, width - TEXT_LEFT, 1);

@@ -57,7 +57,7 @@ void SwipeGesture::end(const QPointF& at) {
   const double length = std::max(std::abs(way.x()), std::abs(way.y()));
   const double time = double(std::max<qint64>(1, Clock::instance().ticks() - startTicks));
   if (length < minOffset_ || length / time < minVelocity_) return;
-  send(GestureEvent(SWIPE, start, across ? QPointF(way.x(), 0) : QPointF(0, way.y())));
+  send(GestureEvent(SWIPE, start, across ? way.x() : 0));
 }
 
 void TapGesture::end(const QPointF& at) {
@@ -65,7 +65,8 @@ void TapGesture::end(const QPointF& at) {
 }
 
 void LongPressGesture::begin(const QPointF& at) {
-  timer_.start(milliseconds_, [this, at] {
+  constexpr int LONG_MS = 1000;
+  timer_.start(LONG_MS, [this, at] {
     const auto element = target();
     if (!element || !element->stage() || !element->stage()->takeTouch(element.get())) return;
     send(GestureEvent(LONG_PRESS, at));

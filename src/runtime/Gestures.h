@@ -10,10 +10,10 @@ class Element;
 // A movement that was recognised on an element. It is sent from that element and does not bubble.
 class GestureEvent : public EventObject {
  public:
-  GestureEvent(const QString& type, const QPointF& at, const QPointF& offset = {})
-      : EventObject(type), at(at), offsetX(offset.x()), offsetY(offset.y()) {}
-  QPointF at;  // on the stage
-  double offsetX, offsetY;
+  GestureEvent(const QString& type, const QPointF& at, double offsetX = 0)
+      : EventObject(type), at(at), offsetX(offsetX) {}
+  QPointF at;      // on the stage
+  double offsetX;  // 0 where it went rather up or down
 };
 
 // Base of the recognisers: it follows the finger on its element until it goes away itself.
@@ -43,7 +43,7 @@ class Gesture : public Owner {
   bool enabled_ = false, down_ = false;
 };
 
-// A quick stroke. Its offset is that of the stronger direction; the other one is 0.
+// A quick stroke.
 class SwipeGesture : public Gesture {
  public:
   static constexpr char SWIPE[] = "gestureSwipe";
@@ -71,7 +71,7 @@ class TapGesture : public Gesture {
 class LongPressGesture : public Gesture {
  public:
   static constexpr char LONG_PRESS[] = "gestureLongPress";
-  explicit LongPressGesture(Element* target, int milliseconds = 600) : Gesture(target), milliseconds_(milliseconds) {}
+  explicit LongPressGesture(Element* target) : Gesture(target) {}
 
  protected:
   void begin(const QPointF& at) override;
@@ -79,7 +79,6 @@ class LongPressGesture : public Gesture {
   void end(const QPointF&) override { timer_.stop(); }
 
  private:
-  int milliseconds_;
   Timer timer_;
 };
 

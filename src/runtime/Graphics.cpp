@@ -34,11 +34,22 @@ void Graphics::drawRect(double x, double y, double width, double height) {
   add({QRectF(x, y, width, height), {}, brush_, pen_});
 }
 
-void Graphics::drawRoundRect(double x, double y, double width, double height, double ellipseWidth,
-                             double ellipseHeight) {
+void Graphics::drawRoundRect(double x, double y, double width, double height, double corner) {
   QPainterPath path;
-  path.addRoundedRect(x, y, width, height, ellipseWidth / 2, (ellipseHeight < 0 ? ellipseWidth : ellipseHeight) / 2);
+  path.addRoundedRect(x, y, width, height, corner / 2, corner / 2);
   addBox(path);
+}
+
+void Graphics::drawGround(double width, double height, QRgb color, double alpha) {
+  clear();
+  beginFill(color, alpha);
+  drawRect(0, 0, width, height);
+}
+
+void Graphics::drawRoundGround(double width, double height, double corner, QRgb color, double alpha) {
+  clear();
+  beginFill(color, alpha);
+  drawRoundRect(0, 0, width, height, corner);
 }
 
 void Graphics::drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,

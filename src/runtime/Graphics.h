@@ -21,10 +21,13 @@ class Graphics {
   void noLine() { pen_ = Qt::NoPen; }
 
   void drawRect(double x, double y, double width, double height);
-  // Corners are ellipses of this width and height.
-  void drawRoundRect(double x, double y, double width, double height, double ellipseWidth, double ellipseHeight = -1);
+  // The corners are circles of this width.
+  void drawRoundRect(double x, double y, double width, double height, double corner);
   void drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,
                             double bottomLeft, double bottomRight);
+  // These begin anew, on a ground of one colour.
+  void drawGround(double width, double height, QRgb color, double alpha = 1);
+  void drawRoundGround(double width, double height, double corner, QRgb color, double alpha = 1);
   void drawCircle(double x, double y, double radius);
   void drawEllipse(double x, double y, double width, double height);
   void drawPath(const QPainterPath& path);

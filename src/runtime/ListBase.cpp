@@ -380,9 +380,7 @@ void ListBase::showBar() {
   if (!bar_ || all <= size || size <= 0) return;
   const double length = std::max(30.0, size * size / all);
   const double at = std::clamp(scroll_.position() / (all - size), 0.0, 1.0) * (size - length);
-  bar_->graphics().clear();
-  bar_->graphics().beginFill(0x40352D, 0.35);
-  bar_->graphics().drawRoundRect(0, 0, BAR_WIDTH, length, BAR_WIDTH);
+  bar_->graphics().drawRoundGround(BAR_WIDTH, length, BAR_WIDTH, 0x40352D, 0.35);
   bar_->move(width() - BAR_WIDTH - 3, at);
   bar_->setAlpha(1);
   barFade_.run(1, 0, {0.3, Easing::linear, 0.6}, [this](double alpha) { bar_->setAlpha(alpha); });

@@ -155,7 +155,6 @@ void SpinnerListContainer::updateDisplayList(double width, double height) {
   graphics().beginFill(0xFFAF24);
   graphics().drawRect(area.x(), area.y(), area.width(), 1);
   graphics().drawRect(area.x(), area.bottom() - 1, area.width(), 1);
-  graphics().endFill();
 }
 
 void SpinnerListContainer::drawFrame(double width, double height) {

@@ -24,10 +24,7 @@ class BusyPlate : public VGroup {
 
  protected:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(PLATE_COLOR);
-    graphics().drawRoundRect(0, 0, width, height, PLATE_CORNER);
-    graphics().endFill();
+    graphics().drawRoundGround(width, height, PLATE_CORNER, PLATE_COLOR);
   }
 };
 

@@ -23,9 +23,7 @@ class Pressable : public Base {
   // For drawBackground().
   void drawGround(QRgb color, double lineLeft) {
     Graphics& graphics = this->graphics();
-    graphics.clear();
-    graphics.beginFill(pressed() ? PRESSED : color);
-    graphics.drawRect(0, 0, this->width(), this->height());
+    graphics.drawGround(this->width(), this->height(), pressed() ? PRESSED : color);
     graphics.beginFill(LINE);
     graphics.drawRect(lineLeft, this->height() - 1, this->width() - lineLeft, 1);
   }

@@ -29,7 +29,6 @@ void PlainRow::drawBackground(double width, double height) {
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(ROW_LINE_COLOR);
   graphics().drawRect(MARGIN, height - 1, width - MARGIN, 1);
-  graphics().endFill();
 }
 
 }  // namespace velmora

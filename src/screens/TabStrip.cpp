@@ -31,9 +31,7 @@ void TabStrip::setSelectIndex(int index) {
 
 void TabStrip::drawBackground(double width, double height) {
   const double each = width / double(items_.size());
-  graphics().clear();
-  graphics().beginFill(LIST_TAB_GROUND);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, LIST_TAB_GROUND);
   graphics().beginFill(LIST_TAB_CHOSEN);
   graphics().drawRect(each * selectIndex_, height - UNDERLINE_HEIGHT, each, UNDERLINE_HEIGHT);
 }

@@ -119,7 +119,6 @@ void AssistantListRenderer::drawBackground(double width, double height) {
   graphics().drawEllipse(KNOT.x() - KNOT_RADIUS, KNOT.y() - KNOT_RADIUS, 2 * KNOT_RADIUS, 2 * KNOT_RADIUS);
   graphics().beginFill(0xFFFFFF);
   graphics().drawRoundRect(CARD_LEFT, CARD_TOP, width - CARD_LEFT - CARD_RIGHT, height - CARD_TOP, CARD_ELLIPSE);
-  graphics().endFill();
 }
 
 }  // namespace velmora

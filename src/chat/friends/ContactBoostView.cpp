@@ -16,7 +16,6 @@
 namespace velmora {
 namespace {
 
-constexpr int REMOVING_PRESS_MS = 1000;
 constexpr double ENTRY_MARGIN = 20, CAPTION_HEIGHT = 48;
 
 // Lays the list over the rest of its part, below a caption.
@@ -35,7 +34,7 @@ std::shared_ptr<Label> captionList(Group& part, List& list, double top) {
 }  // namespace
 
 ContactBoostView::ContactBoostView(std::function<void(const char*)> report)
-    : report_(std::move(report)), longPress_(recentContactsList_.get(), REMOVING_PRESS_MS) {
+    : report_(std::move(report)), longPress_(recentContactsList_.get()) {
   setBackgroundColor(0xF5F2F0);
   tab_->setHorizontalCenter(0);
   tab_->setVerticalCenter(headerBar->headBarTop / 2);

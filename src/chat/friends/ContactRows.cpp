@@ -82,7 +82,6 @@ void RecentContactRow::drawBackground(double, double height) {
   drawGround(PLAIN, name_->x());
   graphics().beginFill(contact_ && contact_->isOnline() ? ONLINE_COLOR : OFFLINE_COLOR);
   graphics().drawEllipse(EDGE, (height - DOT_SIZE) / 2, DOT_SIZE, DOT_SIZE);
-  graphics().endFill();
 }
 
 SystemMsgClickItem::SystemMsgClickItem() : ContactRow(HEIGHT) {
@@ -101,12 +100,9 @@ void SystemMsgClickItem::setNewMsgNum(int count) {
 }
 
 void SystemMsgClickItem::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(RULE_COLOR);
-  graphics().drawRoundRect(0, 0, width, height, ENTRY_ELLIPSE);
+  graphics().drawRoundGround(width, height, ENTRY_ELLIPSE, RULE_COLOR);
   graphics().beginFill(pressed() ? PRESSED : PLAIN);
   graphics().drawRoundRect(1, 1, width - 2, height - 2, ENTRY_ELLIPSE);
-  graphics().endFill();
 }
 
 }  // namespace velmora

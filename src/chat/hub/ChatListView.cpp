@@ -15,8 +15,6 @@ namespace {
 
 using namespace RecentMessageType;
 
-constexpr int LONG_PRESS_MS = 1000;
-
 // What is asked before a row goes; empty for those that stay.
 QString deleteQuestion(const RecentMessageListVo& row) {
   switch (row.type) {
@@ -43,7 +41,7 @@ ChatListView::ChatListView()
       addFriendButton(addAction("添加", [this] { req(ChatListEvent::ADD_FRIEND); })),
       recentContactsList(body->add<List>()),
       friendList(body->add<Tree<Friend>>()),
-      longPress_(recentContactsList.get(), LONG_PRESS_MS) {
+      longPress_(recentContactsList.get()) {
   setControllerId("recentMessageListController");
   setBackgroundColor(0xF5F2F0);
   recentContactsList->setRenderer<NewTimeLst>();

@@ -75,7 +75,6 @@ void NewFriendListRenderer::drawBackground(double, double height) {
     graphics().beginFill(data_->isOnline() ? 0x5FB878 : 0xD5CFC9);
     graphics().drawCircle(FRIEND_MARGIN + MARK / 2, height / 2, DOT / 2);
   }
-  graphics().endFill();
 }
 
 }  // namespace velmora

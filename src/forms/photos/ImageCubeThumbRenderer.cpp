@@ -69,9 +69,7 @@ void ImageCubeThumbRenderer::showState() {
 }
 
 void ImageCubeThumbRenderer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(TILE_GROUND, data->isPlus ? 0 : 1);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, TILE_GROUND, data->isPlus ? 0 : 1);
 }
 
 void ImageCubeThumbRenderer::onLoaded(EventObject&) {

@@ -23,9 +23,7 @@ void RowTag::show(const QString& text, QRgb ground) {
 }
 
 void RowTag::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(backgroundColor());
-  graphics().drawRoundRect(0, 0, width, height, TAG_CORNER);
+  graphics().drawRoundGround(width, height, TAG_CORNER, backgroundColor());
 }
 
 TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)

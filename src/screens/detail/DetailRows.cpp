@@ -34,9 +34,7 @@ void DetailRow::onTouch(TouchEvent& event) {
 }
 
 void DetailRow::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(pressed_ ? ROW_PRESSED : ROW_AT_REST);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, pressed_ ? ROW_PRESSED : ROW_AT_REST);
   if (parent()->childIndex(this) == 0) return;
   graphics().beginFill(ROW_LINE);
   graphics().drawRect(ROW_MARGIN, 0, width - ROW_MARGIN, 1);

@@ -38,9 +38,7 @@ class ChoiceRow : public Pressable<Group>, public ItemRenderer {
 
  protected:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(pressed() ? PRESSED : PLAIN);
-    graphics().drawRect(0, 0, width, height);
+    graphics().drawGround(width, height, pressed() ? PRESSED : PLAIN);
     graphics().beginFill(CHOICE_LINE);
     graphics().drawRect(CHOICE_MARGIN, height - 1, width - CHOICE_MARGIN, 1);
   }

@@ -24,9 +24,7 @@ void ShareButton::layoutContents(double width, double height) {
 }
 
 void ShareButton::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0x40352D, state() == BUTTON_DOWN ? 0.12 : 0);
-  graphics().drawRoundRect(0, 0, width, height, OVERLAY_ROUNDING);
+  graphics().drawRoundGround(width, height, OVERLAY_ROUNDING, 0x40352D, state() == BUTTON_DOWN ? 0.12 : 0);
 }
 
 }  // namespace velmora

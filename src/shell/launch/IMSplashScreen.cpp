@@ -46,9 +46,7 @@ void IMSplashScreen::createChildren() {
 }
 
 void IMSplashScreen::updateDisplayList(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(BACKGROUND);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, BACKGROUND);
   if (!top_) return;
   const auto place = [width](Picture& picture, double y) {
     picture.setLayoutSize(picture.measuredWidth(), picture.measuredHeight());

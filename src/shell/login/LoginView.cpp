@@ -23,9 +23,7 @@ constexpr Style LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 class Card : public VGroup {
  protected:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(0xFFFFFF);
-    graphics().drawRoundRect(0, 0, width, height, AlertPanel::ELLIPSE_SIZE);
+    graphics().drawRoundGround(width, height, AlertPanel::ELLIPSE_SIZE, 0xFFFFFF);
     graphics().beginFill(0xE0DBD7);
     for (int i = 1; i < numChildren(); ++i) graphics().drawRect(TEXT_LEFT, childAt(i)->y(), width - TEXT_LEFT, 1);
   }

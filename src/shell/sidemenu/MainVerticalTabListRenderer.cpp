@@ -48,9 +48,7 @@ void MainVerticalTabListRenderer::layoutContents(double width, double height) {
 }
 
 void MainVerticalTabListRenderer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(pressed() ? DOWN_COLOR : NORMAL_COLOR);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, pressed() ? DOWN_COLOR : NORMAL_COLOR);
   graphics().beginFill(DOWN_COLOR);
   graphics().drawRect(0, height - 1, width, 1);
   if (count() == 0) return;

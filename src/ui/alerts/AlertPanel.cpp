@@ -15,9 +15,7 @@ AlertPanel::AlertPanel() {
 }
 
 void AlertPanel::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, ELLIPSE_SIZE);
+  graphics().drawRoundGround(width, height, ELLIPSE_SIZE, 0xFFFFFF);
   graphics().endFill();
 }
 
@@ -60,7 +58,6 @@ void AlertButtonRow::drawBackground(double width, double height) {
   // A whole pixel above the buttons, which would cover anything nearer.
   graphics().drawRect(0, -rawPixels(1), width, rawPixels(1));
   for (int i = 1; i < numChildren(); ++i) graphics().drawRect(childAt(i)->x() - 1, 0, 1, height);
-  graphics().endFill();
 }
 
 }  // namespace velmora

@@ -14,12 +14,7 @@ constexpr Style PROMPT{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
 // Shows where to write.
 class FieldBox : public Group {
  protected:
-  void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(0xF5F2F0);
-    graphics().drawRoundRect(0, 0, width, height, 16);
-    graphics().endFill();
-  }
+  void drawBackground(double width, double height) override { graphics().drawRoundGround(width, height, 16, 0xF5F2F0); }
 };
 
 }  // namespace

@@ -130,10 +130,7 @@ void PassingHint::addedToStage() {
 }
 
 void PassingHint::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0x40352D, 0.92);
-  graphics().drawRoundRect(0, 0, width, height, 32);
-  graphics().endFill();
+  graphics().drawRoundGround(width, height, 32, 0x40352D, 0.92);
 }
 
 }  // namespace velmora

@@ -28,9 +28,7 @@ void CountBadge::layoutContents(double width, double height) {
 }
 
 void CountBadge::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(look_.ground);
-  graphics().drawRoundRect(0, 0, width, height, height);
+  graphics().drawRoundGround(width, height, height, look_.ground);
 }
 
 }  // namespace velmora

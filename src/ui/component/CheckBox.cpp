@@ -33,10 +33,7 @@ void CheckBox::layoutContents(double width, double height) {
 }
 
 void CheckBox::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0, 0);
-  graphics().drawRect(0, 0, width, height);
-  graphics().endFill();
+  graphics().drawGround(width, height, 0, 0);
   const auto show = [this](double alpha) { frontImage->setAlpha(alpha); };
   if (selected())
     fade_.run(0, 1, {0.3}, show);

@@ -30,9 +30,7 @@ class BackgroundContainer : public ToolkitWidget<Container> {
     if (!std::exchange(_isBackgroundColorChanged, false) && filled_.value_or(size) == size) return;
     filled_ = size;
     Graphics& graphics = this->graphics();
-    graphics.clear();
-    graphics.beginFill(_backgroundColor, _backgroundAlpha);
-    graphics.drawRect(0, 0, width, height);
+    graphics.drawGround(width, height, _backgroundColor, _backgroundAlpha);
     graphics.endFill();
   }
 

@@ -27,14 +27,10 @@ void ToggleSwitch::measure() {
 void ToggleSwitch::drawBackground(double width, double height) {
   Component::drawBackground(width, height);
   const double radius = std::floor(height / 2);
-  graphics().clear();
-  graphics().beginFill(selected_ ? 0xFFAF24 : 0xDAD5D1);
-  graphics().drawRoundRect(0, 0, width, height, 2 * radius);
-  graphics().endFill();
+  graphics().drawRoundGround(width, height, 2 * radius, selected_ ? 0xFFAF24 : 0xDAD5D1);
   thumb->graphics().clear();
   thumb->graphics().beginFill(0xFFFFFF);
   thumb->graphics().drawCircle(0, 0, radius - 2);
-  thumb->graphics().endFill();
   thumbMinX = 1 + radius;
   thumbMaxX = width - 1 - radius;
   Frames::next(bound([this] { moveThumb(); }));

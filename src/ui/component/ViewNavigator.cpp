@@ -80,9 +80,7 @@ void ViewNavigator::setColor(QRgb color) {
 void ViewNavigator::updateDisplayList(double width, double height) {
   if (width != views_->width() || height != views_->height()) resizeViews(width, height);
   Container::updateDisplayList(width, height);
-  graphics().clear();
-  graphics().beginFill(color_);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, color_);
 }
 
 // A screen keeps its place as a share of the size: one out of sight stays so, and a slide is as far as it was.

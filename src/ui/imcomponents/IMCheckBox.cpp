@@ -44,9 +44,7 @@ void IMCheckBox::updateDisplayList(double, double side) {
   setElementSize(*caption_, NONE, NONE);
   setElementPosition(*caption_, 1.2 * side, (side - getElementPreferredHeight(*caption_)) * 0.5);
   Graphics& face = graphics();
-  face.clear();
-  face.beginFill(selected() ? selectedBackgroundColor_ : normalBackgroundColor_);
-  face.drawRoundRect(0, 0, side, side, 4);
+  face.drawRoundGround(side, side, 4, selected() ? selectedBackgroundColor_ : normalBackgroundColor_);
   face.endFill();
   face.lineStyle(0.15 * side, selected() ? selectedFlagColor_ : normalFlagColor_);
   face.moveTo(0.2 * side, 0.6 * side);

@@ -36,9 +36,7 @@ class IMBoxGroup : public IIMComponent<Container> {
   void updateDisplayList(double width, double height) override {
     Container::updateDisplayList(width, height);
     if (!std::exchange(backgroundChanged_, false)) return;
-    graphics().clear();
-    graphics().beginFill(backgroundColor_);
-    graphics().drawRect(0, 0, width, height);
+    graphics().drawGround(width, height, backgroundColor_);
     graphics().endFill();
   }
 

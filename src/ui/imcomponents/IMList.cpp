@@ -38,9 +38,7 @@ class IMList::Row : public Element, public ItemRenderer {
   void onTouch(TouchEvent& event) { press(event.type() == QLatin1String(TouchEvent::DOWN)); }
   void press(bool pressed) {
     pressed_ = pressed;
-    graphics().clear();
-    graphics().beginFill(pressed ? 0xE0DBD7 : 0xFFFFFF);
-    graphics().drawRect(0, 0, width(), height());
+    graphics().drawGround(width(), height(), pressed ? 0xE0DBD7 : 0xFFFFFF);
     if (first_) return;
     graphics().beginFill(0xE0DBD7);
     graphics().drawRect(0, 0, width(), 1);

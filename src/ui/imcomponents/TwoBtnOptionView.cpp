@@ -39,10 +39,7 @@ void TwoBtnOptionView::createChildren() {
 
 void TwoBtnOptionView::updateDisplayList(double width, double height) {
   IMGroup::updateDisplayList(width, height);
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, 20);
-  graphics().endFill();
+  graphics().drawRoundGround(width, height, 20, 0xFFFFFF);
 }
 
 }  // namespace velmora

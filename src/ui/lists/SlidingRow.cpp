@@ -77,9 +77,7 @@ void SlidingRow::take(const Pose& pose) {
 }
 
 void SlidingRow::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(pressed_ ? ROW_PRESSED : ROW_GROUND);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, pressed_ ? ROW_PRESSED : ROW_GROUND);
   graphics().beginFill(ROW_LINE);
   graphics().drawRect(sizes_.lineLeft, height - 1, width - sizes_.lineLeft, 1);
 }

@@ -46,9 +46,7 @@ void IMTabItem::commitProperties() {
 }
 
 void IMTabItem::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(selected_ ? selectedBackgroundColor : normalBackgroundColor, myBackgroundAlpha);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, selected_ ? selectedBackgroundColor : normalBackgroundColor, myBackgroundAlpha);
 }
 
 }  // namespace velmora

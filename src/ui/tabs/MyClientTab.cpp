@@ -66,7 +66,6 @@ void MyClientTab::drawBackground(double width, double height) {
     graphics().drawRoundRectComplex(BORDER + half, BORDER, half, high, 0, inner, 0, inner);
   else
     graphics().drawRoundRectComplex(BORDER, BORDER, half, high, inner, 0, inner, 0);
-  graphics().endFill();
 }
 
 }  // namespace velmora

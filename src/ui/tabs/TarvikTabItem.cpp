@@ -57,9 +57,7 @@ void TarvikTabItem::layoutContents(double w, double h) {
 }
 
 void TarvikTabItem::drawBackground(double w, double h) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF, 0);
-  graphics().drawRect(0, 0, w, h);
+  graphics().drawGround(w, h, 0xFFFFFF, 0);
   const double radius = 10;
   flag_->graphics().clear();
   flag_->graphics().lineStyle(1, 0x40352D);

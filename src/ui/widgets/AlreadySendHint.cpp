@@ -33,10 +33,7 @@ void AlreadySendHint::layoutContents(double width, double height) {
 }
 
 void AlreadySendHint::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0, 0.8);
-  graphics().drawRoundRect(0, 0, width, height, 40);
-  graphics().endFill();
+  graphics().drawRoundGround(width, height, 40, 0, 0.8);
 }
 
 void AlreadySendHint::appear(double opacity) {

@@ -62,12 +62,9 @@ void BackAbleHeaderBar::layoutContents(double width, double height) {
 }
 
 void BackAbleHeaderBar::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFAF24);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFAF24);
   graphics().beginFill(0xD6931E);
   graphics().drawRect(0, height - 1, width, 1);
-  graphics().endFill();
 }
 
 void BackAbleHeaderBar::returnBtnClickHandler(EventObject&) {

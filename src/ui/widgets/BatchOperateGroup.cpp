@@ -48,12 +48,9 @@ void BatchOperateGroup::isSelected(bool anySelected) {
 }
 
 void BatchOperateGroup::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFFFFF);
   graphics().beginFill(0xCCC5C0);
   graphics().drawRect(0, 0, width, 1);
-  graphics().endFill();
 }
 
 }  // namespace velmora

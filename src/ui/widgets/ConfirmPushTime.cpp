@@ -52,7 +52,6 @@ void ConfirmPushTime::drawBackground(double width, double height) {
   const double radius = ELLIPSE_SIZE / 2;
   graphics().beginFill(0xFFAF24);
   graphics().drawRoundRectComplex(0, 0, width, pushTimeLst->y(), radius, radius, 0, 0);
-  graphics().endFill();
 }
 
 void ConfirmPushTime::onChoice(IndexChangeEvent& event) {

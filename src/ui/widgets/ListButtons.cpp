@@ -28,9 +28,7 @@ void ListRefreshButton::onTouch(TouchEvent& event) {
 }
 
 void ListRefreshButton::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xE0DBD7, down_ ? 1 : 0);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xE0DBD7, down_ ? 1 : 0);
 }
 
 ListItemButton::ListItemButton()

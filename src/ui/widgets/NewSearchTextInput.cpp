@@ -53,9 +53,7 @@ void NewSearchTextInput::layoutContents(double width, double height) {
 
 void NewSearchTextInput::drawBackground(double width, double height) {
   Component::drawBackground(width, height);
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRoundRect(0, 0, width, height, 10);
+  graphics().drawRoundGround(width, height, 10, 0xFFFFFF);
   graphics().endFill();
   if (!borderColor_) return;
   graphics().lineStyle(1, *borderColor_);

@@ -18,7 +18,6 @@ class RuledOptions : public VGroup {
     graphics().clear();
     graphics().beginFill(OPTION_LINE_COLOR);
     for (int i = 1; i < numChildren(); ++i) graphics().drawRect(0, childAt(i)->y() - OPTION_LINE, width, OPTION_LINE);
-    graphics().endFill();
   }
 };
 

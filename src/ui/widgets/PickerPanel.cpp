@@ -49,12 +49,9 @@ void PickerPanel::show() {
 }
 
 void PickerPanel::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFFFFF);
   graphics().beginFill(0x40352D);
   graphics().drawRect(0, 0, width, BAR_HEIGHT);
-  graphics().endFill();
 }
 
 }  // namespace velmora

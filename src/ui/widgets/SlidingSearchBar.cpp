@@ -11,11 +11,7 @@ constexpr QRgb FACE_GROUND = 0xEBE7E4, FACE_LINE = 0xD9D3CF;
 // Dims whatever size it is given.
 class Dimmer : public Group {
  protected:
-  void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(0x000000, 0.4);
-    graphics().drawRect(0, 0, width, height);
-  }
+  void drawBackground(double width, double height) override { graphics().drawGround(width, height, 0x000000, 0.4); }
 };
 
 }  // namespace
@@ -69,9 +65,7 @@ void SlidingSearchBar::layoutContents(double width, double) {
 }
 
 void SlidingSearchBar::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(FACE_GROUND);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, FACE_GROUND);
   graphics().beginFill(FACE_LINE);
   graphics().drawRect(0, height - 1, width, 1);
 }

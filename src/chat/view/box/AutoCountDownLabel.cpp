@@ -35,9 +35,7 @@ void AutoCountDownLabel::layoutContents(double width, double height) {
 }
 
 void AutoCountDownLabel::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(REST_GROUND);
-  graphics().drawRoundRect(0, 0, width, height, REST_ELLIPSE);
+  graphics().drawRoundGround(width, height, REST_ELLIPSE, REST_GROUND);
 }
 
 }  // namespace velmora

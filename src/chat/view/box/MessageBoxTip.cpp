@@ -32,9 +32,7 @@ void MessageBoxTip::layoutContents(double width, double) {
 }
 
 void MessageBoxTip::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xF5EFE6);
-  graphics().drawRoundRect(0, 0, width, height, 50);
+  graphics().drawRoundGround(width, height, 50, 0xF5EFE6);
 }
 
 }  // namespace velmora

@@ -80,9 +80,8 @@ void MsgPicDisplayer::layoutContents(double width, double height) {
 }
 
 void MsgPicDisplayer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xEBE6E1, state_ == SHOWN && !picture_->image().isNull() ? 0 : 1);
-  graphics().drawRoundRect(0, 0, width, height, 2 * RADIUS);
+  graphics().drawRoundGround(width, height, 2 * RADIUS, 0xEBE6E1,
+                             state_ == SHOWN && !picture_->image().isNull() ? 0 : 1);
 }
 
 }  // namespace velmora

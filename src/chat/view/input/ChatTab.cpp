@@ -109,14 +109,11 @@ void ChatTab::layoutContents(double width, double height) {
 }
 
 void ChatTab::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFFFFF);
   graphics().beginFill(0xE5E0DB);
   graphics().drawRect(0, 0, width, 1);
   graphics().drawRect(0, TABS_HEIGHT - 1, width, 1);
   if (state_ == REPLY) graphics().drawRect(0, customBtn->y() - 1, width, 1);
-  graphics().endFill();
 }
 
 }  // namespace velmora

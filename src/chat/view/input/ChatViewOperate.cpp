@@ -290,15 +290,12 @@ void ChatViewOperate::layoutContents(double width, double) {
 }
 
 void ChatViewOperate::drawBackground(double width, double) {
-  graphics().clear();
-  graphics().beginFill(0xF5F2F0);
-  graphics().drawRect(0, 0, width, barHeight());
+  graphics().drawGround(width, barHeight(), 0xF5F2F0);
   graphics().beginFill(0xE0DBD7);
   graphics().drawRect(0, 0, width, 1);
   if (state_ != TEXT) return;
   graphics().beginFill(0xFFFFFF);
   graphics().drawRoundRect(msgInputTxt->x(), msgInputTxt->y(), msgInputTxt->width(), msgInputTxt->height(), 20);
-  graphics().endFill();
 }
 
 }  // namespace velmora

@@ -48,9 +48,7 @@ void VoicePopTipTool::layoutContents(double width, double height) {
 }
 
 void VoicePopTipTool::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0x2B2420, 0.86);
-  graphics().drawRoundRect(0, 0, width, height, 48);
+  graphics().drawRoundGround(width, height, 48, 0x2B2420, 0.86);
 }
 
 }  // namespace velmora

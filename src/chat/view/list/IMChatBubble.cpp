@@ -24,7 +24,6 @@ void IMChatBubble::drawBubble(bool tailLeft, QRgb color, double w, double h, dou
   graphics().clear();
   graphics().beginFill(color);
   graphics().drawPath(tailLeft ? path : QTransform(-1, 0, 0, 1, w, 0).map(path));
-  graphics().endFill();
 }
 
 }  // namespace velmora

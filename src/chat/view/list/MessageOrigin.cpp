@@ -41,12 +41,9 @@ void MessageOrigin::layoutContents(double width, double) {
 }
 
 void MessageOrigin::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFF4DE);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFF4DE);
   graphics().beginFill(0xF2E2C0);
   graphics().drawRect(0, height - 1, width, 1);
-  graphics().endFill();
 }
 
 }  // namespace velmora

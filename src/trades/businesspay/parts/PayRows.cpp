@@ -32,12 +32,9 @@ double PayRow::roomFor(double width) const {
 }
 
 void PayRow::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(pay::PAPER);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, pay::PAPER);
   graphics().beginFill(PAY_ROW_LINE);
   graphics().drawRect(pay::MARGIN, height - 1, width - pay::MARGIN, 1);
-  graphics().endFill();
 }
 
 PostTopOptionItemComponent::PostTopOptionItemComponent(const QString& title, std::function<void()> tapped)

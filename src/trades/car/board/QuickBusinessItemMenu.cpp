@@ -33,9 +33,7 @@ void QuickBusinessItemMenu::offer(Button& entry, bool isOffered) {
 }
 
 void QuickBusinessItemMenu::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(MENU_LINE);
-  graphics().drawRect(0, 0, width, 1);
+  graphics().drawGround(width, 1, MENU_LINE);
   for (int i = 1; i < offered_; ++i) graphics().drawRect(width * i / offered_, 0, 1, height);
 }
 

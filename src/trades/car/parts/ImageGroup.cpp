@@ -52,9 +52,7 @@ ImageGroup::ImageGroup() : CarPhoto(Picture::ZOOM) {
 
 void ImageGroup::drawBackground(double width, double height) {
   const double line = rawPixels(1);
-  graphics().clear();
-  graphics().beginFill(FRAME_COLOR);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, FRAME_COLOR);
   graphics().beginFill(0xFFFFFF);
   graphics().drawRect(line, line, width - 2 * line, height - 2 * line);
 }

@@ -24,9 +24,7 @@ class JingZhunCityComponent : public HGroup {
 
  protected:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(CHIP_GROUND);
-    graphics().drawRoundRect(0, 0, width, height, CHIP_ROUND);
+    graphics().drawRoundGround(width, height, CHIP_ROUND, CHIP_GROUND);
   }
 };
 

@@ -37,9 +37,7 @@ void CRMBadge::setText(const QString& text) {
 }
 
 void CRMBadge::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(BADGE_GROUND);
-  graphics().drawRoundRect(0, 0, width, height, BADGE_CORNER);
+  graphics().drawRoundGround(width, height, BADGE_CORNER, BADGE_GROUND);
 }
 
 CRMLine::CRMLine() {

@@ -67,7 +67,6 @@ class CirecleIndexAndLableRenderer : public Component {
     graphics().clear();
     graphics().beginFill(color_);
     graphics().drawCircle(height / 2, height / 2, height / 2);
-    graphics().endFill();
   }
 
  private:

@@ -76,9 +76,7 @@ std::shared_ptr<VGroup> CheckInRow::addLines(double roomAtRight) {
 
 void CheckInRow::drawBackground(double width, double height) {
   const double left = parent()->childIndex(this) == parent()->numChildren() - 1 ? 0 : MARGIN;
-  graphics().clear();
-  graphics().beginFill(pressed_ ? CHECK_IN_SHADE : CHECK_IN_WHITE);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, pressed_ ? CHECK_IN_SHADE : CHECK_IN_WHITE);
   graphics().beginFill(CHECK_IN_SHADE);
   graphics().drawRect(left, height - 1, width - left, 1);
 }

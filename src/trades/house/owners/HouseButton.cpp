@@ -55,12 +55,9 @@ void HouseButton::layoutContents(double width, double height) {
 void HouseButton::drawBackground(double width, double height) {
   const Pill& pill = pillFor(shown_);
   const double inner = height - 2 * PILL_BORDER;
-  graphics().clear();
-  graphics().beginFill(pill.borderColor);
-  graphics().drawRoundRect(0, 0, width, height, height);
+  graphics().drawRoundGround(width, height, height, pill.borderColor);
   graphics().beginFill(down() ? pill.borderColor : pill.bgColor);
   graphics().drawRoundRect(PILL_BORDER, PILL_BORDER, width - 2 * PILL_BORDER, inner, inner);
-  graphics().endFill();
 }
 
 SignedLabel::SignedLabel() {

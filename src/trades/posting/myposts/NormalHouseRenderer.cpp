@@ -16,9 +16,7 @@ constexpr QRgb SHOWING_COLOR = 0x5FB878, WAITING_COLOR = 0x99928D;
 class PostBadge : public Group {
  protected:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(backgroundColor());
-    graphics().drawRoundRect(0, 0, width, height, height / 3);
+    graphics().drawRoundGround(width, height, height / 3, backgroundColor());
   }
 };
 

@@ -69,9 +69,7 @@ void ZPRecruitJobsListItemRenderer::show(const ZPBatchPublishVo& proposed) {
 }
 
 void ZPRecruitJobsListItemRenderer::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(CARD_COLOR);
-  graphics().drawRect(0, 0, width, 2 * CARD_LINE_HEIGHT);
+  graphics().drawGround(width, 2 * CARD_LINE_HEIGHT, CARD_COLOR);
   graphics().beginFill(GROUND);
   graphics().drawRect(0, 2 * CARD_LINE_HEIGHT, width, height - 2 * CARD_LINE_HEIGHT);
   graphics().beginFill(CARD_RULE);

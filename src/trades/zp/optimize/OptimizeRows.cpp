@@ -41,9 +41,7 @@ void OptimizeLine::onTap(std::function<void()> tapped) {
 }
 
 void OptimizeLine::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFFFFF);
   graphics().beginFill(SEPARATOR);
   graphics().drawRect(0, 0, width, 1);
 }

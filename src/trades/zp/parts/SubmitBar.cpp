@@ -23,9 +23,7 @@ SubmitBar::SubmitBar(const QString& caption, std::function<void()> submit)
 }
 
 void SubmitBar::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(SUBMIT_GROUND);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, SUBMIT_GROUND);
   graphics().beginFill(SUBMIT_LINE);
   graphics().drawRect(0, 0, width, 1);
 }

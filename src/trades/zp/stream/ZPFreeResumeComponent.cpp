@@ -41,9 +41,7 @@ class RewardPlate : public Group {
 
  private:
   void drawBackground(double width, double height) override {
-    graphics().clear();
-    graphics().beginFill(backgroundColor(), backgroundAlpha());
-    graphics().drawRoundRect(0, 0, width, height, corner_);
+    graphics().drawRoundGround(width, height, corner_, backgroundColor(), backgroundAlpha());
   }
 
   const double corner_;

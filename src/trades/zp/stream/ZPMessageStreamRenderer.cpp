@@ -11,7 +11,6 @@ namespace {
 constexpr Style ZPBlackLabel_30_wordwrap_true{
     .color = 0x000000, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
 constexpr double STREAM_ROW_HEIGHT = 150, STREAM_MARGIN = 24, STREAM_GAP = 22, CALL_COLUMN = 108;
-constexpr int STREAM_LONG_PRESS_MS = 1000;
 
 }  // namespace
 
@@ -35,7 +34,7 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
 
 void ZPMessageStreamRenderer::createChildren() {
   Pressable::createChildren();
-  longPress_.emplace(this, STREAM_LONG_PRESS_MS);
+  longPress_.emplace(this);
 }
 
 // One deed for each press: a tap on the call button comes to the row as well.
@@ -82,11 +81,11 @@ void ZPMessageStreamRenderer::layoutContents(double width, double height) {
     setElementSize(label, wide, high);
     setElementPosition(label, x, y);
   };
-  // Where both do not fit, the time stands without what was done, and then without its brackets. A long name gives way to
-  // it, but keeps a third of the line.
+  // Where both do not fit, the time stands without what was done, and then without its brackets. A long name gives way
+  // to it, but keeps a third of the line.
   const double timeRoom = room - getElementPreferredWidth(*title_) - STREAM_GAP;
-  const auto fitting = std::ranges::find_if(
-      times_, [&](const auto& label) { return getElementPreferredWidth(*label) <= timeRoom; });
+  const auto fitting =
+      std::ranges::find_if(times_, [&](const auto& label) { return getElementPreferredWidth(*label) <= timeRoom; });
   Label& time = fitting == times_.end() ? *times_.back() : **fitting;
   for (const auto& label : times_) label->setVisible(label.get() == &time);
   const double timeWide = getElementPreferredWidth(time);

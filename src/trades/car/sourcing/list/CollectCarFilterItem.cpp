@@ -30,9 +30,7 @@ void CollectCarFilterItem::layoutContents(double width, double height) {
 }
 
 void CollectCarFilterItem::drawBackground(double width, double height) {
-  graphics().clear();
-  graphics().beginFill(0xFFFFFF);
-  graphics().drawRect(0, 0, width, height);
+  graphics().drawGround(width, height, 0xFFFFFF);
   graphics().beginFill(FILTER_LINE);
   graphics().drawRect(0, height - 1, width, 1);
   graphics().endFill();
