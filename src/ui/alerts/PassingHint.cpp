@@ -11,20 +11,17 @@ namespace velmora {
 namespace {
 
 constexpr double BELOW_THE_HEADER = 104, MARGIN = 50, MOST_OF_THE_SCREEN = 0.5;
-constexpr Style DONE{.color = 0xFFFFFF,
-                     .size = 28,
-                     .fontName = fonts::LIGHT,
-                     .wordWrap = true,
-                     .textfieldautosize = "center",
-                     .lineHeight = 40,
-                     .maxLines = 10};
-constexpr Style NOT_DONE{.color = 0xFFC966,
-                         .size = 28,
-                         .fontName = fonts::LIGHT,
-                         .wordWrap = true,
-                         .textfieldautosize = "center",
-                         .lineHeight = 40,
-                         .maxLines = 10};
+
+constexpr Style lineIn(QRgb color) {
+  return {.color = color,
+          .size = 28,
+          .fontName = fonts::LIGHT,
+          .wordWrap = true,
+          .textfieldautosize = "center",
+          .lineHeight = 40,
+          .maxLines = 10};
+}
+constexpr Style DONE = lineIn(0xFFFFFF), NOT_DONE = lineIn(0xFFC966);
 
 // Its picture lies over everything.
 bool isStarting(const Stage& stage) {

@@ -8,12 +8,6 @@ namespace {
 constexpr double FACE_MARGIN = 20, FACE_PART_HEIGHT = 60, FACE_BUTTON_WIDTH = 110, FACE_SECONDS = 0.5;
 constexpr QRgb FACE_GROUND = 0xEBE7E4, FACE_LINE = 0xD9D3CF;
 
-// Dims whatever size it is given.
-class Dimmer : public Group {
- protected:
-  void drawBackground(double width, double height) override { graphics().drawGround(width, height, 0x000000, 0.4); }
-};
-
 }  // namespace
 
 SlidingSearchBar::SlidingSearchBar()
@@ -21,10 +15,12 @@ SlidingSearchBar::SlidingSearchBar()
       showSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "搜索")),
       cancelSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "取消")),
       searchInput(std::make_shared<NewSearchTextInput>()),
-      searchMengCeng(std::make_shared<Dimmer>()) {
+      searchMengCeng(std::make_shared<Group>()) {
   setPercentWidth(100);
   setHeight(HEIGHT);
   setClipped(true);
+  searchMengCeng->setBackgroundColor(0x000000);
+  searchMengCeng->setBackgroundAlpha(0.4);
   searchMengCeng->setVisible(false);
   showSearchBtn->addEventListener(TouchEvent::CLICK, listener(this, &SlidingSearchBar::searchBtnClickHandler));
   cancelSearchBtn->addEventListener(TouchEvent::DOWN, listener(this, &SlidingSearchBar::exitSearchBtnClickHandler));
