@@ -41,8 +41,7 @@ class Tile : public VGroup {
 }  // namespace
 
 CommonToolsGroupCom::CommonToolsGroupCom(bool isSimple) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setBackgroundColor(0xF5F2F0);
   const auto row = add<HGroup>();
   row->setPercentHeight(100);

@@ -26,8 +26,7 @@ constexpr QRgb GROUND = 0xF5F2F0, LINE = 0xE0DBD7;
 
 std::shared_ptr<HGroup> addBand(VGroup& page, double height) {
   const auto band = page.add<HGroup>();
-  band->setPercentWidth(100);
-  band->setHeight(height);
+  band->fillWidth(height);
   band->setVerticalAlign(BoxLayout::MIDDLE);
   band->setBackgroundColor(0xFFFFFF);
   return band;
@@ -36,25 +35,20 @@ std::shared_ptr<HGroup> addBand(VGroup& page, double height) {
 // One thing that happened: what it is, the latest of it in a bubble, and how many are new.
 template <class Dot, class Bubble>
 std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std::shared_ptr<Element>& badge) {
-  area.setPercentWidth(100);
-  area.setHeight(ACTIVITY_HEIGHT);
+  area.fillWidth(ACTIVITY_HEIGHT);
   area.setBackgroundColor(GROUND);
   const auto label = area.add<Label>(styles::BlackLabel_34, caption);
-  label->setLeft(MARGIN);
-  label->setVerticalCenter(0);
+  label->setMiddleLeft(MARGIN);
   const auto dot = area.add<Dot>();
-  dot->setLeft(110);
-  dot->setVerticalCenter(0);
+  dot->setMiddleLeft(110);
   const auto bubble = area.add<Bubble>();
   bubble->setLeft(138);
   bubble->setRight(144);
   bubble->setVerticalCenter(0);
-  badge->setRight(66);
-  badge->setVerticalCenter(0);
+  badge->setMiddleRight(66);
   area.addElement(badge);
   const auto arrow = area.add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(MARGIN);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(MARGIN);
   return dot;
 }
 

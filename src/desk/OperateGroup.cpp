@@ -23,8 +23,7 @@ OperateGroup::OperateGroup(const QString& sign, const QString& title) : bgColer_
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
     addEventListener(type, listener(this, &OperateGroup::onTouch));
   const auto picture = add<BitmapImage>(sign);
-  picture->setLeft(SIGN_LEFT);
-  picture->setVerticalCenter(0);
+  picture->setMiddleLeft(SIGN_LEFT);
   const auto text = add<VGroup>();
   text->setLeft(TEXT_LEFT);
   text->setRight(TEXT_RIGHT);
@@ -37,8 +36,7 @@ OperateGroup::OperateGroup(const QString& sign, const QString& title) : bgColer_
   remarkLabel_->setPercentWidth(100);
   setRemark({});
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(ARROW_RIGHT);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(ARROW_RIGHT);
 }
 
 void OperateGroup::setRemark(const QString& html) {

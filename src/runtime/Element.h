@@ -99,6 +99,10 @@ class Element : public EventDispatcher {
     setPercentWidth(100);
     setPercentHeight(100);
   }
+  void fillWidth(double height) {
+    setPercentWidth(100);
+    setHeight(height);
+  }
   double percentWidth() const { return percentWidth_; }
   double percentHeight() const { return percentHeight_; }
   void setMinSize(double width, double height);
@@ -118,6 +122,19 @@ class Element : public EventDispatcher {
   void setVerticalCenter(Constraint offset) { setConstraint(verticalCenter_, offset); }
   void centerInParent() {
     setHorizontalCenter(0);
+    setVerticalCenter(0);
+  }
+  // So far from both sides of its parent, or from one and in the middle of its height.
+  void setSides(double margin) {
+    setLeft(margin);
+    setRight(margin);
+  }
+  void setMiddleLeft(double margin) {
+    setLeft(margin);
+    setVerticalCenter(0);
+  }
+  void setMiddleRight(double margin) {
+    setRight(margin);
     setVerticalCenter(0);
   }
   const Constraint& left() const { return left_; }
@@ -141,6 +158,7 @@ class Element : public EventDispatcher {
   void invalidateProperties() { invalidate(COMMIT); }
   void invalidateSize() { invalidate(MEASURE); }
   void invalidateDisplayList() { invalidate(LAYOUT); }
+  void invalidateLayout() { invalidate(MEASURE | LAYOUT); }
   // Runs what is due in this element and below, now, for those who need a size at once.
   void validateNow();
   // The first layout pass is done.

@@ -53,8 +53,7 @@ void Container::removeAllElements() {
 
 void Container::setLayout(std::unique_ptr<Layout> layout) {
   layout_ = std::move(layout);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void Container::measure() {

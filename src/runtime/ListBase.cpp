@@ -140,8 +140,7 @@ void ListBase::onChange(const ListChange& change) {
       selected_ = -1;
       break;
   }
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 // Heights

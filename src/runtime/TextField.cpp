@@ -190,8 +190,7 @@ void TextField::changed() {
                  : rules_.displayPassword ? QString(text().size(), QChar(TextEditor::PASSWORD_DOT))
                                           : text());
   if (editor_) editor_->adapt();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
   repaint();
 }
 

@@ -23,8 +23,7 @@ void TextLabel::setStyle(const TextStyle& style) {
 
 void TextLabel::changed() {
   limit_ = TextBlock::UNBOUNDED;
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
   repaint();
 }
 

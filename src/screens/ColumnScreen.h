@@ -21,8 +21,7 @@ class ColumnScreen : public Screen {
     const auto holder = column->add<Group>();
     holder->setPercentWidth(100);
     const auto widget = holder->add<Widget>(given...);
-    widget->setLeft(PressableStripe::MARGIN);
-    widget->setRight(PressableStripe::MARGIN);
+    widget->setSides(PressableStripe::MARGIN);
     return widget;
   }
 

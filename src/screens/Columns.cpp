@@ -34,8 +34,7 @@ std::shared_ptr<Button> addWideButton(Element& parent, const Style& style, const
                                       std::function<void()> tapped) {
   constexpr double HEIGHT = 88;
   const auto button = parent.add<Button>(style, caption);
-  button->setPercentWidth(100);
-  button->setHeight(HEIGHT);
+  button->fillWidth(HEIGHT);
   button->fixLabelLength = true;
   button->addEventListener(TouchEvent::CLICK, [&button = *button, tapped = std::move(tapped)](EventObject&) {
     if (!button.disable()) tapped();

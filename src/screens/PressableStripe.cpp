@@ -4,8 +4,7 @@ namespace velmora {
 
 PressableStripe::PressableStripe(double height, std::function<void()> tapped) {
   mouseChildren = false;
-  setPercentWidth(100);
-  setHeight(height);
+  fillWidth(height);
   addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
 }
 

@@ -9,8 +9,7 @@ constexpr double UNDERLINE_HEIGHT = 4;
 }  // namespace
 
 TabStrip::TabStrip(const QStringList& captions) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setGap(0);
   for (const QString& caption : captions) {
     const auto item = add<IMTabItem>();

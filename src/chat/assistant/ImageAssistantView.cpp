@@ -35,8 +35,7 @@ ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistant
   });
 
   const auto sources = body->add<HGroup>();
-  sources->setPercentWidth(100);
-  sources->setHeight(SOURCES_HEIGHT);
+  sources->fillWidth(SOURCES_HEIGHT);
   sources->setBottom(0);
   sources->setBackgroundColor(0x40352D);
   cameraBtn = sources->add<Button>(views::AssistantButtonStyle, "拍照");

@@ -25,8 +25,7 @@ std::shared_ptr<Label> captionList(Group& part, List& list, double top) {
   list.setTop(top + CAPTION_HEIGHT);
   list.setBottom(0);
   const auto caption = part.add<Label>(styles::GrayLabel_26);
-  caption->setLeft(ENTRY_MARGIN);
-  caption->setRight(ENTRY_MARGIN);
+  caption->setSides(ENTRY_MARGIN);
   caption->setTop(top);
   return caption;
 }
@@ -60,8 +59,7 @@ ContactBoostView::ContactBoostView(std::function<void(const char*)> report)
 
 void ContactBoostView::addRecentPart() {
   const auto systemInfo = recentPart_->add<SystemMsgClickItem>();
-  systemInfo->setLeft(ENTRY_MARGIN);
-  systemInfo->setRight(ENTRY_MARGIN);
+  systemInfo->setSides(ENTRY_MARGIN);
   systemInfo->setTop(ENTRY_MARGIN);
   systemInfo->addEventListener(TouchEvent::CLICK, [](EventObject&) {
     ReportLog::report(ReportLogData::SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM);

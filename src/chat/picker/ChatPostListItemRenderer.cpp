@@ -30,8 +30,7 @@ ChatPostListItemRenderer::ChatPostListItemRenderer()
       cell_(content->add<Group>()),
       concession_(cell_->add<Label>(CELL_TEXT)) {
   mark_->mouseEnabled = mark_->mouseChildren = false;
-  mark_->setLeft(MARGIN);
-  mark_->setVerticalCenter(0);
+  mark_->setMiddleLeft(MARGIN);
   title_->setLeft(TEXT_LEFT);
   title_->setTop(TITLE_TOP);
   date_->setLeft(TEXT_LEFT);

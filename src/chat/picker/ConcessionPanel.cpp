@@ -62,8 +62,7 @@ ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current),
   setBackgroundColor(PANEL_GROUND);
 
   const auto bar = add<Group>();
-  bar->setPercentWidth(100);
-  bar->setHeight(PANEL_BAR);
+  bar->fillWidth(PANEL_BAR);
   bar->setBackgroundColor(PANEL_BAR_GROUND);
   addButton(*bar, "取消", &ConcessionPanel::close)->setLeft(BUTTON_MARGIN);
   const auto titleLabel = bar->add<Label>(PANEL_TITLE, "选择中介费折扣");

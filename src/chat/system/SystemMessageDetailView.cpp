@@ -81,8 +81,7 @@ void SystemMessageDetailView::addPicture() {
   const QUrl address = webLink(message_->picUrl);
   if (address.isEmpty()) return;
   const auto picture = column_->add<Picture>();
-  picture->setPercentWidth(100);
-  picture->setHeight(PICTURE_HEIGHT);
+  picture->fillWidth(PICTURE_HEIGHT);
   picture->setScaleMode(Picture::LETTERBOX);
   picture->addEventListener(Picture::FAILED,
                             [&missing = *picture](EventObject&) { missing.setIncludeInLayout(false); });

@@ -59,8 +59,7 @@ SystemMessageRenderer::SystemMessageRenderer() : SlidingRow(ROW) {
   dotPlace->setVerticalCenter(FIRST_LINE);
   unread_ = dotPlace;
   arrow_ = content->add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow_->setRight(ARROW_RIGHT);
-  arrow_->setVerticalCenter(0);
+  arrow_->setMiddleRight(ARROW_RIGHT);
 }
 
 void SystemMessageRenderer::showRecord() {

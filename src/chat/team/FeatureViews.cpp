@@ -40,8 +40,7 @@ FeatureDetailView::FeatureDetailView(const std::shared_ptr<FeaturesVO>& card) : 
   page->setBottom(hasButton ? USE_HEIGHT + 2 * USE_MARGIN : 0);
 
   const auto featureBtn = body->add<Button>(styles::YellowButton_34, card->title);
-  featureBtn->setLeft(USE_MARGIN);
-  featureBtn->setRight(USE_MARGIN);
+  featureBtn->setSides(USE_MARGIN);
   featureBtn->setBottom(USE_MARGIN);
   featureBtn->setHeight(USE_HEIGHT);
   featureBtn->setVisible(false);

@@ -68,8 +68,7 @@ VelmoraTeamView::VelmoraTeamView() : Screen("Velmora团队") {
 
 void VelmoraTeamView::addStrip() {
   const auto strip = body->add<HGroup>();
-  strip->setPercentWidth(100);
-  strip->setHeight(STRIP_HEIGHT);
+  strip->fillWidth(STRIP_HEIGHT);
   strip->setBottom(0);
   // The ground shows as hair lines above and between the buttons.
   strip->setBackgroundColor(0xE5E0DB);

@@ -81,12 +81,10 @@ ChatView::ChatView() {
   messageList->setIncludeInLayout(false);
   messageList->setMessages(messageData);
   myMsgOrigin->setVisible(false);
-  myMsgOrigin->setLeft(0);
-  myMsgOrigin->setRight(0);
+  myMsgOrigin->setSides(0);
   netState->setTop(header->headBarHeight);
   setMsgInputTxtEditable(true);
-  chatViewOperate->setLeft(0);
-  chatViewOperate->setRight(0);
+  chatViewOperate->setSides(0);
   chatViewOperate->setBottom(0);
   for (const auto& popUp : {myVoiceTipTool, promptGroup}) popUp->setIncludeInLayout(false);
 

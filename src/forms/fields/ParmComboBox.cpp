@@ -20,8 +20,7 @@ ParmComboBox::ParmComboBox() : value_(addText(FILLED_IN)), prompt_(addText(PROMP
   setPercentWidth(100);
   setPercentHeight(COMBO_PERCENT);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(0);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(0);
 }
 
 std::shared_ptr<Label> ParmComboBox::addText(QRgb color) {

@@ -24,8 +24,7 @@ void IndependentGroup::setProperty(const QString& key, const QString& value) {
 }
 
 GroupItem::GroupItem() {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setPadding(MARGIN, 0);
   setGap(GAP_IN_ROW);
   setVerticalAlign(BoxLayout::MIDDLE);

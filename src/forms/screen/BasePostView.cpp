@@ -44,8 +44,7 @@ void BasePostView::layOut() {
   buttonGroup->setGap(SECTION_GAP);
   buttonGroup->setPadding(BUTTON_MARGIN, SECTION_GAP);
   buttonGroup->setPaddingBottom(BUTTON_MARGIN);
-  publicationBtn->setPercentWidth(100);
-  publicationBtn->setHeight(BUTTON_HEIGHT);
+  publicationBtn->fillWidth(BUTTON_HEIGHT);
 }
 
 void BasePostView::onKey(KeyEvent&) {
@@ -60,8 +59,7 @@ bool BasePostView::wasTaken(const PublishData& draft) {
 
 // Its line has its room at once, so that no row moves when the name comes.
 void BasePostView::nameCity(int cityId) {
-  city_->setPercentWidth(100);
-  city_->setHeight(CITY_HEIGHT);
+  city_->fillWidth(CITY_HEIGHT);
   itemGroup->setPaddingTop(SECTION_GAP);
   itemGroup->addElementAt(city_, 0);
   ask(PostEvents::GET_CITY_NAME, cityId, Cover::NONE, [this](const QString& name) {

@@ -35,12 +35,10 @@ TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)
       firstLine_(text_->add<HGroup>()),
       titleTextView_(firstLine_->add<Label>(styles::BlackLabel_34_title)) {
   mouseChildren = false;
-  tick_->setLeft(MARGIN);
-  tick_->setVerticalCenter(0);
+  tick_->setMiddleLeft(MARGIN);
   text_->setRight(MARGIN);
   text_->setPercentHeight(100);
-  firstLine_->setLeft(0);
-  firstLine_->setRight(0);
+  firstLine_->setSides(0);
   firstLine_->setTop(TITLE_TOP);
   firstLine_->setGap(FIRST_LINE_GAP);
   firstLine_->setVerticalAlign(BoxLayout::MIDDLE);

@@ -13,8 +13,7 @@ constexpr QRgb ROW_AT_REST = 0xFFFFFF, ROW_PRESSED = 0xE0DBD7, ROW_LINE = 0xE0DB
 }  // namespace
 
 DetailRow::DetailRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text)) {
-  setPercentWidth(100);
-  setHeight(ROW_HEIGHT);
+  fillWidth(ROW_HEIGHT);
   setPadding(ROW_MARGIN, 0);
   setGap(ROW_GAP);
   setVerticalAlign(BoxLayout::MIDDLE);

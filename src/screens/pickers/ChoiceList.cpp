@@ -19,10 +19,7 @@ class ChoiceRow : public Pressable<Group>, public ItemRenderer {
     text_->setLeft(CHOICE_MARGIN);
     text_->setRight(SIGN_ROOM);
     text_->setVerticalCenter(0);
-    for (const auto& sign : {tick_, arrow_}) {
-      sign->setRight(CHOICE_MARGIN);
-      sign->setVerticalCenter(0);
-    }
+    for (const auto& sign : {tick_, arrow_}) sign->setMiddleRight(CHOICE_MARGIN);
   }
 
   void setData(const std::shared_ptr<Item>& data) override {

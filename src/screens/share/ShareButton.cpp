@@ -12,8 +12,7 @@ ShareButton::ShareButton(const QString& picture, const QString& caption)
     : picture_(add<BitmapImage>("resource3_0/share/" + picture + ".png")),
       caption_(add<Label>(TARGET_CAPTION, caption)) {
   mouseChildren = false;
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
 }
 
 void ShareButton::layoutContents(double width, double height) {

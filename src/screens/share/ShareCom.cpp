@@ -51,8 +51,7 @@ ShareCom::ShareCom(std::shared_ptr<ShareDataVo> data) : data(std::move(data)) {
           ->addEventListener(TouchEvent::CLICK, [this, id = target.id](EventObject&) { choose(id); });
   }
   const auto cancelBtn = add<Button>(styles::WhiteButton_34_icon, "取消");
-  cancelBtn->setPercentWidth(100);
-  cancelBtn->setHeight(CANCEL_HEIGHT);
+  cancelBtn->fillWidth(CANCEL_HEIGHT);
   cancelBtn->addEventListener(TouchEvent::CLICK, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
 }
 

@@ -8,8 +8,7 @@ namespace velmora {
 
 PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
   for (Element* const part : std::initializer_list<Element*>{this, page.get()}) {
-    part->setLeft(0);
-    part->setRight(0);
+    part->setSides(0);
     part->setTop(0);
     part->setBottom(0);
   }

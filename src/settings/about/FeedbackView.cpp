@@ -21,8 +21,7 @@ FeedbackView::FeedbackView() : Keeping("意见反馈") {
   const auto sheet = addSection();
   sheet->setBackgroundColor(0xFFFFFF);
   feedbackTextArea = sheet->add<IMTextArea>();
-  feedbackTextArea->setPercentWidth(100);
-  feedbackTextArea->setHeight(AREA_HEIGHT);
+  feedbackTextArea->fillWidth(AREA_HEIGHT);
   feedbackTextArea->setPadding(QMarginsF() + SettingRow::MARGIN);
   feedbackTextArea->im_FontSize(FEEDBACK_FONT);
   feedbackTextArea->im_FontColor(0x40352D);

@@ -44,8 +44,7 @@ class MoneyDataCom : public Group, public ItemRenderer {
 template <class Widget, class... Given>
 std::shared_ptr<Widget> addAcross(Group& group, const Given&... given) {
   const auto widget = group.add<Widget>(given...);
-  widget->setLeft(REWARDS_MARGIN);
-  widget->setRight(REWARDS_MARGIN);
+  widget->setSides(REWARDS_MARGIN);
   return widget;
 }
 
@@ -53,8 +52,7 @@ std::shared_ptr<Widget> addAcross(Group& group, const Given&... given) {
 
 InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
   const auto head = body->add<Group>();
-  head->setPercentWidth(100);
-  head->setHeight(TOTAL_HEIGHT);
+  head->fillWidth(TOTAL_HEIGHT);
   head->setBackgroundColor(0xFFF4E0);
   totalLabel = addAcross<Label>(*head, styles::BlackLabel_34_center);
   totalLabel->hasHtmlText = true;

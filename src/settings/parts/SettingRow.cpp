@@ -12,10 +12,8 @@ constexpr double END_GAP = 16;
 SettingRow::SettingRow(const QString& caption, std::function<void()> tapped)
     : PressableStripe(HEIGHT, std::move(tapped)), end(add<HGroup>()) {
   const auto label = add<Label>(views::SettingLabelStyle, caption);
-  label->setLeft(MARGIN);
-  label->setVerticalCenter(0);
-  end->setRight(MARGIN);
-  end->setVerticalCenter(0);
+  label->setMiddleLeft(MARGIN);
+  end->setMiddleRight(MARGIN);
   end->setGap(END_GAP);
   end->setVerticalAlign(BoxLayout::MIDDLE);
 }

@@ -12,12 +12,10 @@ constexpr double FIELD_LEFT = 260;
 std::shared_ptr<TextInput> SettingsScreen::addNumberField(VGroup& section, const QString& caption,
                                                           const QString& prompt) {
   const auto row = section.add<Group>();
-  row->setPercentWidth(100);
-  row->setHeight(SettingRow::HEIGHT);
+  row->fillWidth(SettingRow::HEIGHT);
   row->setBackgroundColor(0xFFFFFF);
   const auto label = row->add<Label>(views::SettingLabelStyle, caption);
-  label->setLeft(SettingRow::MARGIN);
-  label->setVerticalCenter(0);
+  label->setMiddleLeft(SettingRow::MARGIN);
   const auto input = row->add<TextInput>(views::SettingInputStyle, prompt);
   input->setLeft(FIELD_LEFT);
   input->setRight(SettingRow::MARGIN);

@@ -16,10 +16,7 @@ constexpr Style AddNewFastReplyStyle{.color = 0xF0A422, .size = 35, .fontName = 
 FastReplayListItemRenderer::FastReplayListItemRenderer()
     : SlidingRow({.height = 87, .indent = 60, .buttonWidth = 100, .narrows = true, .lineLeft = REPLY_MARGIN}),
       input_(content->add<TextInput>(views::SettingInputStyle, "请输入回复内容")) {
-  for (Element* part : std::initializer_list<Element*>{text_.get(), input_.get()}) {
-    part->setLeft(REPLY_MARGIN);
-    part->setRight(REPLY_MARGIN);
-  }
+  for (Element* part : std::initializer_list<Element*>{text_.get(), input_.get()}) part->setSides(REPLY_MARGIN);
   text_->setVerticalCenter(0);
   input_->setPercentHeight(100);
   input_->setPaddingLeft(0);

@@ -16,14 +16,12 @@ CompanyInfoGroup::CompanyInfoGroup(std::function<void()> tapped)
       companyLogoImage(add<BitmapImage>()),
       companyNameLabel(addLine(views::SettingClientLabelStyle, -HALF_LINE)),
       accountLabel(addLine(styles::GrayLabel_26, HALF_LINE)) {
-  companyLogoImage->setLeft(MARGIN);
-  companyLogoImage->setVerticalCenter(0);
+  companyLogoImage->setMiddleLeft(MARGIN);
   companyLogoImage->setSize(LOGO_SIZE, LOGO_SIZE);
   companyLogoImage->setScaleMode(Picture::ZOOM);
   companyLogoImage->setCornerRadius(LOGO_RADIUS);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(MARGIN);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(MARGIN);
 }
 
 std::shared_ptr<Label> CompanyInfoGroup::addLine(const Style& style, double offMiddle) {

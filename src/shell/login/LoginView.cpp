@@ -95,8 +95,7 @@ void LoginView::createChildren() {
   remember->setPaddingLeft(ICON_LEFT);
   remember->addElement(savePassword);
 
-  loginButton->setPercentWidth(100);
-  loginButton->setHeight(96);
+  loginButton->fillWidth(96);
   form_->addElement(loginButton);
 
   const auto registerLink = form_->add<Group>();
@@ -128,8 +127,7 @@ void LoginView::systemBackMenuClickHandler(KeyEvent& event) {
 
 std::shared_ptr<HGroup> LoginView::addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input) {
   const auto row = card.add<HGroup>();
-  row->setPercentWidth(100);
-  row->setHeight(ROW);
+  row->fillWidth(ROW);
   row->setPaddingLeft(ICON_LEFT);
   row->setGap(TEXT_LEFT - ICON_LEFT - 44);
   row->setVerticalAlign(BoxLayout::MIDDLE);

@@ -55,8 +55,7 @@ MainVerticalTab::MainVerticalTab() {
   });
   const double bar = ApplicationInfo::isIOS7() ? 40 : 0;  // the device's status bar lies over the header
   const auto header = add<HGroup>();
-  header->setPercentWidth(100);
-  header->setHeight(108 + bar);
+  header->fillWidth(108 + bar);
   header->setPaddingTop(bar);
   header->setPaddingLeft(30);
   header->setGap(10);

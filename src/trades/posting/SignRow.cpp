@@ -11,12 +11,10 @@ constexpr QRgb SECTION_GROUND = 0xF5F1EB;
 }  // namespace
 
 SignRow::SignRow(const QString& picture, const QString& text) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   mouseChildren = false;
   if (!picture.isEmpty()) sign->setSource(picture);
-  sign->setLeft(MARGIN);
-  sign->setVerticalCenter(0);
+  sign->setMiddleLeft(MARGIN);
   label->setStyle(SIGN_ROW_TEXT);
   label->setText(text);
   label->setLeft(SIGN_TEXT_LEFT);
@@ -25,8 +23,7 @@ SignRow::SignRow(const QString& picture, const QString& text) {
 }
 
 void SignRow::setTail(const std::shared_ptr<Element>& tail) {
-  tail->setRight(MARGIN);
-  tail->setVerticalCenter(0);
+  tail->setMiddleRight(MARGIN);
   addElement(tail);
 }
 
@@ -35,12 +32,10 @@ void SignRow::drawBackground(double, double) {
 }
 
 SectionTitle::SectionTitle(const QString& text) {
-  setPercentWidth(100);
-  setHeight(SECTION_TITLE_HEIGHT);
+  fillWidth(SECTION_TITLE_HEIGHT);
   setBackgroundColor(SECTION_GROUND);
   const auto label = add<Label>(SECTION_TITLE, text);
-  label->setLeft(SignRow::MARGIN);
-  label->setVerticalCenter(0);
+  label->setMiddleLeft(SignRow::MARGIN);
 }
 
 }  // namespace velmora

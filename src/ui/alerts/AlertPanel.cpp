@@ -20,8 +20,7 @@ void AlertPanel::drawBackground(double width, double height) {
 }
 
 AlertButtonRow::AlertButtonRow(double height) {
-  setPercentWidth(100);
-  setHeight(height);
+  fillWidth(height);
   setGap(1);
 }
 

@@ -41,8 +41,7 @@ AlertView::AlertView()
     : prompLabel(std::make_shared<Label>(MESSAGE)),
       prompt(std::make_shared<Group>()),
       promptButtons(std::make_shared<AlertButtonRow>()) {
-  setLeft(MARGIN_IN_WINDOW);
-  setRight(MARGIN_IN_WINDOW);
+  setSides(MARGIN_IN_WINDOW);
 }
 
 void AlertView::createChildren() {
@@ -53,8 +52,7 @@ void AlertView::createChildren() {
   // The area grows with the message.
   prompt->setPercentWidth(100);
   prompt->setMinSize(0, 161);
-  prompLabel->setLeft(40);
-  prompLabel->setRight(40);
+  prompLabel->setSides(40);
   prompLabel->setTop(60);
   prompLabel->setBottom(60);
   prompt->addElement(prompLabel);

@@ -40,8 +40,7 @@ void InputAlertView::createChildren() {
   total->fillParent();
   addElement(total);
 
-  column->setLeft(24);
-  column->setRight(24);
+  column->setSides(24);
   column->setTop(14);
   column->setBottom(BUTTON_HEIGHT + 16);
   column->setGap(8);
@@ -104,8 +103,7 @@ void InputAlertView::moveTotal(double y) {
 }
 
 DIYAlertView::DIYAlertView() : InputAlertView(NONE, 420) {
-  setLeft(50);
-  setRight(50);
+  setSides(50);
 }
 
 void DIYAlertView::createChildren() {

@@ -45,8 +45,7 @@ PassingHint::PassingHint()
   name = "passing";  // the pop-ups know it by that
   mouseEnabled = mouseChildren = false;
   setTop(BELOW_THE_HEADER);
-  setLeft(MARGIN);
-  setRight(MARGIN);
+  setSides(MARGIN);
   setMaxSize(PopUpManager::DIALOG_WIDTH, 1e9);
   setGap(10);
   setPadding(28, 18);

@@ -30,16 +30,14 @@ TinyAlertView& TinyAlertView::instance() {
 
 TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   prompLabel->hasHtmlText = true;
-  setLeft(50);
-  setRight(50);
+  setSides(50);
   centerInParent();
 }
 
 void TinyAlertView::createChildren() {
   AlertPanel::createChildren();
   const auto column = add<VGroup>();
-  column->setLeft(40);
-  column->setRight(40);
+  column->setSides(40);
   column->setTop(36);
   column->setBottom(36);
   column->setGap(16);

@@ -12,8 +12,7 @@ void CountBadge::setCount(int count) {
   if (std::exchange(count_, count) == count) return;
   setVisible(count > 0);
   if (count > 0) digits->setText(count > look_.most ? QString::number(look_.most) + '+' : QString::number(count));
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void CountBadge::measure() {

@@ -15,8 +15,7 @@ RecentListIconCom::RecentListIconCom()
   setSize(WIDTH, HEIGHT);
   btBitmapImage->setScaleMode(Picture::LETTERBOX);
   btBitmapImage->setSize(PICTURE, PICTURE);
-  btBitmapImage->setLeft(0);
-  btBitmapImage->setVerticalCenter(0);
+  btBitmapImage->setMiddleLeft(0);
   addElement(btBitmapImage);
   badge_->setRight(0);
   badge_->setTop(0);

@@ -88,10 +88,7 @@ class BoxGroup : public BackgroundContainer {
     padding = value;
     changed();
   }
-  void changed() {
-    invalidateSize();
-    invalidateDisplayList();
-  }
+  void changed() { invalidateLayout(); }
 };
 
 class VGroup : public BoxGroup {

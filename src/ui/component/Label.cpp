@@ -14,8 +14,7 @@ void Label::set(QString& field, const QString& value) {
   field = value;
   limit_ = TextBlock::UNBOUNDED;
   invalidateProperties();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 TextStyle Label::textStyle() const {

@@ -59,8 +59,7 @@ void TextInput::commitProperties() {
   padding.setTop(4);  // on one line with a label beside it
   textField->setPadding(padding);
   textField->setRule(&TextRules::returnKeyLabel, returnKeyLabel_);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void TextInput::measure() {

@@ -56,8 +56,7 @@ void View::effectStart() {
 void View::effectComplete() {
   setEffectPlayOver(true);
   freeze(false);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
   ViewNavigator::instance().setEnableTouchSlide(canShowMainMenu_);
   if (!viewCreated) {
     DLogger::log("视图" + name + "正在发出模拟creationComplete");

@@ -30,8 +30,7 @@ void IMButton::commitProperties() {
   caption_->setStyle({.color = 0xff000000 | labelColor_, .sizePx = double(labelSize_)});
   const QString& text = state() == BUTTON_STATE_DOWN && !downLabel_.isEmpty() ? downLabel_ : label_;
   if (text != caption_->block().source()) caption_->setText(text);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void IMButton::measure() {

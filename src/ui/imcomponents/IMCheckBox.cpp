@@ -31,8 +31,7 @@ void IMCheckBox::createChildren() {
 void IMCheckBox::commitProperties() {
   caption_->setStyle({.color = 0xff000000 | labelColor_, .sizePx = 24, .maxLines = 1});
   caption_->setText(label_);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void IMCheckBox::measure() {

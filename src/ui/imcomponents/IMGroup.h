@@ -43,8 +43,7 @@ class IMBoxGroup : public IIMComponent<Container> {
  private:
   void set(double& field, int value) {
     field = value;
-    invalidateSize();
-    invalidateDisplayList();
+    invalidateLayout();
   }
 
   QRgb backgroundColor_ = 0xFFFFFF;

@@ -31,8 +31,7 @@ void IMIconButton::commitProperties() {
   const QString& source = down && !downSource_.isEmpty() ? downSource_ : normalSource_;
   if (source != shownSource_) icon_->setSource(shownSource_ = source);
   icon_->setAlpha(down && downSource_.isEmpty() ? 0.6 : 1);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void IMIconButton::measure() {

@@ -21,8 +21,7 @@ ClassifyListRenderer::ClassifyListRenderer() {
 void ClassifyListRenderer::setData(const std::shared_ptr<Item>& data) {
   data_ = std::static_pointer_cast<ClassifyListDataItem>(data);
   invalidateProperties();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void ClassifyListRenderer::setMouseState(int state) {

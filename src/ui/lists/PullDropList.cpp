@@ -32,8 +32,7 @@ void PullDropList::createChildren() {
   Group::createChildren();
   list->fillParent();
   addElement(list);
-  refreshPrompt->setPercentWidth(100);
-  refreshPrompt->setHeight(PROMPT_HEIGHT);
+  refreshPrompt->fillWidth(PROMPT_HEIGHT);
   refreshPrompt->setHorizontalAlign(BoxLayout::MIDDLE);
   refreshPrompt->setVerticalAlign(BoxLayout::MIDDLE);
   refreshPrompt->setVisible(false);

@@ -11,8 +11,7 @@ constexpr double PROMPT_ROW_HEIGHT = 80;
 void PullDropListRenderer::setData(const std::shared_ptr<Item>& data) {
   _data = std::static_pointer_cast<PullDropListDataItem>(data);
   invalidateProperties();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void PullDropListRenderer::setVisible(bool visible) {

@@ -40,8 +40,7 @@ void AlreadySendHint::appear(double opacity) {
   opacity_ = opacity;
   setAlpha(std::max(0.0, opacity));
   setVisible(true);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void AlreadySendHint::show(const QString& text) {

@@ -30,8 +30,7 @@ void keepClear(const Container& bar, Element& middle) {
 BackAbleHeaderBar::BackAbleHeaderBar(const QString& title)
     : returnBtn(std::make_shared<Button>(views::BackButtonStyle, "返回")),
       titleLabel(std::make_shared<Label>(TITLE, title)) {
-  setPercentWidth(100);
-  setHeight(headBarHeight);
+  fillWidth(headBarHeight);
   returnBtn->showIcon = true;
   returnBtn->setIcon("resource3_0/icon/back.png");
   returnBtn->addEventListener(TouchEvent::CLICK, listener(this, &BackAbleHeaderBar::returnBtnClickHandler));

@@ -16,8 +16,7 @@ BatchOperateGroup::BatchOperateGroup()
     : allSelectBtn(std::make_shared<Button>(SELECT_ALL, "全选")),
       operateBtn(std::make_shared<Button>(styles::YellowButton_34)),
       operateDisabledBtn(std::make_shared<Button>(DISABLED)) {
-  setPercentWidth(100);
-  setHeight(98);
+  fillWidth(98);
   allSelectBtn->showIcon = true;
   const auto show = [this] {
     allSelectBtn->setIcon(isSelectAllStatus.value() ? "resource3_0/icon/radioSelectd.png"
@@ -30,12 +29,10 @@ BatchOperateGroup::BatchOperateGroup()
 
 void BatchOperateGroup::createChildren() {
   Group::createChildren();
-  allSelectBtn->setLeft(SELECT_ALL_LEFT);
-  allSelectBtn->setVerticalCenter(0);
+  allSelectBtn->setMiddleLeft(SELECT_ALL_LEFT);
   addElement(allSelectBtn);
   for (const auto& button : {operateBtn, operateDisabledBtn}) {
-    button->setRight(OPERATE_RIGHT);
-    button->setVerticalCenter(0);
+    button->setMiddleRight(OPERATE_RIGHT);
     button->setHeight(70);
     button->setMinSize(220, 0);
     addElement(button);

@@ -19,8 +19,7 @@ bool onIOS() {
 NetStateTip::NetStateTip()
     : label_(std::make_shared<Label>(
           TEXT, onIOS() ? "网络目前不可用，请检查您的网络设置。" : "网络连接失败，请检查您的网络设置。")) {
-  setPercentWidth(100);
-  setHeight(95);
+  fillWidth(95);
   setBackgroundColor(0x807873);
   addEventListener(TouchEvent::CLICK, listener(this, &NetStateTip::onTap));
 }
@@ -33,8 +32,7 @@ std::optional<bool> NetStateTip::isOnline(int status) {
 void NetStateTip::createChildren() {
   Group::createChildren();
   const auto icon = add<BitmapImage>("resource3_0/icon/netOff.png");
-  icon->setLeft(24);
-  icon->setVerticalCenter(0);
+  icon->setMiddleLeft(24);
   label_->setLeft(92);
   label_->setRight(20);
   label_->setVerticalCenter(0);

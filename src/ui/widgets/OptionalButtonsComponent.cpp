@@ -32,8 +32,7 @@ OptionalButtonsComponent::OptionalButtonsComponent()
 void OptionalButtonsComponent::createChildren() {
   Group::createChildren();
   const auto columns = add<VGroup>();
-  columns->setLeft(MARGIN);
-  columns->setRight(MARGIN);
+  columns->setSides(MARGIN);
   columns->setBottom(MARGIN);
   columns->setGap(MARGIN);
   taskOptional->setGap(MARGIN);
@@ -64,8 +63,7 @@ void OptionalButtonsComponent::addOptional(const QString& info, const Style& but
   optionDatas.push_back(option);
   if (type != OptionButtonData::TASK && type != OptionButtonData::SYSTEM) return;
   const auto button = std::make_shared<Button>(buttonStyle, info);
-  button->setPercentWidth(100);
-  button->setHeight(OPTION_HEIGHT);
+  button->fillWidth(OPTION_HEIGHT);
   button->fixLabelLength = true;
   button->addEventListener(TouchEvent::CLICK, Listener([option](EventObject&) {
                              if (option->callback) option->callback(*option);

@@ -17,8 +17,7 @@ PickerPanel::PickerPanel(std::shared_ptr<SpinnerListContainerSkin> wheels)
       confirm(std::make_shared<Button>(views::AssistantButtonStyle, "确定")),
       spinners(std::move(wheels)),
       title_(std::make_shared<Label>(PICKER_TITLE)) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
 }
 
 void PickerPanel::createChildren() {
@@ -35,8 +34,7 @@ void PickerPanel::createChildren() {
     addElement(button);
   }
   const auto titlePlace = add<Group>();
-  titlePlace->setLeft(TITLE_MARGIN);
-  titlePlace->setRight(TITLE_MARGIN);
+  titlePlace->setSides(TITLE_MARGIN);
   titlePlace->setHeight(BAR_HEIGHT);
   title_->setPercentWidth(100);
   title_->setVerticalCenter(0);

@@ -16,8 +16,7 @@ SlidingSearchBar::SlidingSearchBar()
       cancelSearchBtn(std::make_shared<Button>(views::SearchBtnStyle, "取消")),
       searchInput(std::make_shared<NewSearchTextInput>()),
       searchMengCeng(std::make_shared<Group>()) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setClipped(true);
   searchMengCeng->setBackgroundColor(0x000000);
   searchMengCeng->setBackgroundAlpha(0.4);
@@ -32,8 +31,7 @@ void SlidingSearchBar::createChildren() {
   toolGroup->setGap(FACE_MARGIN);
   toolGroup->setVerticalAlign(BoxLayout::JUSTIFY);
   const auto fill = [](HGroup& face, const std::shared_ptr<Element>& wide, const std::shared_ptr<Button>& button) {
-    wide->setPercentWidth(100);
-    wide->setHeight(FACE_PART_HEIGHT);
+    wide->fillWidth(FACE_PART_HEIGHT);
     button->setAlign("left");
     button->setSize(FACE_BUTTON_WIDTH, FACE_PART_HEIGHT);
     face.addElement(wide);

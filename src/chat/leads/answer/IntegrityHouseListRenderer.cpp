@@ -37,8 +37,7 @@ IntegrityHouseListRenderer::IntegrityHouseListRenderer(bool offersDiscount)
       info_(content->add<Label>(styles::GrayLabel_30)),
       discount_(content->add<Group>()),
       discountText_(discount_->add<Label>(DISCOUNT_TEXT)) {
-  radio_->setLeft(MARGIN);
-  radio_->setVerticalCenter(0);
+  radio_->setMiddleLeft(MARGIN);
   for (const auto& line : {title_, info_}) {
     line->setLeft(TEXT_LEFT);
     line->setRight(DATE_ROOM);

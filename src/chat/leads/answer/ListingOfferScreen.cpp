@@ -19,8 +19,7 @@ constexpr int LISTINGS_A_PAGE = 35;
 
 ListingOfferScreen::ListingOfferScreen(const QString& title) : Keeping(title), column(body->add<VGroup>()) {
   setBackgroundColor(OFFER_GROUND);
-  column->setLeft(0);
-  column->setRight(0);
+  column->setSides(0);
   column->setTop(0);
   column->setBottom(0);
   column->setGap(0);
@@ -48,11 +47,9 @@ void ListingOfferScreen::offer(const QString& customer, const ListingWish& wish,
 
 void ListingOfferScreen::addRefreshBar() {
   const auto refreshBar = column->add<Group>();
-  refreshBar->setPercentWidth(100);
-  refreshBar->setHeight(REFRESH_BAR_HEIGHT);
+  refreshBar->fillWidth(REFRESH_BAR_HEIGHT);
   const auto caption = refreshBar->add<Label>(styles::GrayLabel_26, "选择一套房源推荐给Ta");
-  caption->setLeft(EDGE);
-  caption->setVerticalCenter(0);
+  caption->setMiddleLeft(EDGE);
   const auto refreshBtn = refreshBar->add<Button>(styles::BlackButton_35_icon, "刷新");
   refreshBtn->setRight(REFRESH_RIGHT);
   refreshBtn->setPercentHeight(100);
@@ -61,14 +58,12 @@ void ListingOfferScreen::addRefreshBar() {
 
 void ListingOfferScreen::addSendBar() {
   sendBar_ = column->add<HGroup>();
-  sendBar_->setPercentWidth(100);
-  sendBar_->setHeight(SEND_BAR_HEIGHT);
+  sendBar_->fillWidth(SEND_BAR_HEIGHT);
   sendBar_->setPaddingLeft(SEND_BAR_EDGE);
   sendBar_->setVerticalAlign(BoxLayout::MIDDLE);
   sendBar_->setBackgroundColor(SEND_BAR_GROUND);
   msgInput_ = sendBar_->add<TextInput>(WORDS_INPUT, "对客户说点什么（选填）");
-  msgInput_->setPercentWidth(100);
-  msgInput_->setHeight(WORDS_HEIGHT);
+  msgInput_->fillWidth(WORDS_HEIGHT);
   msgInput_->setPaddingLeft(WORDS_PADDING);
   sendBtn_ = sendBar_->add<Button>(styles::BlackButtonDis_35_hiddenBg, "发送");
   sendBtn_->setAlign("left");

@@ -12,8 +12,7 @@ class RecommendSettingLine : public HGroup {
   static constexpr double HEIGHT = 117, EDGE = 30, GAP = 16;
 
   explicit RecommendSettingLine(const QString& caption) {
-    setPercentWidth(100);
-    setHeight(HEIGHT);
+    fillWidth(HEIGHT);
     setPadding(EDGE, 0);
     setGap(GAP);
     setVerticalAlign(BoxLayout::MIDDLE);

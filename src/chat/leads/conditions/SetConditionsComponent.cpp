@@ -46,8 +46,7 @@ SetConditionsComponent::SetConditionsComponent(const BrokerParam& stored, const 
   });
 
   prices_ = add<HGroup>();
-  prices_->setPercentWidth(100);
-  prices_->setHeight(PRICES_HEIGHT);
+  prices_->fillWidth(PRICES_HEIGHT);
   prices_->setPadding(RecommendSettingLine::EDGE, 0);
   prices_->setPaddingBottom(PRICES_BELOW);
   prices_->setGap(PRICES_GAP);

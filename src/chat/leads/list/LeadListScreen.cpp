@@ -20,8 +20,7 @@ constexpr double HELP_RIGHT = 116, HELP_WIDTH = 72;
 LeadListScreen::LeadListScreen(const Kind& kind)
     : Screen(kind.title), list(body->add<EditableList>()), kind_(kind), empty_(body->add<VGroup>()) {
   setBackgroundColor(LIST_GROUND);
-  list->setLeft(0);
-  list->setRight(0);
+  list->setSides(0);
   list->setTop(0);
   list->setBottom(0);
   list->endsOnBack = false;

@@ -26,15 +26,12 @@ LeadRow::LeadRow(const Style& lineStyle)
       lines_(content->add<VGroup>()),
       arrow_(content->add<BitmapImage>("resource3_0/icon/rightArrow.png")),
       newMark_(content->add<BitmapImage>("resource3_0/icon/icon_new.png")) {
-  face_->setLeft(EDGE);
-  face_->setVerticalCenter(0);
-  lines_->setLeft(LINES_LEFT);
-  lines_->setVerticalCenter(0);
+  face_->setMiddleLeft(EDGE);
+  lines_->setMiddleLeft(LINES_LEFT);
   lines_->setGap(LINES_GAP);
   std::tie(name_, time_) = addPair<Label>(*lines_, styles::BlackLabel_34_title, styles::GrayLabel_30_number);
   std::tie(line_, status_) = addPair<TailedLabel>(*lines_, lineStyle, styles::GrayLabel_26);
-  arrow_->setRight(EDGE);
-  arrow_->setVerticalCenter(0);
+  arrow_->setMiddleRight(EDGE);
   newMark_->setRight(0);
   newMark_->setTop(0);
   newMark_->setSize(NEW_MARK_SIZE, NEW_MARK_SIZE);

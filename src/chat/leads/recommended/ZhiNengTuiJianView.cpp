@@ -70,8 +70,7 @@ ZhiNengTuiJianView::ZhiNengTuiJianView()
 
 void ZhiNengTuiJianView::addAreaBar() {
   const auto bar = body->add<Group>();
-  bar->setPercentWidth(100);
-  bar->setHeight(AREA_BAR_HEIGHT);
+  bar->fillWidth(AREA_BAR_HEIGHT);
   bar->setBackgroundColor(AREA_BAR_GROUND);
   bar->addEventListener(TouchEvent::CLICK, [this](EventObject&) { ask(CLICK_ZHINENGTUIJIAN_SET); });
   list->setTop(AREA_BAR_HEIGHT);
@@ -85,8 +84,7 @@ void ZhiNengTuiJianView::addAreaBar() {
   promptStr_ = lines->add<Label>(styles::GrayLabel_26, IN_TIME);
   for (const auto& line : {businessAreaInfo_, promptStr_}) line->setPercentWidth(100);
   const auto settings = bar->add<Label>(styles::YellowLabel_30, "设置");
-  settings->setRight(AREA_BAR_EDGE);
-  settings->setVerticalCenter(0);
+  settings->setMiddleRight(AREA_BAR_EDGE);
 }
 
 // The list does without the area: a failure is not worth a hint.

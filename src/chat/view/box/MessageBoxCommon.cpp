@@ -43,8 +43,7 @@ void MessageBoxCommon::commitProperties() {
   showPictures();
   showVoice();
   showText();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void MessageBoxCommon::showText() {

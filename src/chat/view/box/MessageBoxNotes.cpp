@@ -37,8 +37,7 @@ void MessageBoxNote::commitProperties() {
   MessageBoxBase::commitProperties();
   if (!data()) return;
   fill();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 QSizeF MessageBoxNote::linesSize() const {

@@ -74,8 +74,7 @@ void MessageBoxPost::commitProperties() {
   picture_->setSource(cardPicture(card().picUrl));
   const auto* const house = dynamic_cast<const PostsFCChatVo*>(&card());
   mark_->setConcession(house ? Concession::granted(house->concession) : std::nullopt);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 double MessageBoxPost::pictureTop() const {

@@ -61,8 +61,7 @@ void MsgVoiceDisplayer::commitProperties() {
   warning->setStyle(isOwn() ? WARNING : WARNING_ON_GREY);
   tip->setStyle(!failed ? (isOwn() ? OWN : RECEIVED) : isOwn() ? WARNING : WARNING_ON_GREY);
   tip->setText(tipOf(*myMsgVoiceItem));
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void MsgVoiceDisplayer::measure() {

@@ -92,8 +92,7 @@ void ChatViewOperate::setCurrentState(const QString& state) {
   textBtn->setVisible(!text);
   msgVoiceBtn->setVisible(!text);
   if (!text && msgInputTxt->focused()) stage()->setFocus(nullptr);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void ChatViewOperate::onModeButton(EventObject& event) {
@@ -110,8 +109,7 @@ void ChatViewOperate::onPanelButton(EventObject&) {
 void ChatViewOperate::setChatTabShown(bool shown) {
   if (myChatTab->visible() == shown) return;
   myChatTab->setVisible(shown);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void ChatViewOperate::showInfosTip() {
@@ -140,8 +138,7 @@ void ChatViewOperate::setText(const QString& text) {
 
 // What is left of a face's code without its last sign goes with that.
 void ChatViewOperate::onType(EventObject&) {
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
   const QString before = std::exchange(typed_, msgInputTxt->text());
   const qsizetype at = std::ranges::mismatch(before, typed_).in1 - before.begin();
   if (QString(before).remove(at, 1) != typed_) return;
@@ -245,8 +242,7 @@ double ChatViewOperate::fieldWidth(double width) const {
 
 void ChatViewOperate::setRoom(double height) {
   if (std::exchange(room_, height) == height) return;
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 double ChatViewOperate::fieldHeight() const {

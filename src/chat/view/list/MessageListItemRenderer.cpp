@@ -61,8 +61,7 @@ void MessageListItemRenderer::commitProperties() {
   timeLabel->setVisible(beginsMinute());
   showBox();
   showWaiting();
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 void MessageListItemRenderer::showBox() {

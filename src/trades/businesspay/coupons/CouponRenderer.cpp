@@ -15,15 +15,13 @@ constexpr Style FACE_VALUE{.color = 0xF54F40, .size = 36, .fontName = fonts::MED
 
 CouponRenderer::CouponRenderer() : RecordRow(COUPON_HEIGHT) {
   tick_ = content->add<BitmapImage>();
-  tick_->setLeft(MARGIN);
-  tick_->setVerticalCenter(0);
+  tick_->setMiddleLeft(MARGIN);
   code_ = addFact(0, "密        码:");
   overdueTimeStr = addFact(1, "过期时间:");
   limit_ = addFact(2, "使用限制:");
   limit_->setRight(MARGIN);
   value_ = content->add<Label>(FACE_VALUE);
-  value_->setRight(MARGIN);
-  value_->setVerticalCenter(0);
+  value_->setMiddleRight(MARGIN);
 }
 
 std::shared_ptr<Label> CouponRenderer::addFact(int line, const QString& caption) {

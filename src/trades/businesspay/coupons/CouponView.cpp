@@ -43,8 +43,7 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
 void CouponView::addCodeBar(VGroup& inset) {
   const auto bar = addLine(inset, pay::SECTION_GAP);
   couponCode = bar->add<TextInput>(pay::FIELD, "请输入优惠劵密码");
-  couponCode->setPercentWidth(100);
-  couponCode->setHeight(CODE_HEIGHT);
+  couponCode->fillWidth(CODE_HEIGHT);
   couponCode->setPaddingLeft(pay::SECTION_GAP);
   const auto button = bar->add<Button>(pay::CommitButton, "添加");
   button->setSize(ADD_WIDTH, CODE_HEIGHT);

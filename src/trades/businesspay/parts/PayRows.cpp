@@ -17,10 +17,8 @@ constexpr Style PAY_ROW_VALUE{.color = 0x99928D,
 }  // namespace
 
 PayRow::PayRow(const QString& title) : title_(line->add<Label>(styles::BlackLabel_30, title)) {
-  setPercentWidth(100);
-  setHeight(PAY_ROW_HEIGHT);
-  line->setLeft(pay::MARGIN);
-  line->setRight(pay::MARGIN);
+  fillWidth(PAY_ROW_HEIGHT);
+  line->setSides(pay::MARGIN);
   line->setVerticalCenter(0);
   line->setVerticalAlign(BoxLayout::MIDDLE);
   line->setGap(pay::GAP);

@@ -39,13 +39,11 @@ class PostTopMenuButtonGroup : public Group {
     setPercentWidth(100);
     tabs->setLayout(std::make_unique<TabRow>());
     tabs->setHorizontalCenter(0);
-    tabs->setLeft(pay::MARGIN);
-    tabs->setRight(pay::MARGIN);
+    tabs->setSides(pay::MARGIN);
     tabs->setMaxSize(double(menuData.size()) * MENU_BUTTON_WIDTH, MENU_BUTTON_HEIGHT);
     for (int i = 0; i < menuData.size(); ++i) {
       const auto tab = tabs->add<ToggleButton>(menuButton(i == 0, i + 1 == menuData.size()), menuData[i]);
-      tab->setPercentWidth(100);
-      tab->setHeight(MENU_BUTTON_HEIGHT);
+      tab->fillWidth(MENU_BUTTON_HEIGHT);
     }
     tabs->setSelectedIndex(0);
     tabs->addEventListener(EventObject::CHANGE,

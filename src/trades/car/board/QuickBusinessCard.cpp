@@ -43,8 +43,7 @@ void QuickBusinessCard::commitProperties() {
   picture_->setVisible(!post.pic.isEmpty());
   picture_->setSource(pictureAt(post.showPic()));
   show(post);
-  invalidateSize();
-  invalidateDisplayList();
+  invalidateLayout();
 }
 
 double QuickBusinessCard::textLeft() const {

@@ -55,8 +55,7 @@ void CarPostView::addButtons() {
   publicationBtn->setText(infoId_ ? "保存修改" : "立即发布");
   if (infoId_) return;
   const auto saveToDraftBtn = std::make_shared<Button>(views::SaveDraftBtnStyle, "存为草稿");
-  saveToDraftBtn->setPercentWidth(100);
-  saveToDraftBtn->setHeight(BUTTON_HEIGHT);
+  saveToDraftBtn->fillWidth(BUTTON_HEIGHT);
   saveToDraftBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { saveDataToDraft(); });
   buttonGroup->addElementAt(saveToDraftBtn, 0);
 }

@@ -23,8 +23,7 @@ CarPhoto::CarPhoto(Picture::ScaleMode mode) {
 }
 
 void CarPhoto::setInset(double inset) {
-  picture_->setLeft(inset);
-  picture_->setRight(inset);
+  picture_->setSides(inset);
   picture_->setTop(inset);
   picture_->setBottom(inset);
   standIn_->setSize(STAND_IN_SIZE.width() - 2 * inset, STAND_IN_SIZE.height() - 2 * inset);

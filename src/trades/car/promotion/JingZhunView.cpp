@@ -22,8 +22,7 @@ class ConsentLine : public HGroup {
     for (int i = 0; i < numChildren(); ++i) needed += childAt(i)->preferredWidth();
     const BoxLayout::Direction direction = needed > width ? BoxLayout::VERTICAL : BoxLayout::HORIZONTAL;
     if (std::exchange(static_cast<BoxLayout&>(layout()).direction, direction) == direction) return;
-    invalidateSize();
-    invalidateDisplayList();
+    invalidateLayout();
   }
 };
 

@@ -20,8 +20,7 @@ class CRMDirayListRenderer : public Group {
  public:
   CRMDirayListRenderer(const CRMCustomerDiarieVO& diary, bool isTheFirst, bool isTheLast)
       : isTheFirst_(isTheFirst), isTheLast_(isTheLast) {
-    setPercentWidth(100);
-    setHeight(DIARY_ROW_HEIGHT);
+    fillWidth(DIARY_ROW_HEIGHT);
     addText(DirayItemTimeStyle, dayOf(diary))->setTop(ENTRY_INSET);
     addText(DirayItemInfoLabel, diary.diaryContent.isEmpty() ? diary.diaryTypeText() : diary.diaryContent)
         ->setBottom(ENTRY_INSET);

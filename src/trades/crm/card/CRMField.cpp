@@ -37,8 +37,7 @@ void CRMField::setInput(const std::shared_ptr<Element>& input, const std::shared
   frame_ = add<Group>();
   frame_->setPercentWidth(100);
   frame_->addElement(input);
-  input->setLeft(FRAME_PADDING);
-  input->setRight(FRAME_PADDING);
+  input->setSides(FRAME_PADDING);
   input->setTop(FRAME_PADDING);
   input->setBottom(FRAME_PADDING);
 }

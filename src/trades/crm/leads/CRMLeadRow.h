@@ -30,8 +30,7 @@ class CRMLeadRow : public Pressable<Group>, public ItemRenderer {
     firstLine = lines->add<CRMLine>();
     secondLine = lines->add<CRMLine>();
     const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-    arrow->setRight(PlainRow::MARGIN);
-    arrow->setVerticalCenter(0);
+    arrow->setMiddleRight(PlainRow::MARGIN);
   }
 
   virtual void show(const Record& record) = 0;

@@ -14,8 +14,7 @@ class CRMList : public Group {
   // The rows are made with these.
   template <class... Made>
   explicit CRMList(const Made&... made) {
-    setLeft(0);
-    setRight(0);
+    setSides(0);
     setTop(0);
     setBottom(0);
     list_->fillParent();

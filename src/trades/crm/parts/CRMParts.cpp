@@ -25,8 +25,7 @@ CRMIconButton::CRMIconButton(const QString& icon, std::function<void()> tapped) 
 
 CRMBadge::CRMBadge() : label_(add<Label>(BADGE_TEXT)) {
   setHeight(BADGE_HEIGHT);
-  label_->setLeft(BADGE_PADDING);
-  label_->setRight(BADGE_PADDING);
+  label_->setSides(BADGE_PADDING);
   label_->setVerticalCenter(-Label::INSET);
   label_->setMaxSize(WIDEST_BADGE_TEXT, BADGE_HEIGHT);
 }
@@ -53,8 +52,7 @@ std::shared_ptr<Label> CRMLine::addRest(const Style& style) {
 }
 
 CRMBottomBar::CRMBottomBar() {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setBottom(0);
   setBackgroundColor(BOTTOM_BAR_GROUND);
   setPadding(BOTTOM_BAR_GAP, 0);
@@ -65,8 +63,7 @@ CRMBottomBar::CRMBottomBar() {
 std::shared_ptr<Button> CRMBottomBar::addButton(const Style& style, const QString& caption,
                                                 std::function<void()> tapped) {
   const auto button = add<Button>(style, caption);
-  button->setPercentWidth(100);
-  button->setHeight(BOTTOM_BUTTON_HEIGHT);
+  button->fillWidth(BOTTOM_BUTTON_HEIGHT);
   button->addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
   return button;
 }

@@ -40,8 +40,7 @@ MyClientView::MyClientView(Place place) : Screen({}, place) {
 
 void MyClientView::addTabBar() {
   const auto bar = body->add<Group>();
-  bar->setPercentWidth(100);
-  bar->setHeight(SUB_TAB_BAR_HEIGHT);
+  bar->fillWidth(SUB_TAB_BAR_HEIGHT);
   bar->setBackgroundColor(SUB_TAB_BAR_GROUND);
   clientTab_ = bar->add<RadioButtonGroup>();
   clientTab_->centerInParent();

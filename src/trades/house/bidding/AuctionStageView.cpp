@@ -114,8 +114,7 @@ void AuctionStageView::addOffer(VGroup& card) {
   HGroup& line = *addLine(card, CARD_GAP);
   buytypelabel = line.add<Label>(styles::BlackLabel_34);
   priceInput = line.add<TextInput>(AuctionTextInputStyle, "金额（元）");
-  priceInput->setPercentWidth(100);
-  priceInput->setHeight(FIELD_HEIGHT);
+  priceInput->fillWidth(FIELD_HEIGHT);
   priceInput->setPaddingLeft(CARD_GAP);
   priceInput->setRestrict("0-9.+");
   priceInput->setMaxChars(LONGEST_OFFER);

@@ -26,8 +26,7 @@ QString repaymentLabel(RepaymentType type) {
 class MortgageTabItem : public Group {
  public:
   explicit MortgageTabItem(const QString& text) {
-    setPercentWidth(100);
-    setHeight(LOAN_TAB_HEIGHT);
+    fillWidth(LOAN_TAB_HEIGHT);
     caption_->setText(text);
     caption_->centerInParent();
   }

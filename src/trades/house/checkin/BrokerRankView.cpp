@@ -32,8 +32,7 @@ class BrokerAlertView : public Group {
     const auto head = add<CardHead>();
     head->setGap(CARD_GAP);
     head->setPadding(CARD_PADDING, CARD_PADDING);
-    head->setLeft(0);
-    head->setRight(0);
+    head->setSides(0);
     head->add<Label>(styles::YellowButtonText_34, "OrvaneAPP展示效果：");
     head->add<Label>(CARD_TEXT, "使用Velmora签到功能，获得在OrvaneAPP的展示机会；连续签到天数越多，展示机率越高哦！")
         ->setPercentWidth(100);

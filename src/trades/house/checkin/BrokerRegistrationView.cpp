@@ -80,14 +80,12 @@ void BrokerRegistrationView::addStreak(VGroup& page) {
 void BrokerRegistrationView::addBanner() {
   stationGroup = body->add<Group>();
   stationGroup->setBackgroundColor(BANNER_GROUND);
-  stationGroup->setPercentWidth(100);
-  stationGroup->setHeight(BANNER_HEIGHT);
+  stationGroup->fillWidth(BANNER_HEIGHT);
   stationGroup->setBottom(0);
   stationGroup->setVisible(false);
   stationGroup->mouseEnabled = stationGroup->mouseChildren = false;
   stationLabel = stationGroup->add<Label>(styles::WhiteLabel_26);
-  stationLabel->setLeft(CheckInRow::MARGIN);
-  stationLabel->setRight(CheckInRow::MARGIN);
+  stationLabel->setSides(CheckInRow::MARGIN);
   stationLabel->setVerticalCenter(0);
 }
 

@@ -84,8 +84,7 @@ void CheckInRow::drawBackground(double width, double height) {
 BrokerStationRenderer::BrokerStationRenderer(const VilageInfo& community, std::function<void()> checkIn,
                                              std::function<void()> open) {
   const auto icon = add<BitmapImage>("resource3_0/icon/station_gray.png");
-  icon->setLeft(MARGIN);
-  icon->setVerticalCenter(0);
+  icon->setMiddleLeft(MARGIN);
   const auto lines = addLines(MARGIN + SIGN_BUTTON_WIDTH + LINE_PARTS_GAP);
   lines->add<Label>(styles::BlackLabel_34_title, community.vilage_name)->setPercentWidth(100);
   lines->add<Label>(OWN_STANDING, standingAt(community))->setPercentWidth(100);
@@ -138,10 +137,7 @@ BrokerHistoryListRenderer::BrokerHistoryListRenderer()
     : RecordRow(HISTORY_ROW_HEIGHT),
       time_(content->add<Label>(styles::GrayLabel_30_number)),
       title_(content->add<Label>(styles::BlackLabel_34_title)) {
-  for (const auto& line : {time_, title_}) {
-    line->setLeft(MARGIN);
-    line->setRight(MARGIN);
-  }
+  for (const auto& line : {time_, title_}) line->setSides(MARGIN);
   time_->setTop(HISTORY_PADDING);
   title_->setBottom(HISTORY_PADDING);
 }

@@ -52,8 +52,7 @@ HouseOperateGroup::HouseOperateGroup(const std::shared_ptr<VipBrokerData>& categ
 }
 
 HouseOperateGroupQFY::HouseOperateGroupQFY() : OperateGroup("resource3_0/desk/grab.png", "抢房源") {
-  loadingTip->setRight(WHEEL_RIGHT);
-  loadingTip->setVerticalCenter(0);
+  loadingTip->setMiddleRight(WHEEL_RIGHT);
   houseCount(0);
   showLoadIcon(true);
 }

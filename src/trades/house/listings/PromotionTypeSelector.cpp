@@ -19,8 +19,7 @@ void startShowPromotionTypeSelection(const ListingKind& current, double top,
   promotionTypeSelectionLayer->setPercentWidth(100);
   promotionTypeSelectionLayer->setPaddingTop(top);
   const auto promotionTypeSelectionList = promotionTypeSelectionLayer->add<ChoiceList>();
-  promotionTypeSelectionList->setPercentWidth(100);
-  promotionTypeSelectionList->setHeight(SELECTOR_ROW_HEIGHT * double(choices.size()));
+  promotionTypeSelectionList->fillWidth(SELECTOR_ROW_HEIGHT * double(choices.size()));
   promotionTypeSelectionList->setChoices(choices, current.caption);
   promotionTypeSelectionList->onChoice = [&promotionTypeSelectionLayer = *promotionTypeSelectionLayer,
                                           chosen = std::move(chosen)](const auto& choice) {

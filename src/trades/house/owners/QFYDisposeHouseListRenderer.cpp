@@ -64,8 +64,7 @@ QFYDisposeHouseListRenderer::QFYDisposeHouseListRenderer() : RecordRow(HOUSE_ROW
   phoneTextField = owner->add<SignedLabel>();
 
   houseButton = content->add<HouseButton>();
-  houseButton->setRight(TEXT_GAP);
-  houseButton->setVerticalCenter(0);
+  houseButton->setMiddleRight(TEXT_GAP);
   houseButton->addEventListener(TouchEvent::CLICK, [this](EventObject& tap) {
     tap.stopPropagation();
     dispatchEvent(ButtonEvent(HOUSE_ITEM_CLICK, true, false, std::static_pointer_cast<House>(data())));

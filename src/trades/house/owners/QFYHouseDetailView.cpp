@@ -30,8 +30,7 @@ QFYHouseDetailView::QFYHouseDetailView(const HousePtr& house) : Screen("房源�
 void QFYHouseDetailView::addBottomBar() {
   const auto bottomBar = body->add<Group>();
   bottomBar->setBackgroundColor(BAR_GROUND);
-  bottomBar->setPercentWidth(100);
-  bottomBar->setHeight(BAR_HEIGHT);
+  bottomBar->fillWidth(BAR_HEIGHT);
   bottomBar->setBottom(0);
 
   const auto lines = bottomBar->add<VGroup>();
@@ -50,8 +49,7 @@ void QFYHouseDetailView::addBottomBar() {
   houseTip = notes->add<Label>(styles::GrayLabel_26);
 
   houseButton = bottomBar->add<HouseButton>();
-  houseButton->setRight(BAR_MARGIN);
-  houseButton->setVerticalCenter(0);
+  houseButton->setMiddleRight(BAR_MARGIN);
   houseButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onButton(); });
 }
 

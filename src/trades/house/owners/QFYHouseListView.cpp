@@ -31,8 +31,7 @@ class QFYHouseListView::Shelf : public Group {
     setBottom(QFYHouseListViewTab::HEIGHT);
     setBackgroundColor(REMINDER_GROUND);
     const auto reminder = add<Label>(REMINDER);
-    reminder->setLeft(Row::MARGIN);
-    reminder->setRight(Row::MARGIN);
+    reminder->setSides(Row::MARGIN);
     reminder->setTop((REMINDER_HEIGHT - *REMINDER.size * 1.5) / 2);
 
     const auto frame = add<Group>();

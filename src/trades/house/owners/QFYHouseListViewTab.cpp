@@ -48,8 +48,7 @@ void QFYIMTabItem::setInfoNumber(int number) {
 QFYHouseListViewTab::QFYHouseListViewTab() {
   setBackgroundColor(TAB_GROUND);
   setGap(0);
-  setLeft(0);
-  setRight(0);
+  setSides(0);
   setBottom(0);
   setHeight(HEIGHT);
 }

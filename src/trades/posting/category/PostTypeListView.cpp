@@ -23,10 +23,8 @@ class PostTypeListRenderer : public Pressable<Group>, public ItemRenderer {
   PostTypeListRenderer() {
     setHeight(HEIGHT);
     mouseChildren = false;
-    name_->setRight(ARROW_ROOM);
-    name_->setVerticalCenter(0);
-    arrow_->setRight(MARGIN);
-    arrow_->setVerticalCenter(0);
+    name_->setMiddleRight(ARROW_ROOM);
+    arrow_->setMiddleRight(MARGIN);
   }
 
   void setData(const std::shared_ptr<Item>& data) override {

@@ -89,8 +89,7 @@ PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
 
 void PostAreaSelectWindow::addSearchRow() {
   const auto row = body->add<Group>();
-  row->setPercentWidth(100);
-  row->setHeight(SEARCH_ROW_HEIGHT);
+  row->fillWidth(SEARCH_ROW_HEIGHT);
   row->setBackgroundColor(SEARCH_GROUND);
   search_ = row->add<NewSearchTextInput>();
   search_->setPrompt("请输入小区名称");

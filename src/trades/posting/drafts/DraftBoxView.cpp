@@ -18,16 +18,14 @@ class DraftListItemRender : public SlidingRow {
  public:
   DraftListItemRender() : SlidingRow(SIZES) {
     const auto firstLine = content->add<HGroup>();
-    firstLine->setLeft(MARGIN);
-    firstLine->setRight(MARGIN);
+    firstLine->setSides(MARGIN);
     firstLine->setTop(FIRST_LINE);
     firstLine->setVerticalAlign(BoxLayout::MIDDLE);
     title_ = firstLine->add<Label>(TITLE);
     title_->setPercentWidth(100);
     time_ = firstLine->add<Label>(TIME);
     category_ = content->add<Label>(styles::GrayLabel_26);
-    category_->setLeft(MARGIN);
-    category_->setRight(MARGIN);
+    category_->setSides(MARGIN);
     category_->setTop(SECOND_LINE);
   }
 

@@ -39,8 +39,7 @@ PostHouseFurnitureWindow::PostHouseFurnitureWindow(CheckItems items, std::functi
   settingList->setViewport(rows);
 
   const auto confirm = add<Button>(views::PostButtonStyle, "确定");
-  confirm->setLeft(GroupItem::MARGIN);
-  confirm->setRight(GroupItem::MARGIN);
+  confirm->setSides(GroupItem::MARGIN);
   confirm->setBottom(GroupItem::MARGIN);
   confirm->setHeight(CONFIRM_HEIGHT);
   confirm->addEventListener(TouchEvent::CLICK, listener(this, &PostHouseFurnitureWindow::onClose));

@@ -70,8 +70,7 @@ void NormalHouseRenderer::showActions(const OwnPost& post) {
   tiles->horizontalGap = tiles->verticalGap = ACTION_GAP;
   actions_ = content->add<Group>();
   actions_->setLayout(std::move(tiles));
-  actions_->setLeft(MARGIN);
-  actions_->setRight(MARGIN);
+  actions_->setSides(MARGIN);
   actions_->setTop(POST_HEIGHT);
   if (!post.isListing()) addAction(OwnPostAction::REFRESH, "刷新");
   addAction(OwnPostAction::VIEW, "查看");

@@ -27,8 +27,7 @@ const char* iconOf(OrderVO::Type type) {
 }  // namespace
 
 AppointmentViewRender::AppointmentViewRender() : Pressable(ORDER_HEIGHT) {
-  icon_->setLeft(MARGIN);
-  icon_->setVerticalCenter(0);
+  icon_->setMiddleLeft(MARGIN);
 
   const auto heading = addLine(*content);
   heading->setTop(TEXT_INSET);

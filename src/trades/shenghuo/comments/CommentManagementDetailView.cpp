@@ -51,8 +51,7 @@ class CommentTalkPanel : public Panel {
     replyGroup_->setBackgroundColor(ShopStyles::PAPER);
     replyGroup_->setPadding(REPLY_PADDING, REPLY_PADDING);
     replyInput_ = replyGroup_->add<TextInput>(ANSWER_FIELD, "回复这位顾客");
-    replyInput_->setPercentWidth(100);
-    replyInput_->setHeight(SUBMIT_SIZE.height());
+    replyInput_->fillWidth(SUBMIT_SIZE.height());
     replyInput_->setPaddingLeft(REPLY_PADDING);
     replyInput_->setMaxChars(LONGEST_ANSWER);
     const auto submit = replyGroup_->add<Button>(ShopStyles::CommentCommitButton, "提交");

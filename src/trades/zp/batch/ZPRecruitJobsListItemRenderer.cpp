@@ -41,8 +41,7 @@ std::shared_ptr<Label> ZPRecruitJobsListItemRenderer::addValue(Part part, double
   stripe->setTop(top);
   stripe->setHeight(CARD_LINE_HEIGHT);
   const auto arrow = stripe->face->add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(MARGIN);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(MARGIN);
   const auto value = stripe->face->add<Label>();
   value->setLeft(0);
   value->setRight(ARROW_ROOM);

@@ -25,9 +25,9 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Keeping("选择要招的职
   buildTopBar();
   buildList();
   body->add<SubmitBar>("发布职位", [this] { publish(); });
-  ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING,
-      [=, this](const ProposedJobs& jobs) { showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType))); })
-      .orSay("网络问题，请稍后重试");
+  ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING, [=, this](const ProposedJobs& jobs) {
+    showJobs(jobs, takeKept("ready_jobs_" + QString::number(shopType)));
+  }).orSay("网络问题，请稍后重试");
   hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
@@ -50,15 +50,13 @@ QStringList ZPRecruitJobsView::unsaved() const {
 
 void ZPRecruitJobsView::buildTopBar() {
   const auto topGroup = body->add<Group>();
-  topGroup->setPercentWidth(100);
-  topGroup->setHeight(TOP_BAR_HEIGHT);
+  topGroup->fillWidth(TOP_BAR_HEIGHT);
   jobsAllSel_ = topGroup->add<TickArea>(TickArea::BOX, [this] { toggleAll(); });
   jobsAllSel_->setWidth(ALL_JOBS_WIDTH);
   jobsAllSel_->setPercentHeight(100);
   jobsAllSel_->caption->setText("全选");
   const auto note = topGroup->add<Label>(styles::GrayLabel_26, "薪资和简介都可以点击修改");
-  note->setRight(SubmitBar::MARGIN);
-  note->setVerticalCenter(0);
+  note->setMiddleRight(SubmitBar::MARGIN);
 }
 
 void ZPRecruitJobsView::buildList() {
@@ -115,9 +113,9 @@ void ZPRecruitJobsView::changeSalary(const JobPtr& proposed) {
     proposed->job.salId = level.id;
     if (std::exchange(proposed->job.sal, level.content) != level.content) takeEdited(proposed);
   });
-  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
-      [take](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, take); })
-      .orSay("网络不稳定，请稍后再试");
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY, [take](const JobOptions& levels) {
+    ZPCommonPickers::showSalaries(levels, take);
+  }).orSay("网络不稳定，请稍后再试");
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_CHANGE_SALARY);
 }
 

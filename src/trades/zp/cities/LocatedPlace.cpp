@@ -32,11 +32,9 @@ std::optional<ZPWorkAreaVo> locatedPlace() {
 }
 
 LocatedPlaceRow::LocatedPlaceRow(const QString& caption, const QString& place) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   const auto line = add<HGroup>();
-  line->setLeft(LOCATED_MARGIN);
-  line->setVerticalCenter(0);
+  line->setMiddleLeft(LOCATED_MARGIN);
   line->setGap(LOCATED_GAP);
   line->setVerticalAlign(BoxLayout::MIDDLE);
   line->add<BitmapImage>("resource3_0/icon/station.png");

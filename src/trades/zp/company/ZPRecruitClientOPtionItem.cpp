@@ -15,14 +15,12 @@ constexpr double OPTION_ARROW_ROOM = 70;
 ZPRecruitClientOPtionItem::ZPRecruitClientOPtionItem(const QString& title, std::function<void()> tapped)
     : PressableStripe(HEIGHT, std::move(tapped)), value_(add<Label>(OPTION_VALUE)) {
   const auto caption = add<Label>(styles::BlackLabel_34, title);
-  caption->setLeft(MARGIN);
-  caption->setVerticalCenter(0);
+  caption->setMiddleLeft(MARGIN);
   value_->setLeft(VALUE_LEFT);
   value_->setRight(OPTION_ARROW_ROOM);
   value_->setVerticalCenter(0);
   const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-  arrow->setRight(MARGIN);
-  arrow->setVerticalCenter(0);
+  arrow->setMiddleRight(MARGIN);
 }
 
 }  // namespace velmora

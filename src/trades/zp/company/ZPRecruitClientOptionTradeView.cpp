@@ -21,8 +21,7 @@ class ZPRecruitClientOptionTradeListRenderer : public RecordRow<ZPRecruitClientO
     name_->setLeft(MARGIN);
     name_->setRight(BOX_ROOM);
     name_->setVerticalCenter(0);
-    box_->setRight(MARGIN);
-    box_->setVerticalCenter(0);
+    box_->setMiddleRight(MARGIN);
     box_->mouseEnabled = false;
     addEventListener(TouchEvent::CLICK, [this, changed](EventObject&) {
       Record& shown = static_cast<Record&>(*data());

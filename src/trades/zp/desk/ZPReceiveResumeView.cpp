@@ -21,8 +21,7 @@ ZPReceiveResumeView::ZPReceiveResumeView(const QString& url) : Screen("领取简
   const auto page = body->add<PageFrame>();
   page->setBottom(SEARCH_HEIGHT + 2 * SEARCH_MARGIN);
   const auto getResumeButton = body->add<Button>(styles::YellowButton_34, "立即搜索简历");
-  getResumeButton->setLeft(SEARCH_MARGIN);
-  getResumeButton->setRight(SEARCH_MARGIN);
+  getResumeButton->setSides(SEARCH_MARGIN);
   getResumeButton->setBottom(SEARCH_MARGIN);
   getResumeButton->setHeight(SEARCH_HEIGHT);
   getResumeButton->setVisible(false);

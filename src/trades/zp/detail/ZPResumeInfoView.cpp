@@ -99,8 +99,7 @@ std::shared_ptr<Button> ZPResumeInfoView::addBarButton(HGroup& row, const Style&
                                                        std::function<void()> action) {
   const auto button = row.add<Button>(style, caption);
   button->fixLabelLength = true;
-  button->setPercentWidth(100);
-  button->setHeight(BAR_BUTTON_HEIGHT);
+  button->fillWidth(BAR_BUTTON_HEIGHT);
   button->addEventListener(TouchEvent::CLICK, [action = std::move(action)](EventObject&) { action(); });
   return button;
 }

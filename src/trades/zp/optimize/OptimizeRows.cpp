@@ -14,14 +14,11 @@ constexpr Style SHOW_ALL{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT
 
 OptimizeLine::OptimizeLine(const Style& style, const QString& text)
     : label(add<Label>(style, text)), sign_(add<RichBitmapImage>()) {
-  setPercentWidth(100);
-  setHeight(LINE_HEIGHT);
+  fillWidth(LINE_HEIGHT);
   mouseChildren = false;
-  label->setLeft(LINE_MARGIN);
-  label->setRight(LINE_MARGIN);
+  label->setSides(LINE_MARGIN);
   label->setVerticalCenter(0);
-  sign_->setRight(LINE_MARGIN);
-  sign_->setVerticalCenter(0);
+  sign_->setMiddleRight(LINE_MARGIN);
 }
 
 void OptimizeLine::setSign(const QString& source) {
@@ -31,8 +28,7 @@ void OptimizeLine::setSign(const QString& source) {
 
 void OptimizeLine::addRemark(const QString& text) {
   const auto remark = add<Label>(styles::GrayLabel_30, text);
-  remark->setRight(LINE_MARGIN + SIGN_ROOM);
-  remark->setVerticalCenter(0);
+  remark->setMiddleRight(LINE_MARGIN + SIGN_ROOM);
   label->setRight(LINE_MARGIN + SIGN_ROOM + REMARK_ROOM);
 }
 

@@ -34,14 +34,12 @@ void ZPPackageSale::createChildren() {
   AlertView::createChildren();
   const auto column = prompt->add<VGroup>();
   column->setGap(0);
-  column->setLeft(SALE_MARGIN);
-  column->setRight(SALE_MARGIN);
+  column->setSides(SALE_MARGIN);
   column->setBottom(SALE_MARGIN);
   for (int index = 0; index < paylist.size(); ++index) addPackage(*column, index);
   if (balance != Money()) {
     const auto bottonTipGroup = column->add<Group>();
-    bottonTipGroup->setPercentWidth(100);
-    bottonTipGroup->setHeight(TIP_HEIGHT);
+    bottonTipGroup->fillWidth(TIP_HEIGHT);
     bottonTip = bottonTipGroup->add<Label>(BALANCE_TIP);
     bottonTip->hasHtmlText = true;
     bottonTip->setPercentWidth(100);

@@ -12,11 +12,9 @@ constexpr QRgb SUBMIT_GROUND = 0xFFFFFF, SUBMIT_LINE = 0xE0DBD7;
 
 SubmitBar::SubmitBar(const QString& caption, std::function<void()> submit)
     : submitButton(add<Button>(styles::YellowButton_34, caption)) {
-  setPercentWidth(100);
-  setHeight(HEIGHT);
+  fillWidth(HEIGHT);
   setBottom(0);
-  submitButton->setLeft(MARGIN);
-  submitButton->setRight(MARGIN);
+  submitButton->setSides(MARGIN);
   submitButton->setHeight(SUBMIT_HEIGHT);
   submitButton->setVerticalCenter(0);
   submitButton->addEventListener(TouchEvent::CLICK, [submit = std::move(submit)](EventObject&) { submit(); });

@@ -14,8 +14,7 @@ TapArea::TapArea(std::function<void()> tapped) {
 
 TickArea::TickArea(const Pictures& pictures, std::function<void()> tapped)
     : TapArea(std::move(tapped)), pictures_(pictures) {
-  mark_->setLeft(MARK_LEFT);
-  mark_->setVerticalCenter(0);
+  mark_->setMiddleLeft(MARK_LEFT);
   caption->setStyle(styles::ZPBlackLabel_34);
   caption->setLeft(CAPTION_LEFT);
   caption->setRight(0);

@@ -26,8 +26,7 @@ constexpr Tween::How STRIP_SLIDE{.seconds = 0.3};
 }  // namespace
 
 ZPQuickJobListView::ZPQuickJobListView(const std::shared_ptr<PublishGate>& gate) : gate_(gate) {
-  setLeft(0);
-  setRight(0);
+  setSides(0);
   setTop(0);
   setBottom(0);
   setClipped(true);
@@ -66,8 +65,7 @@ void ZPQuickJobListView::addPanel() {
   scroller->setMaxSize(std::numeric_limits<double>::max(), MOST_TILES_HEIGHT);
 
   const auto other = listGroup->add<Button>(ZPQuickJobSubmitStyle, "发布其他职位");
-  other->setPercentWidth(100);
-  other->setHeight(QUICK_TILE_HEIGHT);
+  other->fillWidth(QUICK_TILE_HEIGHT);
   other->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, gate_->origin());
     setVisible(false);

@@ -70,8 +70,7 @@ void ZPQuickJobPublishView::addDescription(VGroup& section) {
   text->setBackgroundColor(0xFFFFFF);
   text->addEventListener(TouchEvent::CLICK, [this](EventObject&) { writeDescription(); });
   infoArea = text->add<Label>(QUICK_JOB_INFO);
-  infoArea->setLeft(PressableStripe::MARGIN);
-  infoArea->setRight(PressableStripe::MARGIN);
+  infoArea->setSides(PressableStripe::MARGIN);
 }
 
 void ZPQuickJobPublishView::showJob() {
@@ -86,9 +85,9 @@ void ZPQuickJobPublishView::pickSalary() {
     data.sal = level.content;
     showJob();
   });
-  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY,
-      [chosen](const JobOptions& levels) { ZPCommonPickers::showSalaries(levels, chosen); })
-      .orSay("网络不稳定，请稍后再试");
+  ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY, [chosen](const JobOptions& levels) {
+    ZPCommonPickers::showSalaries(levels, chosen);
+  }).orSay("网络不稳定，请稍后再试");
 }
 
 void ZPQuickJobPublishView::writeDescription() {

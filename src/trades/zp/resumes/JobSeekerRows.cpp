@@ -30,8 +30,7 @@ QString jobOfInterest(const QString& job) {
 
 JobSeekerLines::JobSeekerLines(double longestName) : texts_(add<VGroup>()), call_(add<SeekerCallButton>()) {
   fillParent();
-  texts_->setLeft(PlainRow::MARGIN);
-  texts_->setVerticalCenter(0);
+  texts_->setMiddleLeft(PlainRow::MARGIN);
   texts_->setGap(SEEKER_LINE_GAP);
 
   const auto headline = addLine(*texts_, NOTE_GAP);

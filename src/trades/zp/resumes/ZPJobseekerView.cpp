@@ -69,8 +69,7 @@ ZPJobseekerView::ZPJobseekerView() : container(body->add<Group>()) {
 
   const auto bar = body->add<HGroup>();
   bar->setBackgroundColor(INBOX_BAR_GROUND);
-  bar->setPercentWidth(100);
-  bar->setHeight(INBOX_BAR_HEIGHT);
+  bar->fillWidth(INBOX_BAR_HEIGHT);
   bar->setBottom(0);
   bar->setGap(0);
   const bool isVip = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip();

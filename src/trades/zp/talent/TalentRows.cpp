@@ -37,8 +37,7 @@ TalentRow::TalentRow(const OnTalent& talk)
       talkButton(content->add<TapArea>(withTalent(talk))),
       first_(addLine(styles::BlackLabel_34_title, NAME_GAP)),
       second_(addLine(styles::GrayLabel_30, DISTANCE_GAP)) {
-  doneMark->setLeft(DONE_LEFT);
-  doneMark->setVerticalCenter(0);
+  doneMark->setMiddleLeft(DONE_LEFT);
   lines_->setVerticalCenter(0);
   lines_->setGap(TALENT_LINE_GAP);
 

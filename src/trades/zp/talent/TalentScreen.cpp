@@ -13,8 +13,7 @@ constexpr QRgb BANNER_GROUND = 0xF7F5F2;
 }  // namespace
 
 TalentScreen::TalentScreen(const QString& title, double bannerHeight) : Screen(title) {
-  banner->setPercentWidth(100);
-  banner->setHeight(bannerHeight);
+  banner->fillWidth(bannerHeight);
   banner->setBackgroundColor(BANNER_GROUND);
   counter->hasHtmlText = true;
   list->setPercentWidth(100);

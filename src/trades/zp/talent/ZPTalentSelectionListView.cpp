@@ -70,8 +70,7 @@ ZPTalentSelectionListView::ZPTalentSelectionListView(const std::optional<Talents
 
 void ZPTalentSelectionListView::buildBanner() {
   const auto headline = banner->add<HeadlineGroup>();
-  headline->setLeft(HEADLINE_MARGIN);
-  headline->setRight(HEADLINE_MARGIN);
+  headline->setSides(HEADLINE_MARGIN);
   headline->setHorizontalAlign(BoxLayout::MIDDLE);
   headline->setVerticalCenter(0);
   headline->setGap(HEADLINE_GAP);
@@ -109,8 +108,7 @@ void ZPTalentSelectionListView::showGuide() {
     layer->destroy();
   });
   const auto column = layer->add<VGroup>();
-  column->setLeft(GUIDE_MARGIN);
-  column->setRight(GUIDE_MARGIN);
+  column->setSides(GUIDE_MARGIN);
   column->setVerticalCenter(0);
   column->setHorizontalAlign(BoxLayout::MIDDLE);
   column->setGap(GUIDE_GAP);

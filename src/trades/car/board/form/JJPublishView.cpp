@@ -64,8 +64,7 @@ QString JJPublishView::leaveQuestion() const {
 
 void JJPublishView::addTextArea() {
   const auto sheet = vGroup->add<Group>();
-  sheet->setPercentWidth(100);
-  sheet->setHeight(AREA_HEIGHT);
+  sheet->fillWidth(AREA_HEIGHT);
   sheet->setBackgroundColor(0xFFFFFF);
   text_ = {sheet->add<IMTextArea>(), sheet->add<ErrorTipsForCar>()};
   text_.value->fillParent();
@@ -73,8 +72,7 @@ void JJPublishView::addTextArea() {
   text_.value->im_FontSize(URGENT_FONT);
   text_.value->im_FontColor(URGENT_INK);
   text_.value->setPrompt(QString("请填写车型、车况和价格（%1字以内）").arg(MOST_URGENT_CHARS));
-  text_.errorTip->setLeft(AREA_FRAME_INSET);
-  text_.errorTip->setRight(AREA_FRAME_INSET);
+  text_.errorTip->setSides(AREA_FRAME_INSET);
   text_.errorTip->setTop(AREA_FRAME_INSET);
   text_.errorTip->setBottom(AREA_FRAME_INSET);
   hideOnTap(*sheet, *text_.errorTip);
@@ -105,8 +103,7 @@ JJPublishView::Field<TextInput> JJPublishView::addInput(VGroup& block, const QSt
   const auto row = block.add<DetailRow>(caption);
   row->caption->setWidth(FIELD_CAPTION_WIDTH);
   const Field<TextInput> field{row->add<TextInput>(CONTACT_INPUT, prompt), row->add<ErrorTipsForCar>(errorWords)};
-  field.value->setPercentWidth(100);
-  field.value->setHeight(FIELD_HEIGHT);
+  field.value->fillWidth(FIELD_HEIGHT);
   row->addEventListener(TouchEvent::CLICK, [&input = *field.value](EventObject&) { input.setFocus(); });
   hideOnTap(*row, *field.errorTip);
   return field;

@@ -57,8 +57,7 @@ void CarQuickBusinessListView::addCityButton() {
 
 void CarQuickBusinessListView::addButtons() {
   const auto bar = body->add<HGroup>();
-  bar->setPercentWidth(100);
-  bar->setHeight(BAR_HEIGHT);
+  bar->fillWidth(BAR_HEIGHT);
   bar->setBottom(0);
   bar->setGap(1);
   bar->setBackgroundColor(BAR_LINE);

@@ -63,11 +63,9 @@ CarBrandView::CarBrandView(const Marks& marks, std::function<void(const CarBrand
 void CarBrandView::addAllBrandsRow() {
   const auto allBrandGroup = body->add<Group>();
   allBrandGroup->setBackgroundColor(0xFFFFFF);
-  allBrandGroup->setPercentWidth(100);
-  allBrandGroup->setHeight(ALL_BRANDS_HEIGHT);
+  allBrandGroup->fillWidth(ALL_BRANDS_HEIGHT);
   const auto label = allBrandGroup->add<Label>(ALL_BRANDS_TEXT, "全部品牌");
-  label->setLeft(ALL_BRANDS_LEFT);
-  label->setVerticalCenter(0);
+  label->setMiddleLeft(ALL_BRANDS_LEFT);
   allBrandGroup->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     const auto all = std::make_shared<CarBrandVO>();
     all->text = "全部";

@@ -41,8 +41,7 @@ void CarPage::addPhotos(const QStringList& addresses) {
   ground->setBackgroundColor(PHOTO_GROUND);
   ground->setPercentWidth(100);
   const auto photoList = ground->add<CollectCarPhotoList>();
-  photoList->setPercentWidth(100);
-  photoList->setHeight(PHOTO_HEIGHT);
+  photoList->fillWidth(PHOTO_HEIGHT);
   photoList->setPhotoUrls(addresses);
 }
 

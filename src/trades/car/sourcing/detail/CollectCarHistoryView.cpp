@@ -18,8 +18,7 @@ class CollectCarHistoryGroup : public HGroup {
  public:
   CollectCarHistoryGroup(const CarHistory::Entry& entry, bool isFirst, bool isLast)
       : isFirst_(isFirst), isLast_(isLast) {
-    setPercentWidth(100);
-    setHeight(ENTRY_HEIGHT);
+    fillWidth(ENTRY_HEIGHT);
     setGap(ENTRY_GAP);
     setVerticalAlign(BoxLayout::MIDDLE);
     add<Label>(ENTRY_STATE, entry.state)->setWidth(2 * MARKER_RADIUS);

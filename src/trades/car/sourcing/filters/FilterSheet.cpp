@@ -55,8 +55,7 @@ FilterSheet::FilterSheet(const QString& title) {
   scroller->setViewport(page_);
 
   const auto okButton = add<Button>(styles::YellowButton_34, "确定");
-  okButton->setLeft(SHEET_MARGIN);
-  okButton->setRight(SHEET_MARGIN);
+  okButton->setSides(SHEET_MARGIN);
   okButton->setBottom(SHEET_MARGIN);
   okButton->setHeight(OK_HEIGHT);
   okButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) {

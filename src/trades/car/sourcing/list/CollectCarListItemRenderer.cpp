@@ -15,8 +15,7 @@ constexpr Style CAR_PRICE{.color = 0xFF5A00, .size = 26, .fontName = fonts::MEDI
 
 CollectCarListItemRenderer::CollectCarListItemRenderer() : Pressable(CAR_HEIGHT) {
   picture_ = content->add<ImageGroup>();
-  picture_->setLeft(CAR_MARGIN);
-  picture_->setVerticalCenter(0);
+  picture_->setMiddleLeft(CAR_MARGIN);
   picture_->setSize(THUMBNAIL.width(), THUMBNAIL.height());
 
   title_ = addLine(TITLE_LINE)->add<Label>(CAR_TITLE);

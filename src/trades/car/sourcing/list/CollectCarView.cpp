@@ -46,8 +46,7 @@ CollectCarView::CollectCarView() : Screen("收车", TAB) {
 
 void CollectCarView::addFilterBar() {
   const auto filterItemBox = body->add<HGroup>();
-  filterItemBox->setPercentWidth(100);
-  filterItemBox->setHeight(FILTER_BAR_HEIGHT);
+  filterItemBox->fillWidth(FILTER_BAR_HEIGHT);
   filterItemBox->setGap(0);
   const auto addItem = [&](const QString& label, const char* report, void (CollectCarView::*open)()) {
     const auto item = filterItemBox->add<CollectCarFilterItem>(label);

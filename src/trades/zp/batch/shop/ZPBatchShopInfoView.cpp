@@ -41,12 +41,10 @@ bool isOther(const ZPWorkAreaVo& place, const ZPWorkAreaVo& shown) {
 
 std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, const QString& prompt) {
   const auto row = section.add<Group>();
-  row->setPercentWidth(100);
-  row->setHeight(ZPRecruitClientOPtionItem::HEIGHT);
+  row->fillWidth(ZPRecruitClientOPtionItem::HEIGHT);
   row->setBackgroundColor(0xFFFFFF);
   const auto caption = row->add<Label>(styles::BlackLabel_34, title);
-  caption->setLeft(PressableStripe::MARGIN);
-  caption->setVerticalCenter(0);
+  caption->setMiddleLeft(PressableStripe::MARGIN);
   const auto input = row->add<TextInput>(SHOP_INPUT, prompt);
   input->setLeft(ZPRecruitClientOPtionItem::VALUE_LEFT);
   input->setRight(PressableStripe::MARGIN);

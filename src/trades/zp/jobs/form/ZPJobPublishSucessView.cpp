@@ -23,8 +23,7 @@ constexpr Style ZPWhiteButton_34 = buttonStyle(0xFFFFFF, 0xB2ACA8, YellowText_34
 ZPJobPublishSucessView::ZPJobPublishSucessView(int origin) : Screen("发布成功"), origin_(origin) {
   const auto column = body->add<VGroup>();
   column->setTop(SUCCESS_TOP);
-  column->setLeft(SUCCESS_MARGIN);
-  column->setRight(SUCCESS_MARGIN);
+  column->setSides(SUCCESS_MARGIN);
   column->setGap(SUCCESS_GAP);
   column->setHorizontalAlign(BoxLayout::MIDDLE);
   column->add<BitmapImage>("resource3_0/post/published.png");

@@ -13,8 +13,7 @@ constexpr QRgb MENU_BAR_LINE = 0xE5E1DE;
 SelectMenuButtonGroup::SelectMenuButtonGroup(double height) {
   fillParent();
   popList->fillParent();
-  menuGroup->setPercentWidth(100);
-  menuGroup->setHeight(height);
+  menuGroup->fillWidth(height);
   menuGroup->setPaddingBottom(1);
   menuGroup->setGap(1);
 

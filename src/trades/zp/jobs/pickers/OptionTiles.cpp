@@ -22,8 +22,7 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
     mouseChildren = false;
     setHeight(TILE_HEIGHT);
     label_->setText(content);
-    label_->setLeft(TILE_PADDING);
-    label_->setRight(TILE_PADDING);
+    label_->setSides(TILE_PADDING);
     label_->setVerticalCenter(0);
   }
 

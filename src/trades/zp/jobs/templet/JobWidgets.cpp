@@ -137,8 +137,7 @@ class PLine : public JobPart<Group> {
  public:
   PLine() {
     setHeight(rawPixels(1));
-    setLeft(0);
-    setRight(0);
+    setSides(0);
     setBackgroundColor(FORM_LINE);
     mouseEnabled = false;
   }

@@ -25,11 +25,9 @@ constexpr Style PLACE_VALUE{.color = 0x40352D, .size = 30, .fontName = fonts::LI
 class WorkAreaRow : public Pressable<Group> {
  public:
   explicit WorkAreaRow(const QString& caption) {
-    setPercentWidth(100);
-    setHeight(PLACE_ROW_HEIGHT);
+    fillWidth(PLACE_ROW_HEIGHT);
     const auto label = add<Label>(styles::GrayLabel_30, caption);
-    label->setLeft(PLACE_MARGIN);
-    label->setVerticalCenter(0);
+    label->setMiddleLeft(PLACE_MARGIN);
   }
 
   template <class Value, class... Given>
@@ -44,8 +42,7 @@ class WorkAreaRow : public Pressable<Group> {
   // One that a picker changes.
   std::shared_ptr<Label> addChoice(std::function<void()> pick) {
     const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
-    arrow->setRight(PLACE_MARGIN);
-    arrow->setVerticalCenter(0);
+    arrow->setMiddleRight(PLACE_MARGIN);
     addEventListener(TouchEvent::CLICK, [pick](EventObject&) { pick(); });
     return addValue<Label>(PLACE_VALUE);
   }
@@ -98,8 +95,7 @@ void ZPWorkAreaView::addRows() {
 
   map_ = body->add<BaiduMapCom>();
   map_->setTop(rows->numChildren() * PLACE_ROW_HEIGHT + MAP_MARGIN);
-  map_->setLeft(MAP_MARGIN);
-  map_->setRight(MAP_MARGIN);
+  map_->setSides(MAP_MARGIN);
   map_->setBottom(MAP_MARGIN);
 }
 
