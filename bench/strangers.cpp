@@ -10,7 +10,6 @@
 #include <set>
 #include <typeindex>
 
-#include "chat/cards/ChatVoFactory.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "driver/Driver.h"
 #include "imsocket/IMSocket.h"

@@ -65,8 +65,7 @@ void TapGesture::end(const QPointF& at) {
 }
 
 void LongPressGesture::begin(const QPointF& at) {
-  constexpr int LONG_MS = 1000;
-  timer_.start(LONG_MS, [this, at] {
+  timer_.start(milliseconds_, [this, at] {
     const auto element = target();
     if (!element || !element->stage() || !element->stage()->takeTouch(element.get())) return;
     send(GestureEvent(LONG_PRESS, at));

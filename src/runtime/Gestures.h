@@ -71,7 +71,7 @@ class TapGesture : public Gesture {
 class LongPressGesture : public Gesture {
  public:
   static constexpr char LONG_PRESS[] = "gestureLongPress";
-  explicit LongPressGesture(Element* target) : Gesture(target) {}
+  explicit LongPressGesture(Element* target, int milliseconds = 1000) : Gesture(target), milliseconds_(milliseconds) {}
 
  protected:
   void begin(const QPointF& at) override;
@@ -79,6 +79,7 @@ class LongPressGesture : public Gesture {
   void end(const QPointF&) override { timer_.stop(); }
 
  private:
+  int milliseconds_;
   Timer timer_;
 };
 

@@ -9,6 +9,7 @@ namespace velmora {
 namespace {
 
 constexpr QColor SELECTED(255, 175, 36, 130);
+constexpr int HOLD_MS = 600;
 
 }  // namespace
 
@@ -21,7 +22,7 @@ IMRichTextArea::IMRichTextArea() {
 }
 
 void IMRichTextArea::createChildren() {
-  longPress_ = std::make_unique<LongPressGesture>(this);
+  longPress_ = std::make_unique<LongPressGesture>(this, HOLD_MS);
 }
 
 void IMRichTextArea::setMaxWidth(double width) {

@@ -106,7 +106,7 @@ void BrokerRegistrationView::onKey(KeyEvent& event) {
 void BrokerRegistrationView::restartStateData() {
   registrationCompleteFlag_ = false;
   known_.setBrokerStateData(nullptr);
-  ask(HouseEvent::GET_BROKER_STATE_DATA, {}, Cover::BUSY, [this](const GetStateResp& state) {
+  ask(HouseEvent::GET_BROKER_STATE_DATA, {}, cover(), [this](const GetStateResp& state) {
     if (state.is_interrupt && std::exchange(known_.breakFlag, false))
       TinyAlertView::instance().showHint("由于您昨日中断签到，签到数据已归零", TinyAlertMode::STATE_WARN,
                                          BROKEN_STREAK_SECONDS);
@@ -114,8 +114,12 @@ void BrokerRegistrationView::restartStateData() {
   }).orElse(offerReload("获得签到状态数据超时", &BrokerRegistrationView::restartStateData));
 }
 
+Cover BrokerRegistrationView::cover() const {
+  return sections_->numChildren() > 0 ? Cover::NONE : Cover::BUSY;
+}
+
 void BrokerRegistrationView::loadRecent() {
-  ask(HouseEvent::GET_REGISTRATION_COMMUNITYS_DATA, {}, Cover::BUSY, [this] {
+  ask(HouseEvent::GET_REGISTRATION_COMMUNITYS_DATA, {}, cover(), [this] {
     showLists();
     loadNearby();
   }).orElse(offerReload("获得最近签到数据超时", &BrokerRegistrationView::loadRecent));
@@ -123,12 +127,11 @@ void BrokerRegistrationView::loadRecent() {
 
 void BrokerRegistrationView::loadNearby() {
   registrationCompleteFlag_ = true;
-  const bool isBlank = known_.brokerRegistrationListData.empty();
   if (!hasPosition_) {
-    coverWhileLocating(isBlank);
+    coverWhileLocating(cover() != Cover::NONE);
     return showLocationAlertView();
   }
-  ask(HouseEvent::GET_REGISTRATION_NEAR_COMMUNITYS_DATA, {}, isBlank ? Cover::BUSY : Cover::NONE, [this] {
+  ask(HouseEvent::GET_REGISTRATION_NEAR_COMMUNITYS_DATA, {}, cover(), [this] {
     hasNearby_ = true;
     showLists();
   }).orElse(offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby));

@@ -22,6 +22,7 @@ class BrokerRegistrationView : public Screen {
   void restartStateData();
   void loadRecent();
   void loadNearby();
+  Cover cover() const;  // only an empty screen is covered: he goes on with what he sees
   // For the failure of a load: he may try it again, or leave.
   std::function<void(const Failure&)> offerReload(const QString& what, void (BrokerRegistrationView::*load)());
 
