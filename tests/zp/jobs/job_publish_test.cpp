@@ -186,7 +186,7 @@ TEST_F(NewJob, InACityWithoutDistrictsIsSomewhereInThatCityAndCanBeEdited) {
   EXPECT_EQ(server["hire.modifyjob"].last().value("circleid"), "3");
 }
 
-TEST_F(NewJob, KeepsTheCompanyOfTheLastOneButNotTheIdOfItsAddress) {
+TEST_F(NewJob, KeepsTheCompanyOfTheLastOneAndTheIdOfItsAddressWhileItIsThere) {
   server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {
       "displocalids": "2,1411,1571", "displocalnames": "上海,浦东,陆家嘴", "longitude": "121.5", "latitude": "31.2",
       "address": "陆家嘴环路958号", "addressid": 77, "companyname": "浦江餐饮陆家嘴分店", "contactperson": "赵建国",
@@ -194,10 +194,15 @@ TEST_F(NewJob, KeepsTheCompanyOfTheLastOneButNotTheIdOfItsAddress) {
   openDesk();
   openForm();
   fillIn();
+  tap("立即发布");
+  see("恭喜，职位发布成功！");
+  back();
+  openForm();
+  fillIn("夜班保安");
   choosePlace({"徐汇", "田林"}, "徐汇区桂平路391号");
   tap("立即发布");
-  EXPECT_THAT(published().values("companyname"), ElementsAre("浦江餐饮陆家嘴分店"));
-  EXPECT_THAT(published().values("addressid"), ElementsAre(""));
+  EXPECT_THAT(published().values("companyname"), testing::Each(QString("浦江餐饮陆家嘴分店")));
+  EXPECT_THAT(published().values("addressid"), ElementsAre("77", ""));
 }
 
 TEST_F(NewJob, StaysInTheCityOfALastOneWithoutAPosition) {
