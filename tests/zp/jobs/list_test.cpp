@@ -95,6 +95,8 @@ TEST_F(JobListStory, WhoAppliesOrLooksAtTheNumberHasLookedAtTheJob) {
   see("浏览2次");
   seekers.lookAtPhone(recruiter().uid, true);
   see("浏览3次");
+  seekers.apply(recruiter().uid);
+  see("浏览4次");
 }
 
 TEST_F(JobListStory, WhoIsNoVipHasNothingOfPremiumJobs) {
