@@ -29,12 +29,11 @@ UserQueryReq profileQuery(const QList<QueryUserInfo>& people) {
 
 void takeProfile(Friend& contact, const QueryUserInfo& profile) {
   contact.uid = profile.uid;
-  contact.setAccount(profile.infos.value(USER_FIELD_USER_NAME));
   contact.setNickName(profile.infos.value(USER_FIELD_NICK_NAME));
+  contact.setAccount(profile.infos.value(USER_FIELD_USER_NAME));  // and shows it where there is no other name
   contact.status = profile.infos.value(USER_FIELD_STATUS_NEW).toInt();
   contact.mobileStatus = profile.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
   contact.timestamp = profile.timestamp;
-  if (contact.nickName().isEmpty()) contact.showName = contact.account();
 }
 
 void UserEventManager::onCreated() {

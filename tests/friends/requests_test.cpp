@@ -334,9 +334,12 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   tap("确定");
   EXPECT_EQ(server["friend.add"].count(), 0);
 
-  server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "1";
+  auto& profile = server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile;
+  profile[proto::user::USER_FIELD_FRIEND_LEVEL] = "1";
+  profile.remove(proto::user::USER_FIELD_NICK_NAME);
   search(" liangguodong ");
   tap("liangguodo...");
+  EXPECT_EQ(alert(), "您确定添加liangguodong(liangguodong)为您的好友吗？");
   tap("好");
   EXPECT_EQ(groupOf(demo::LIANG_GUODONG), UserInfoManager::FRIENDS);
   tap("先聊天");

@@ -556,6 +556,20 @@ TEST_F(ListingDetail, ShowsAnOfferThatWasTakenAfterItsScreenWasLeft) {
   EXPECT_FALSE(shows("未出价"));
 }
 
+TEST_F(ListingDetail, ShowsABidThatWasGrantedAfterItsScreenWasLeft) {
+  open(PLAIN);
+  server["/addbid"].next().hold();
+  tap("新增竞价");
+  tap("更多区域、商圈");
+  tap("确定");
+  leave();
+  server["/infobid"].next().fail();
+  open(PLAIN);
+  EXPECT_FALSE(shows("未出价"));
+  server["/addbid"].release();
+  see("未出价");
+}
+
 TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
   open(PLAIN);
   server["/region3g"].fail();
