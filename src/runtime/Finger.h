@@ -14,6 +14,10 @@ bool isPressed(const Element& element);
 int deeds();
 // Whether his finger is where it touched the screen the last time, as with the second click of a double one.
 bool isWhereItWas();
+// The next touch is the second tap of a double one, however long it has waited for the app.
+void tapsAgain();
+// Whether the touch is the second tap of a double one, and what he meant has gone: it does nothing.
+bool isStrayTap();
 // The element that he may just have tapped does something else from now on. The second tap of a double one is for what
 // he saw there at the first, and does nothing where that has gone.
 void changesMeaning(const Element& element);

@@ -11,7 +11,7 @@ std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isSamePlace = false;
-bool isStray = false;    // it is the second tap of a double one, and what he meant has gone
+bool isStray = false;
 qint64 doubleUntil = 0;  // ticks: a tap in the same place belongs to the last one until then
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
@@ -34,6 +34,14 @@ int deeds() {
 
 bool isWhereItWas() {
   return isSamePlace;
+}
+
+bool isStrayTap() {
+  return isStray;
+}
+
+void tapsAgain() {
+  if (doubleUntil) doubleUntil = std::max(doubleUntil, Clock::instance().ticks() + 1);
 }
 
 void changesMeaning(const Element& element) {

@@ -15,8 +15,6 @@ namespace {
 constexpr int MOBILE_LENGTH = 11;
 constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // of a field that nobody gave a size
 
-qint64 keepsFocusUntil = 0;  // ticks: the second tap of a double one does not take what the first has given
-
 // Characters and ranges; "^" turns the meaning of what follows, and a backslash takes its meaning from a character.
 bool allows(const QString& restrict, QChar character) {
   bool allowed = restrict.isEmpty() || restrict.startsWith('^'), adding = true;
@@ -370,12 +368,11 @@ void TextField::onClick(TouchEvent& event) {
 }
 
 void TextField::onTouchElsewhere(TouchEvent& event) {
-  if (isWhereItWas() && Clock::instance().ticks() < keepsFocusUntil) return;
+  if (isStrayTap()) return;
   if (stage() && !contains(dynamic_cast<Element*>(event.target()))) stage()->setFocus(nullptr);
 }
 
 void TextField::onFocusIn(EventObject&) {
-  keepsFocusUntil = Clock::instance().ticks() + REACTION_MS;
   stage()->addEventListener(TouchEvent::DOWN, listener(this, &TextField::onTouchElsewhere), true);
   found_ = text();
   if (!stage()->host() || !rules_.editable) return;

@@ -6,6 +6,7 @@
 #include <QtGui/QWindow>
 #include <QtWidgets/QApplication>
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/TextField.h"
 
@@ -81,10 +82,12 @@ void Window::mousePressEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   if (auto* const field = dynamic_cast<TextField*>(stage_->focus())) field->finishComposing();
   // The touch comes first: what lies over the screen while a field is edited goes with the focus, and it would fall
-  // through. Only a field that it has just given the focus keeps it.
+  // through. Only a field that it has just given the focus keeps it, also at the second tap of a double one.
   const Element* const former = stage_->focus();
+  if (liftedAt_ && event->timestamp() - liftedAt_ < REACTION_MS) tapsAgain();
   stage_->touchDown(onStage(event->position()));
-  if (stage_->focus() == former || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
+  const bool isGiven = stage_->focus() != former || isStrayTap();
+  if (!isGiven || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
 }
 
 void Window::mouseMoveEvent(QMouseEvent* event) {
@@ -92,7 +95,9 @@ void Window::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void Window::mouseReleaseEvent(QMouseEvent* event) {
-  if (event->button() == Qt::LeftButton) stage_->touchUp(onStage(event->position()));
+  if (event->button() != Qt::LeftButton) return;
+  if (!isStrayTap()) liftedAt_ = event->timestamp();
+  stage_->touchUp(onStage(event->position()));
 }
 
 void Window::contextMenuEvent(QContextMenuEvent* event) {

@@ -34,6 +34,7 @@ class Window : public QWidget {
   QRegion takeChanges();
 
   std::shared_ptr<Stage> stage_;
+  quint64 liftedAt_ = 0;  // the finger from its last tap, by the time of its events
   QMetaObject::Connection activation_;
 };
 

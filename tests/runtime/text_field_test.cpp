@@ -8,6 +8,7 @@
 #include <QtWidgets/QScrollBar>
 #include <QtWidgets/QTextEdit>
 
+#include "runtime/Finger.h"
 #include "runtime/Scroller.h"
 #include "runtime/Window.h"
 #include "test_support/Support.h"
@@ -482,6 +483,44 @@ TEST_F(TextFieldTest, a_click_meets_what_lies_over_the_screen_while_it_is_edited
   EXPECT_THAT(pressed, testing::ElementsAre("dimmer"));
   EXPECT_FALSE(field->focused());
   EXPECT_TRUE(window->hasFocus());
+}
+
+TEST_F(TextFieldTest, the_second_tap_of_a_double_one_on_what_opens_it_leaves_him_the_keyboard) {
+  openWindow();
+  const auto field = addField();
+  const auto sheet = stage->add<Element>(), opener = stage->add<Element>();
+  for (const auto& one : {sheet, opener}) {
+    one->setWidth(400);
+    one->setHeight(50);
+    one->addEventListener(TouchEvent::CLICK, Listener([](EventObject&) {}));
+  }
+  opener->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) {
+                             opener->setVisible(false);
+                             field->setFocus();
+                           }));
+  quint64 now = 1;
+  const auto tap = [&] {
+    const QPointF at(10, 10);
+    for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+      QMouseEvent touch(type, at, window->mapToGlobal(at), Qt::LeftButton, Qt::LeftButton, {});
+      touch.setTimestamp(now += 50);
+      QApplication::sendEvent(window.get(), &touch);
+    }
+  };
+  for (const int busy : {0, 2 * REACTION_MS}) {  // the app, before it hears of the second
+    SCOPED_TRACE(busy);
+    opener->setVisible(true);
+    tap();
+    Clock::instance().advance(busy);
+    tap();
+    EXPECT_TRUE(input<QLineEdit>() && input<QLineEdit>()->hasFocus());
+    Clock::instance().advance(REACTION_MS);
+    now += REACTION_MS - 100;  // he goes on: the first is long ago
+    tap();
+    EXPECT_FALSE(field->focused());
+    Clock::instance().advance(REACTION_MS);
+    now += REACTION_MS;
+  }
 }
 
 TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or_covered) {
