@@ -333,6 +333,18 @@ TEST(CommentTalks, ShowTheirPicturesSmallAndFromThePictureSiteOnly) {
   EXPECT_EQ(talk->back().commentImages, QStringList(site + "/p/tiny/3.jpg"));
 }
 
+TEST(CommentTalks, HaveHisAnswerHoweverTheSiteWritesItsSigns) {
+  const auto has = [](const char* answer, const char* stored) {
+    const QJsonObject talk{{"date", 1}, {"content", "好"}, {"explain", stored}, {"explaindate", 2}};
+    return CommentReaders::timeIn(*CommentReaders::convertToVo(Json(talk)), {{}, {}, answer}).has_value();
+  };
+  for (const auto& [answer, stored] : {std::pair{"洗车 & 打蜡", "洗车 &amp; 打蜡"},
+                                       {"\"五折\"，3>2 ", "&quot;五折&quot;，3&gt;2"},
+                                       {"<b>谢谢", "&lt;b&gt;谢谢"}})
+    EXPECT_TRUE(has(answer, stored)) << answer;
+  EXPECT_FALSE(has("谢谢您", "欢迎再来"));
+}
+
 TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {
   const std::pair<const char*, std::optional<QStringList>> cases[] = {
       {R"({"content":"a"})", QStringList()},

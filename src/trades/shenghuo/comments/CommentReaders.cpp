@@ -119,7 +119,9 @@ Outcome<QString> receiptOf(const Json& verdict) {
 }
 
 std::optional<QString> timeIn(const CommentTalk& talk, const CommentAnswer& given) {
-  const auto plain = [](const QString& words) { return cleaned(Json(words)).simplified(); };
+  // Signs may come back as entities, and breaks as tags.
+  static const QRegularExpression signs("&#?\\w+;|\\W", QRegularExpression::UseUnicodePropertiesOption);
+  const auto plain = [](const QString& words) { return cleaned(Json(words)).remove(signs); };
   int comments = 0;
   for (const Block& block : talk)
     if (block.commentType == Block::COMMENTTYPE_COMMENT)
