@@ -279,19 +279,28 @@ TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
 }
 
 TEST_F(Calls, WhatAScreenReadsAsTheSiteEndsHisSessionIsAskedOnceMore) {
-  for (const bool isKnownAgain : {true, false}) {
-    asked = 0;
-    status = 401;
-    ask(GET_ORDER, WEB);
-    ASSERT_TRUE(waitFor([&] { return asked == 1; }));
-    if (isKnownAgain) status = 200;
-    waitFor([this] {
-      Clock::instance().advance(Clock::FRAME_MS);
-      return !heard.isEmpty();
-    });
-    EXPECT_EQ(outcome(), isKnownAgain ? "王女士" : "100002/0/");
-    EXPECT_EQ(asked, 2);
-  }
+  const auto endSession = [this](bool hasEnded) {
+    status = hasEnded ? 401 : 200;
+    socketCode = hasEnded ? RespErrorCodes::CLIENT_OP_NOT_PERMIT : SocketErrorCode::SUCCESS;
+  };
+  server.onRaw("user", "passport_login",
+               [](auto&, const auto&, std::string&) { return localserver::IMServer::NO_ANSWER; });
+  for (const Way way : {WEB, RELAY, HIRE})
+    for (const bool isKnownAgain : {true, false}) {
+      SCOPED_TRACE(way);
+      PPUManager::getinstance().createNewSingleton("wang", "secret");
+      asked = 0;
+      endSession(true);
+      ask(GET_ORDER, way);
+      ASSERT_TRUE(waitFor([&] { return asked == 1; }));
+      if (isKnownAgain) endSession(false);
+      waitFor([this] {
+        Clock::instance().advance(Clock::FRAME_MS);
+        return !heard.isEmpty();
+      });
+      EXPECT_EQ(outcome(), isKnownAgain ? "王女士" : "100002/0/");
+      EXPECT_EQ(asked, 2);
+    }
 }
 
 // The server closes a line that was kept open, at the very moment at which the next call takes it.

@@ -51,11 +51,12 @@ class LineCalls : public Caller {
       Item timed = item;
       if (manner.deadlineMs > 0) timed.timeOut = quint32(manner.deadlineMs);
       const auto shown = std::make_shared<QString>();
-      const Reply<Answer> take = [reply, cookie, shown](const Outcome<Answer>& answer) {
-        reply(answer ? Outcome<QString>(answer->data) : withCookie(cookie, *shown, answer.failure()));
+      const auto read = [cookie, shown](const SocketDataAgent& agent) {
+        const Outcome<Answer> answer = answerOf<Answer>(agent);
+        return answer ? Outcome<QString>(answer->data) : withCookie(cookie, *shown, answer.failure());
       };
-      exchange<Answer>(service, operation, timed, take, answerOf<Answer>,
-                       [cookie, shown](Item& item) { item.cookie = *shown = textOf(cookie); });
+      exchange<QString>(service, operation, timed, reply, read,
+                        [cookie, shown](Item& item) { item.cookie = *shown = textOf(cookie); });
     };
     return {name, envelope, send};
   }
