@@ -51,8 +51,8 @@ class SqlDatabase {
   void close();
 
   SQLite::Database& connection();
-  // Runs the statements in order up to the first that fails. Where the disk had no room, each later use tries again.
-  // A file in which a table of ours lacks a column counts as damaged.
+  // Runs the statements in order up to the first that fails. Where the disk had no room for a table, each later use
+  // tries again. A file in which a table of ours lacks a column counts as damaged.
   void createTables();
   // Puts every row of the other file that can be read into the tables of this one, which is new. False when the other
   // one is not whole; it throws where this one cannot be written.
