@@ -45,7 +45,9 @@ void tapsAgain() {
 }
 
 void changesMeaning(const Element& element) {
-  if (lastTapped.lock().get() == &element) lastTapped.reset();
+  if (lastTapped.lock().get() != &element) return;
+  lastTapped.reset();
+  aroundIt.reset();
 }
 
 bool isHisDeed() {

@@ -237,8 +237,11 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   key->removeEventListener(TouchEvent::CLICK, open);
 
   Clock::instance().advance(REACTION_MS);
+  const auto row = box(200, 50);
+  stage.addElement(row);
+  row->addElement(key);
   key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { changesMeaning(*key); }));
-  EXPECT_THAT(taps({{45, 20}, {45, 20}}), ElementsAre("key"));
+  EXPECT_THAT(taps({{45, 20}, {45, 20}, {45, 20}, {45, 20}, {45, 20}}), ElementsAre("key")) << "he is impatient";
 }
 
 TEST(Stage, GivesKeysToThoseOfHighPriorityFirst) {
