@@ -405,6 +405,16 @@ TEST_F(Survival, OfADamagedFileOnAFullDisk) {
   EXPECT_GT(MsglogProxy::getInstance().check_msglog().size(), 1990u);
 }
 
+TEST_F(Survival, OfAFirstLoginWithoutRoomForItsTables) {
+  {
+    const FullDisk disk(20'000);
+    sql.initSQLDB("1002");
+    EXPECT_FALSE(store("7", 0));
+  }
+  EXPECT_TRUE(store("7", 0));
+  EXPECT_EQ(stored("7"), 1);
+}
+
 // An index that an earlier version did not have is no reason to walk through the whole log at each use.
 TEST_F(Survival, OfAnIndexThatFindsNoRoom) {
   const auto indexes = [this] { return count("sqlite_master WHERE name = 'msglog_answer'"); };
