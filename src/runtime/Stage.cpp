@@ -190,6 +190,7 @@ bool Stage::takeTouch(Element* element) {
   if (!pressed_) return false;
   const auto pressed = pressed_;
   taker_ = std::static_pointer_cast<Element>(element->shared_from_this());
+  doubleUntil = 0;
   if (pressed.get() != element && inside_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));
   return true;
 }

@@ -242,6 +242,12 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   row->addElement(key);
   key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { changesMeaning(*key); }));
   EXPECT_THAT(taps({{45, 20}, {45, 20}, {45, 20}, {45, 20}, {45, 20}}), ElementsAre("key")) << "he is impatient";
+  Clock::instance().advance(REACTION_MS);
+  stage.touchDown({45, 20});
+  stage.takeTouch(row.get());
+  stage.touchUp({45, 20});
+  tapsAgain();
+  EXPECT_THAT(taps({{45, 20}}), ElementsAre("key")) << "he has stroked, and not tapped";
 }
 
 TEST(Stage, GivesKeysToThoseOfHighPriorityFirst) {
