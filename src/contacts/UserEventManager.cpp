@@ -1,8 +1,10 @@
 #include "contacts/UserEventManager.h"
 
 #include "contacts/ContactEvents.h"
+#include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
+#include "model/Chat.h"
 #include "model/Config.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"
@@ -54,12 +56,20 @@ void UserEventManager::onChange(const SocketDataAgent& agent) {
   if (!contact) return;
   switch (change->field) {
     case USER_FIELD_STATUS_NEW:
-      return userInfoManager->friendStatusChange(contact, change->value.toInt());
+      userInfoManager->friendStatusChange(contact, change->value.toInt());
+      break;
     case USER_FIELD_MOBILE_STATUS:
-      return userInfoManager->friendMobileStatusChange(contact, change->value.toInt());
+      userInfoManager->friendMobileStatusChange(contact, change->value.toInt());
+      break;
     case USER_FIELD_NICK_NAME:
-      return userInfoManager->frinedNickNameChange(contact, change->value);
+      userInfoManager->frinedNickNameChange(contact, change->value);
+      break;
+    default:
+      return;
   }
+  // The lists of messages and of visitors name him, too.
+  broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
+            NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
 }
 
 void UserEventManager::onSelfChange(const SocketDataAgent& agent) {

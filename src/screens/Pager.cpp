@@ -11,7 +11,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody removes a record on another device
+constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody changes a record on another device
 
 }  // namespace
 
@@ -33,6 +33,7 @@ Pager::Pager(const Paging& paging)
   list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });
   list->list->addEventListener(ListBase::SCROLL, listener(this, &Pager::onScroll));
   list->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Pager::onTap));
+  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &Pager::onBack));
 }
 
 void Pager::creationComplete() {
@@ -132,6 +133,12 @@ void Pager::refresh() {
   removed_.clear();
   list->removeLoading();
   request(FIRST_PAGE, 0);
+}
+
+// He may have worked on another device meanwhile.
+void Pager::onBack(EventObject&) {
+  const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
+  if (started_ && !destroyed() && wanted_ == NOTHING && isOld) refreshAtTop();
 }
 
 void Pager::setReadingOn(bool on) {

@@ -111,6 +111,7 @@ class Pager : public HandleGroup {
   void showState();
   void onPlaceholderButton();
   void onScroll(EventObject&);
+  void onBack(EventObject&);
   void onTap(IndexChangeEvent& event);
 
   Paging paging_;

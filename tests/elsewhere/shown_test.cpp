@@ -57,6 +57,7 @@ TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen)
   const QString listings = screen();
   doThere([&] { his.clear_vip_infos(); });
   EXPECT_EQ(screen(), listings);
+  server.calls.complaints.clear();  // of the listings, which were read anew before the app knew
   while (screen() != "MainInterface") back();
   waitUntil([this] { return !shows("租房管理"); });
   tap("消息");

@@ -48,7 +48,8 @@ LeadListScreen::LeadListScreen(const Kind& kind)
     catchUp();
   });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
-    if (notice.type != kind_.feed) return;
+    // A contact's name or presence may have changed.
+    if (notice.type != kind_.feed && notice.type != RecentMessageType::RECENT_MESSAGE_CHATMESSAGE) return;
     isBehind_ = true;
     catchUp();
   });

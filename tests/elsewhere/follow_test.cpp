@@ -1,0 +1,77 @@
+// One fact reads the same wherever it is shown: on every screen that has a road.
+#include "driver/Roads.h"
+#include "driver/Sight.h"
+#include "localserver/people/UserService.h"
+#include "localserver/posts/Elsewhere.h"
+#include "localserver/shop/Appointments.h"
+#include "ui/lists/PullDropList.h"
+#include "user/Profile.pb.h"
+
+namespace velmora {
+namespace {
+
+class Follows : public testing::TestWithParam<Journey> {
+ protected:
+  void atEachScreen(const std::function<void()>& look) {
+    merchant.goHome();
+    look();
+    for (const QString& road : GetParam().roads) {
+      SCOPED_TRACE(road.toStdString());
+      const QStringList taps = road.split(" > ");
+      merchant.walk(taps);
+      merchant.tapOn(taps.last());
+      merchant.clear();
+      look();
+    }
+  }
+
+  Traveller merchant{GetParam()};
+  localserver::World& server = merchant.server;
+  const quint64 uid = GetParam().merchant.uid;
+};
+
+TEST_P(Follows, AListReadsAsAfterAPullOnceHeIsBackFromAnotherDevice) {
+  auto& there = server.get<localserver::Elsewhere>();
+  const localserver::Person& person = *server.get<localserver::People>().find(uid);
+  const QList<localserver::Job>& jobs = server.get<localserver::Jobs>().of(person);
+  atEachScreen([&] {
+    if (Sight(merchant.stage()).reached(a<PullDropList>()).empty()) return;
+    merchant.pull();  // which also orders what came at the same time
+    merchant.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    if (!person.posts.empty()) there.refresh(uid, person.posts.last().id);
+    if (!jobs.empty()) there.refresh(uid, jobs.last().id);
+    if (uid == demo::SHOP.uid) server.get<localserver::Appointments>().book(uid);
+    merchant.wait(60);
+    merchant.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    merchant.wait(3);
+    const QStringList shown = merchant.texts();
+    merchant.pull();
+    merchant.wait(3);  // until it has said so
+    EXPECT_EQ(merchant.texts(), shown);
+  });
+}
+
+TEST_P(Follows, ACustomerWhoLeavesIsNowhereCalledOnline) {
+  const auto isThere = [this] {
+    static const QRegularExpression THERE("^小林找房 ?\\(在线\\)$");
+    return !merchant.texts().filter(THERE).empty();
+  };
+  const auto setPresence = [this](const char* state) {
+    server.get<localserver::UserService>().changeProfile(
+        demo::LIN, {{proto::user::USER_FIELD_STATUS_NEW, state}, {proto::user::USER_FIELD_MOBILE_STATUS, state}});
+    merchant.wait(1);
+  };
+  atEachScreen([&] {
+    if (!isThere()) return;
+    setPresence("0");
+    EXPECT_FALSE(isThere());
+    setPresence("1");
+    EXPECT_TRUE(isThere());
+  });
+}
+
+INSTANTIATE_TEST_SUITE_P(Everywhere, Follows, testing::ValuesIn(JOURNEYS),
+                         [](const auto& one) { return std::to_string(one.index) + one.param.merchant.account; });
+
+}  // namespace
+}  // namespace velmora
