@@ -345,6 +345,19 @@ TEST_F(RecruitersStream, WhoHasOnlyLookedAtHisNumberIsDeletedFromNoList) {
   EXPECT_EQ(server["hire.delresume"].values("type"), QStringList("0"));
 }
 
+TEST_F(RecruitersStream, AnApplicantWhomHeDeletesWhileThePageIsOnItsWayStaysAway) {
+  enter();
+  const QString name = stream.apply(HIM);
+  cards.next().hold();
+  tap(name);
+  tap("删除");
+  tap("确定");
+  see("删除成功");
+  cards.release();
+  settle();
+  EXPECT_FALSE(stored().contains(name));
+}
+
 TEST_F(RecruitersStream, ANoticeBeforeTheFirstFetchDoesNotHideTheOlderCards) {
   cards.next(2).fail();
   enter();

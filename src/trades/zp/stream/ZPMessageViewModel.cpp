@@ -87,16 +87,20 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
   else if (const qint64 known = StreamCards::fetchedUpTo(); known > 0)
     wanted.append({"sortid", known});
   const qint64 newest = ZPMessagesProxy::getInstance().getMaxTime();
+  const size_t deleted = deleted_.size();
   DLogger::log("ZPMessage.messageresumelist");
   hire_.command(ZPInterfaceConfig::GET_MESSAGE_LIST_DATA, wanted)
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")
       .readPage([=](const Json& page) { return StreamCards::take(page, which == Fetch::ALL, newest); },
-                [this, reply](const Outcome<std::vector<ZPResumePtr>>& untold) {
+                [this, reply, deleted](const Outcome<std::vector<ZPResumePtr>>& untold) {
                   if (!untold) {
                     ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);
                     return reply(untold.failure());
                   }
+                  // What he has deleted meanwhile was still in the answer.
+                  for (size_t i = deleted; i < deleted_.size(); ++i)
+                    ZPMessagesProxy::getInstance().deleteData(deleted_[i]->resumeID, deleted_[i]->ruserId);
                   broadcast(ZPMessageEvent::CARDS_CHANGED);
                   for (const ZPResumePtr& card : *untold) tellRead(card);
                   reply(Nothing());
@@ -182,6 +186,7 @@ void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
 }
 
 void ZPMessageViewModel::deleteCard(const ZPResumePtr& record) {
+  deleted_.push_back(record);
   if (ZPMessagesProxy::getInstance().deleteData(record->resumeID, record->ruserId))
     broadcast(ZPMessageEvent::CARDS_CHANGED);
 }

@@ -68,6 +68,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
   Waiting waiting_;
   QSet<QStringList> told_;
   ZPResumePtr announced_;  // of whom the notification tells
+  std::vector<ZPResumePtr> deleted_;  // since the app was started
   NoticeKeeper notices_;
   HireCalls hire_;
   WebCalls web_;
