@@ -311,6 +311,20 @@ TEST_F(BatchPublishing, TheFirstTextThatHeWasWritingWhenTheAppEndedStandsInItsEd
   see("管理后厨和仓库");
 }
 
+TEST_F(BatchPublishing, WhoPassesByWhatHeWasWritingWhenTheAppEndedIsNotLedThereAgain) {
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", "管理后厨和仓库");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  arriveAt("ZPRecruitJobsView");
+  see("服务员");
+  tap("返回");
+  restart();
+  see("管理");
+  EXPECT_EQ(screen(), "MainInterface");
+}
+
 TEST_F(BatchPublishing, JobsThatWereOnTheirWayAsHeHadFoundThemAreNotOpenedAgain) {
   openPicker();
   server["hire.batchpublishjob"].next().hold();

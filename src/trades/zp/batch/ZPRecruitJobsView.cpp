@@ -35,6 +35,7 @@ ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Keeping("选择要招的职
 void ZPRecruitJobsView::leave() {
   askToLeave([this] {
     edited_.clear();
+    forgetPicked();  // or the guide opens this screen again at each login
     ViewNavigator::instance().popToFirstView(MotionType::SLIDE_TO_RIGHT);
   });
 }
@@ -162,6 +163,7 @@ void ZPRecruitJobsView::publish() {
   const auto send = [=, this] {
     ask(ZPBatchEvent::PUBLISH_READY_JOBS, jobs, Cover::BUSY, [this](const QStringList& ids) {
       edited_.clear();  // those without a tick he has given up
+      forgetPicked();
       inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
     }).quietly();
   };
