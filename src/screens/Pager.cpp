@@ -135,10 +135,10 @@ void Pager::refresh() {
   request(FIRST_PAGE, 0);
 }
 
-// He may have worked on another device meanwhile.
+// He may have worked on another device meanwhile. What he has picked here stays with all that he has chosen for it.
 void Pager::onBack(EventObject&) {
   const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
-  if (started_ && !destroyed() && wanted_ == NOTHING && isOld) refreshAtTop();
+  if (started_ && !destroyed() && wanted_ == NOTHING && isOld && !list->list->selectedItem()) refreshAtTop();
 }
 
 void Pager::setReadingOn(bool on) {

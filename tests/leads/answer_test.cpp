@@ -4,6 +4,7 @@
 #include "chat/leads/LeadEvents.h"
 #include "model/ClientRecommendData.h"
 #include "mvc/Framework.h"
+#include "runtime/Stage.h"
 
 namespace velmora {
 namespace {
@@ -33,6 +34,10 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   tap("中介费7折");
   tap("确定");
   see("中介费7折");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  wait(60);  // he asks somebody
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  wait(3);
   type("对客户说点什么", "这套很合适");
   tap("发送");
   waitUntil([this] { return sent().size() == 2; });

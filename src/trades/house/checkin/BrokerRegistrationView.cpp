@@ -52,6 +52,7 @@ BrokerRegistrationView::BrokerRegistrationView() : Screen("小区签到") {
   hear(HouseEvent::GET_REGISTRATION_DATA_REFRESH, [this] { showLists(); });
   hear(NEW_DAY, [this] {
     known_.forgetLists();
+    hasNearby_ = false;
     restartStateData();
   });
   ApplicationInfo::stage()->addEventListener(KeyEvent::KEY_DOWN, listener(this, &BrokerRegistrationView::onKey), false,
