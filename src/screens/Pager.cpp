@@ -24,7 +24,7 @@ Pager::Pager(const Paging& paging)
                                    if (count() > 0) readAnew();
                                  })),
       newDay_(Framework::listen(NEW_DAY, [this] {
-        if (started_ && !destroyed()) refreshAtTop();
+        if (started_ && !destroyed() && !keepsPicked()) refreshAtTop();
       })) {
   fillParent();
   list->fillParent();
@@ -135,10 +135,10 @@ void Pager::refresh() {
   request(FIRST_PAGE, 0);
 }
 
-// He may have worked on another device meanwhile. What he has picked here stays with all that he has chosen for it.
+// He may have worked on another device meanwhile.
 void Pager::onBack(EventObject&) {
   const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
-  if (started_ && !destroyed() && wanted_ == NOTHING && isOld && !list->list->selectedItem()) refreshAtTop();
+  if (started_ && !destroyed() && wanted_ == NOTHING && isOld && !keepsPicked()) refreshAtTop();
 }
 
 void Pager::setReadingOn(bool on) {

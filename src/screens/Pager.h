@@ -28,6 +28,7 @@ struct Paging {
   QString failedHint = {};  // with every failure; empty: those words, and only while rows are shown
   Refresh refresh = FIRST_PAGE;
   End end = SHORT_PAGE;
+  bool isPicker = false;  // what he has picked stays, with all that he has chosen for it
 };
 
 // The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that
@@ -98,6 +99,7 @@ class Pager : public HandleGroup {
   int endOfRows() const;
   int indexOf(const QString& id) const;
 
+  bool keepsPicked() const { return paging_.isPicker && list->list->selectedItem(); }
   void loadNext();
   void request(Wanted wanted, int page);
   void dropRequest();

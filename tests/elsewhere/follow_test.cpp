@@ -35,8 +35,12 @@ TEST_P(Follows, AListReadsAsAfterAPullOnceHeIsBackFromAnotherDevice) {
   const localserver::Person& person = *server.get<localserver::People>().find(uid);
   const QList<localserver::Job>& jobs = server.get<localserver::Jobs>().of(person);
   atEachScreen([&] {
-    if (Sight(merchant.stage()).reached(a<PullDropList>()).empty()) return;
+    const auto lists = Sight(merchant.stage()).reached(a<PullDropList>());
+    if (lists.empty()) return;
     merchant.pull();  // which also orders what came at the same time
+    merchant.wait(3);
+    // He has opened one, and come back. What he has picked to send stays as it is.
+    if (!merchant.texts().contains("发送")) static_cast<PullDropList&>(*lists[0].element).list->setSelectedIndex(0);
     merchant.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     if (!person.posts.empty()) there.refresh(uid, person.posts.last().id);
     if (!jobs.empty()) there.refresh(uid, jobs.last().id);

@@ -35,7 +35,8 @@ void ListingOfferScreen::offer(const QString& customer, const ListingWish& wish,
                                            .empty = "暂时没有找到您的房源信息",
                                            .failed = "更新房源信息失败",
                                            .refresh = Paging::SHOWN_ROWS,
-                                           .end = Paging::EMPTY_PAGE});
+                                           .end = Paging::EMPTY_PAGE,
+                                           .isPicker = true});
   houseList_->list->setItemRenderer<IntegrityHouseListRenderer>(withDiscount);
   houseList_->setFilter(wish);
   houseList_->list->addEventListener(ListBase::SELECT, [=, this](EventObject&) { onPick(withDiscount); });
