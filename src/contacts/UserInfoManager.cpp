@@ -248,7 +248,6 @@ void UserInfoManager::updataFriend(const Contact& received) {
     if (received->validated != 0) stored->validated = received->validated;
     stored->status = received->status.value();
     stored->mobileStatus = received->mobileStatus.value();
-    stored->contactsnum = received->contactsnum.value();
     stored->timestamp = received->timestamp;
   }
   nameIt(*stored);

@@ -112,6 +112,10 @@ TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
   EXPECT_EQ(recent[1]->uid, "21");
   EXPECT_EQ(recent[19]->uid, "2");
   EXPECT_EQ(recent[0]->contactsnum + recent[19]->contactsnum, 40);
+  // His profile says nothing of that.
+  store.addFriend(recent[0]);
+  store.updataFriend(contact("5", 1, "new"));
+  EXPECT_EQ(recent[0]->contactsnum, 20);
   EXPECT_FALSE(recent[19]->reserve1.value().isEmpty());
   store.deleteRecentContacts({contact("21", 1, {})});
   EXPECT_EQ(recent.count(), 19);

@@ -41,6 +41,7 @@ TEST_F(Android, CallsThePhonesFunctionsByNameWithTheirArguments) {
       {[&] { return files.hasSDCard(); }, "throw", false, "filecontext.hasSDCard()"},
       {[&] { return files.openImage("/a.jpg"); }, 1, 1, "filecontext.openImage(/a.jpg)"},
       {[&] { return network.isAvailable(); }, false, false, "networkcontext.isAvailable()"},
+      {[&] { return network.isAvailable(); }, "throw", true, "networkcontext.isAvailable()"},
       {[&] { return network.getType(); }, "WIFI", "WIFI", "networkcontext.getType()"},
       {[&] { return network.getType(); }, 3, QString(), "networkcontext.getType()"},
       {[&] { return system.setClipboardData("text"); }, true, true, "systemcontext.setPrimaryClip(text)"},

@@ -108,7 +108,6 @@ void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
   partner_ = info->partner;
   name_ = partner_->showName.addNotifier([this] { showTitle(); });
   showTitle();
-  ask(ChatEvent::SET_FRINED, partner_);
 }
 
 void ChatView::addedToStage() {
@@ -117,7 +116,8 @@ void ChatView::addedToStage() {
 }
 
 void ChatView::open() {
-  partner_->isUse = true;  // its messages come here from now on
+  ask(ChatEvent::SET_FRINED, partner_);  // by now the former chat has gone
+  partner_->isUse = true;                // its messages come here from now on
   for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
     stage()->addEventListener(type, listener(this, &ChatView::onActivation));
   addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatView::onActivation));

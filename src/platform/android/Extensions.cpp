@@ -100,7 +100,7 @@ NetWorkManager::NetWorkManager() : Extention("networkcontext") {
 }
 
 bool NetWorkManager::isAvailable() {
-  return !extensionContext || asBoolean(callNativeFuntion("isAvailable"));
+  return asBoolean(callNativeFuntion("isAvailable")) || hasFailed();
 }
 
 QString NetWorkManager::getType() {

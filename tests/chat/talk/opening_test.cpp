@@ -52,10 +52,18 @@ TEST_F(Talk, OpensOneChatAtATime) {
   Clock::instance().advance(50);
   EXPECT_FALSE(contact(LI)->isUse);
   EXPECT_EQ(open(stranger), STRANGER);
-  seconds(2);
-  im.requests.clear();
-  seconds(121);
-  EXPECT_EQ(asked("query"), 1);
+  const auto keepsAsking = [&] {
+    seconds(2);
+    im.requests.clear();
+    seconds(121);
+    return asked("query") == 1;
+  };
+  EXPECT_TRUE(keepsAsking());
+  // Also when the former chat goes late, as it lies below a screen that is still coming in.
+  ViewNavigator::instance().pushView(std::make_shared<View>());
+  Clock::instance().advance(100);
+  EXPECT_EQ(open(stranger), STRANGER);
+  EXPECT_TRUE(keepsAsking());
 }
 
 TEST_F(Talk, AVisitIsReadOnceItsChatIsThere) {
