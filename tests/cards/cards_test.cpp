@@ -77,15 +77,16 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, Holds("此房享受中介费"), "这套很合适"));
 }
 
-TEST_F(Cards, WordsThatStillWaitForAPostAreThereAfterARestart) {
+TEST_F(Cards, APostThatHasNotComeAndItsWordsAreThereAfterARestart) {
   postInfo().hold();
   recommend();
   wait(1);
   restart();
   tap("消息");
   tap("小林找房");
-  see("这套很合适");
-  see("消息发送失败，请重新发送");
+  wait(1);
+  const QString failed = "消息发送失败，请重新发送";
+  EXPECT_THAT(lines(), ElementsAre(WISH, "[帖子]", failed, "这套很合适", failed));
 }
 
 TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsentAndNowhereElse) {
@@ -435,6 +436,16 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
+  server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
+}
+
+TEST_F(Cards, ACardThatHeAsksForAgainWhileItIsOnItsWayGoesOutOnce) {
+  postInfo().hold();
+  for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
+  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);
+  postInfo().release();
+  wait(3);
+  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds(RENTAL)));
   server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
 }
 

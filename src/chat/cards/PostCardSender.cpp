@@ -96,7 +96,8 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
     if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
     if (other->request.postID != request.postID) continue;
     // The window may have been opened anew since the first tap, or the app has added it to his words.
-    if (request.sendType == PostChatVo::FROM_FOOTPRINT) {
+    const bool isSame = other->request.sendType == request.sendType && other->request.concession == request.concession;
+    if (isSame || request.sendType == PostChatVo::FROM_FOOTPRINT) {
       other->request.isByItself &= request.isByItself;
       return other->replies.push_back(reply);
     }
@@ -104,6 +105,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
     if (other->request.isByItself) other->isDropped = true;
   }
   underWay_.push_back(card);
+  if (!request.isByItself) card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
     if (!message && !card->isDropped) tellOfFailure(card->request, textOf(message.failure(), CARD_NOT_SENT));
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
@@ -129,6 +131,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
     ended();
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
+    releasePlace(*card);
     if (outcome) return tenths ? void() : goOn();
     tellOfFailure(card->request, CARD_NOT_SENT);
     end(card, outcome);
@@ -147,7 +150,12 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
 
 void PostCardSender::end(const CardPtr& card, const Outcome<Nothing>& outcome) {
   std::erase(underWay_, card);
+  releasePlace(*card);
   for (const Reply<Nothing>& reply : std::exchange(card->replies, {})) reply(outcome);
+}
+
+void PostCardSender::releasePlace(Card& card) {
+  if (!card.place.isEmpty()) chat_.chatManager->releasePlace(std::exchange(card.place, {}));
 }
 
 bool PostCardSender::answersVisit(const Friend& customer, const QString& postID) const {
@@ -160,7 +168,6 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
-  chat_.userInfoManager->addRecentContacts(message->partner);  // so that he finds them there after a restart
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
       if (sent) chat_.chatManager->releasePlace(place);

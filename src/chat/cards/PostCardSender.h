@@ -28,11 +28,13 @@ class PostCardSender : public Owner {
     PostCardVo request;
     std::vector<Reply<Nothing>> replies;
     bool isDropped = false;
+    QString place = {};  // in the log, until its message is there
   };
   using CardPtr = std::shared_ptr<Card>;
 
   void send(const CardPtr& card, const std::shared_ptr<SendMessageVo>& message, const std::function<void()>& ended);
   void end(const CardPtr& card, const Outcome<Nothing>& outcome);
+  void releasePlace(Card& card);
 
   ChatModel& chat_;
   WebCalls web_;

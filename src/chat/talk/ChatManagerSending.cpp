@@ -102,6 +102,7 @@ QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
   places_.insert(id, false);
   sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
                              Clock::instance().now(), Unsent::MESSAGE});
+  userInfoManager->addRecentContacts(contact);  // so that he finds it there after a restart
   return id;
 }
 
