@@ -158,8 +158,9 @@ TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {
   tap("保存");
   edit();
   type("333", "444");
-  tap("保存");
   tap(icon("callImage.png"));
+  EXPECT_THAT(links(), ElementsAre("tel:444")) << "the number that he sees";
+  tap("保存");
   tap("发送房源");
   tap("直接发短信");
   EXPECT_THAT(links(), ElementsAre("tel:444", "sms:444"));
