@@ -279,8 +279,12 @@ TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   tap("修改");
   EXPECT_EQ(server["/ershouche/getpostinfo"].last().value("infoid"), FIRST);
   retitle(FIRST, eighteen);
+  server["/misc/getpostinfo"].say(R"({"u":"/cards/big/newer.jpg"})");
   while (screen() != "CarDetailView") ASSERT_TRUE(back());
   EXPECT_TRUE(texts().contains(eighteen));
+  tap("分享车源");
+  EXPECT_TRUE(get<ShareCom>().data->imageSource.endsWith("/cards/tiny/newer.jpg"));
+  back();
   back();
   see(eighteen);
 }

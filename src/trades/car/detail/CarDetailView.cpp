@@ -31,9 +31,6 @@ CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", pos
   headerBar->returnBtn->addEventListener(TouchEvent::CLICK, [](EventObject&) { reloadCarList(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { askStanding(); });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &CarDetailView::onPopUpClosed));
-  ask(CarDetailEvent::GET_PICTURE, carInfo->postID, Cover::NONE, [this](const QString& address) {
-    postPicUrl_ = address;
-  }).orElse([](const Failure&) {});  // it is shared without one
 }
 
 void CarDetailView::addRows() {
@@ -71,6 +68,9 @@ void CarDetailView::askStanding() {
   ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](ClickPromotionStatus status) {
     Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, status);
   }).orElse([](const Failure&) {});  // the row goes on saying what it said
+  ask(CarDetailEvent::GET_PICTURE, carInfo->postID, Cover::NONE, [this](const QString& address) {
+    postPicUrl_ = address;
+  }).orElse([](const Failure&) {});  // it is shared without one
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
