@@ -51,10 +51,12 @@ class PagedList : public Pager {
   // Something was done to a record, listed or not: its row shows that, also if it is only on its way.
   void change(const QString& id, const std::function<void(Record&)>& edit) {
     outdate();
-    const Pointer record = find(id);
-    if (!record) return;
-    edit(*record);
-    redraw(*record);
+    apply(id, edit);
+  }
+  // He has chosen something for a record: it keeps that, however often it is read anew. The last choice counts.
+  void choose(const QString& id, const std::function<void(Record&)>& choice) {
+    choices_[id] = choice;
+    apply(id, choice);
   }
 
  private:
@@ -64,12 +66,21 @@ class PagedList : public Pager {
     return all;
   }
 
+  void apply(const QString& id, const std::function<void(Record&)>& edit) {
+    const Pointer record = find(id);
+    if (!record) return;
+    edit(*record);
+    redraw(*record);
+  }
+
   ItemList& data() const override { return *records_; }
   HandleTokenPtr tokenFor(int number, int size, bool isFirst) const override {
     return HandleToken::make(isFirst ? firstPage_ : nextPages_, {number, size, filter_}, {}, TIMEOUT_MS);
   }
   Arrived read(const HandleToken& token) const override {
     const Outcome<Answered> page = token.outcome(firstPage_);
+    for (const Pointer& record : page->rows)
+      if (const auto choice = choices_.value(Row::idOf(*record))) choice(*record);
     return {{page->rows.begin(), page->rows.end()}, page->more};
   }
   void insert(int index, const Rows& rows) override { records_->insertAt(index, typed(rows)); }
@@ -93,6 +104,7 @@ class PagedList : public Pager {
 
   const Source firstPage_, nextPages_;
   Filter filter_ = {};
+  QHash<QString, std::function<void(Record&)>> choices_;  // by the ids of their records
   const std::shared_ptr<ListOf<Record>> records_ = std::make_shared<ListOf<Record>>();
 };
 

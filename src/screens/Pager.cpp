@@ -24,7 +24,7 @@ Pager::Pager(const Paging& paging)
                                    if (count() > 0) readAnew();
                                  })),
       newDay_(Framework::listen(NEW_DAY, [this] {
-        if (started_ && !destroyed() && !keepsPicked()) refreshAtTop();
+        if (started_ && !destroyed()) refreshAtTop();
       })) {
   fillParent();
   list->fillParent();
@@ -93,6 +93,7 @@ void Pager::putFirst(const std::shared_ptr<Item>& record) {
 
 void Pager::onTap(IndexChangeEvent& event) {
   if (isPrompt(event.newIndex)) return;
+  hasPicked_ = true;
   const auto record = data().item(event.newIndex);
   tapped(record);
 }
@@ -128,7 +129,7 @@ void Pager::refreshAtTop() {
 void Pager::refresh() {
   if (destroyed()) return;
   started_ = true;
-  isBehind_ = isAnew_ = false;
+  isBehind_ = isAnew_ = hasPicked_ = false;
   returnTo_.reset();
   removed_.clear();
   list->removeLoading();
@@ -138,7 +139,7 @@ void Pager::refresh() {
 // He may have worked on another device meanwhile.
 void Pager::onBack(EventObject&) {
   const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
-  if (started_ && !destroyed() && wanted_ == NOTHING && isOld && !keepsPicked()) refreshAtTop();
+  if (started_ && !destroyed() && wanted_ == NOTHING && isOld) refreshAtTop();
 }
 
 void Pager::setReadingOn(bool on) {
@@ -237,7 +238,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   std::vector<Seen> seen;
   for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
     seen.push_back({idOf(*data().item(at)), at, list->list->rowAt(at)->y()});
-  const std::shared_ptr<Item> selected = isUnasked_ || isAnew ? list->list->selectedItem() : nullptr;
+  const std::shared_ptr<Item> selected = isUnasked_ || isAnew || hasPicked_ ? list->list->selectedItem() : nullptr;
   list->removeLoading();
   Rows held;
   if (isFirst) {

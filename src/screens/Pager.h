@@ -28,7 +28,6 @@ struct Paging {
   QString failedHint = {};  // with every failure; empty: those words, and only while rows are shown
   Refresh refresh = FIRST_PAGE;
   End end = SHORT_PAGE;
-  bool isPicker = false;  // what he has picked stays, with all that he has chosen for it
 };
 
 // The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that
@@ -99,7 +98,6 @@ class Pager : public HandleGroup {
   int endOfRows() const;
   int indexOf(const QString& id) const;
 
-  bool keepsPicked() const { return paging_.isPicker && list->list->selectedItem(); }
   void loadNext();
   void request(Wanted wanted, int page);
   void dropRequest();
@@ -133,6 +131,7 @@ class Pager : public HandleGroup {
   double position_ = 0;
   bool isBehind_ = false;   // a refresh waits for the top
   bool isUnasked_ = false;  // the refresh that runs is none of his
+  bool hasPicked_ = false;  // since he has asked for one
   bool isAnew_ = false;     // nor is this one, which leaves him where he reads, and none of the rows that are gone
   Rows anew_;               // its pages, until they reach what he sees
   struct Place {

@@ -7,6 +7,7 @@
 #include "msg/Msg.pb.h"
 #include "mvc/Configuration.h"
 #include "sql/SQLConnect.h"
+#include "ui/lists/PullDropList.h"
 
 namespace velmora {
 namespace {
@@ -169,6 +170,24 @@ TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
 
   tap("我为您推荐：");
   EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + RENTAL)));
+}
+
+TEST_F(Cards, ARentalFurtherDownKeepsItsDiscountWhileHeIsAway) {
+  auto& posts = server.get<localserver::People>().find(demo::BROKER.uid)->posts;
+  posts.clear();
+  for (int i = 1; i <= 40; ++i) posts.append({quint64(7000 + i), 8, QString("第%1套").arg(i)});
+  openChat();
+  openPicker();
+  scrollToEnd();
+  for (const char* const step : {"第40套", "中介费折扣", "中介费7折", "确定"}) tap(step);
+  get<PullDropList>().list->scrollTo(0);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  wait(60);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  wait(3);
+  tap("发送");
+  wait(1);
+  EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("第40套"), Holds("co=\"7\""))));
 }
 
 TEST_F(Cards, AJobsCardSaysWhenTheJobWasRefreshed) {

@@ -39,7 +39,7 @@ TEST_P(Follows, AListReadsAsAfterAPullOnceHeIsBackFromAnotherDevice) {
     if (lists.empty()) return;
     merchant.pull();  // which also orders what came at the same time
     merchant.wait(3);
-    // He has opened one, and come back. What he has picked to send stays as it is.
+    // He has opened one, and come back. What he has picked to send a pull lets go of.
     if (!merchant.texts().contains("发送")) static_cast<PullDropList&>(*lists[0].element).list->setSelectedIndex(0);
     merchant.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     if (!person.posts.empty()) there.refresh(uid, person.posts.last().id);

@@ -56,6 +56,28 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   EXPECT_EQ(sent().size(), 2);
 }
 
+TEST_F(Answering, AListingKeepsItsDiscountWhileTheListIsReadAnewAndNothingElse) {
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  const auto pages = server["vip.get_fangchan_postlist"];
+  pages.next().hold();
+  tap("刷新");
+  for (const char* const step : {"建外SOHO 一居室", "中介费折扣", "中介费7折", "确定"}) tap(step);
+  pages.release();
+  wait(1);
+  see("中介费7折");
+  for (localserver::Post& post : server.get<localserver::People>().find(BROKER)->posts)
+    if (post.id == demo::STUDIO_TO_LET) post.text.replace("一居室", "大开间");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  wait(60);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("建外SOHO 大开间");
+  see("中介费7折");
+  tap("发送");
+  waitUntil([this] { return sent().size() == 1; });
+  EXPECT_TRUE(sent()[0].contains("大开间") && sent()[0].contains(R"(co="7")")) << sent()[0].toStdString();
+}
+
 TEST_F(Answering, AChatThatComesBetweenClosesTheDiscountsAndKeepsTheWords) {
   logIn(demo::BROKER);
   openDetails(LIN);

@@ -21,7 +21,7 @@ ChatPostListView::ChatPostListView() : Screen("选择帖子") {
                                                      .empty = "抱歉！没有找到您已发布的信息，建议您先发布信息噢~",
                                                      .failed = "信息拉取失败，请稍后再试~",
                                                      .failedHint = "网络不稳定，请稍后再试",
-                                                     .isPicker = true});
+                                                     .refresh = Paging::SHOWN_ROWS});
   posts_->onTap = [this](const auto&) { showSendButton(); };
   posts_->onPage = [this](const auto&) { showSendButton(); };
   posts_->addEventListener(ChatPostListItemRenderer::CLICK_CONCESSION, [this](EventObject&) { chooseConcession(); });
@@ -42,9 +42,8 @@ void ChatPostListView::showSendButton() {
 void ChatPostListView::chooseConcession() {
   const auto post = picked();
   if (!post) return;
-  ConcessionPanel::open(*this, post->concession, bound([this, post](int tenths) {
-    post->concession = tenths;
-    posts_->redraw(*post);
+  ConcessionPanel::open(*this, post->concession, bound([this, id = post->postID](int tenths) {
+    posts_->choose(id, [tenths](ChatPostDataVO& one) { one.concession = tenths; });
   }));
 }
 

@@ -35,8 +35,7 @@ void ListingOfferScreen::offer(const QString& customer, const ListingWish& wish,
                                            .empty = "暂时没有找到您的房源信息",
                                            .failed = "更新房源信息失败",
                                            .refresh = Paging::SHOWN_ROWS,
-                                           .end = Paging::EMPTY_PAGE,
-                                           .isPicker = true});
+                                           .end = Paging::EMPTY_PAGE});
   houseList_->list->setItemRenderer<IntegrityHouseListRenderer>(withDiscount);
   houseList_->setFilter(wish);
   houseList_->list->addEventListener(ListBase::SELECT, [=, this](EventObject&) { onPick(withDiscount); });
@@ -89,9 +88,8 @@ void ListingOfferScreen::onPick(bool withDiscount) {
 void ListingOfferScreen::chooseDiscount(EventObject&) {
   const Listing listing = getSelectedItme();
   if (!listing) return;
-  const auto panel = ConcessionPanel::open(*this, listing->concession, bound([this, listing](int tenths) {
-    listing->concession = tenths;
-    houseList_->redraw(*listing);
+  const auto panel = ConcessionPanel::open(*this, listing->concession, bound([this, id = listing->id](int tenths) {
+    houseList_->choose(id, [tenths](ZNTJHouseListData& one) { one.concession = tenths; });
   }));
   sendBar_->setVisible(false);
   panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(true); }));

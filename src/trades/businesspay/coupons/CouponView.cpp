@@ -12,10 +12,7 @@ constexpr double CODE_HEIGHT = 76, ADD_WIDTH = 140;
 }  // namespace
 
 CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defaultcoupon)
-    : Screen("使用优惠劵"),
-      reqCouponInfo(purpose),
-      hadCoupons_(!defaultcoupon.codes.empty()),
-      selectedCoupons(defaultcoupon.codes.begin(), defaultcoupon.codes.end()) {
+    : Screen("使用优惠劵"), reqCouponInfo(purpose), hadCoupons_(!defaultcoupon.codes.empty()) {
   body->setBackgroundColor(pay::PAPER);
   const auto column = addColumn(*body);
   column->setPercentHeight(100);
@@ -25,16 +22,13 @@ CouponView::CouponView(const ReqCouponInfoVO& purpose, const CouponChoice& defau
   frame->fillParent();
   couponList = frame->add<PagedList<CouponRenderer, ReqCouponInfoVO>>(
       CouponEvent::GET_COUPON_LIST, Paging{.empty = "暂无可用的优惠劵", .loadsAtOnce = false});
-  couponList->onTap = [this](const auto& coupon) { tick(*coupon, !coupon->selected); };
-  couponList->onPage = [this](const auto&) {
-    hasList_ = true;
-    for (const auto& coupon : couponList->records())
-      if (selectedCoupons.contains(coupon->couponCode)) tick(*coupon, true);
-  };
+  couponList->onTap = [this](const auto& coupon) { tick(coupon->couponCode, !coupon->selected); };
+  couponList->onPage = [this](const auto&) { hasList_ = true; };
   couponList->setFilter(purpose);
 
   submitButton = addWideButton(pay::addInset(*column), pay::CommitButton, "确定", [this] { confirm(); });
   submitButton->setDisable(!hadCoupons_);
+  for (const QString& code : defaultcoupon.codes) tick(code, true);
   hear(CouponEvent::ADD_COUPON, [this](const TypedCoupon& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
     if (typed.purpose == reqCouponInfo) added(typed.couponCode, coupon);
   });
@@ -64,18 +58,17 @@ void CouponView::added(const QString& typed, const std::shared_ptr<RespCouponInf
   if (hasList_ && couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
   if (couponCode->text() == typed) couponCode->setText({});
   if (!hasList_) {
-    selectedCoupons.insert(coupon->couponCode);
+    tick(coupon->couponCode, true);
     return couponList->setFilter(reqCouponInfo);
   }
   couponList->prepend(coupon);
   if (busy()) couponList->list->list->scrollTo(0);
-  tick(*coupon, true);
+  tick(coupon->couponCode, true);
 }
 
-void CouponView::tick(RespCouponInfoVO& coupon, bool ticked) {
-  coupon.selected = ticked;
-  ticked ? void(selectedCoupons.insert(coupon.couponCode)) : void(selectedCoupons.remove(coupon.couponCode));
-  couponList->redraw(coupon);
+void CouponView::tick(const QString& code, bool ticked) {
+  couponList->choose(code, [ticked](RespCouponInfoVO& coupon) { coupon.selected = ticked; });
+  ticked ? void(selectedCoupons.insert(code)) : void(selectedCoupons.remove(code));
   submitButton->setDisable(!hadCoupons_ && selectedCoupons.empty());
 }
 

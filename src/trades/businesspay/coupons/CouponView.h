@@ -19,13 +19,13 @@ class CouponView : public Screen {
   bool lacksList() const;  // and says so
   void addCoupon();
   void added(const QString& typed, const std::shared_ptr<RespCouponInfoVO>& coupon);
-  void tick(RespCouponInfoVO& coupon, bool ticked);
+  void tick(const QString& code, bool ticked);
   void confirm();
 
   const ReqCouponInfoVO reqCouponInfo;
   const bool hadCoupons_;
   bool hasList_ = false;
-  QSet<QString> selectedCoupons;  // by their codes, since a pull brings new records
+  QSet<QString> selectedCoupons;  // by their codes
   std::shared_ptr<PagedList<CouponRenderer, ReqCouponInfoVO>> couponList;
   std::shared_ptr<TextInput> couponCode;
   std::shared_ptr<Button> submitButton;
