@@ -126,7 +126,7 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
   recommend();
   EXPECT_EQ(hint(), "发送消息失败");
   wait(1);
-  EXPECT_THAT(lines(), ElementsAre(WISH, "这套很合适"));
+  EXPECT_THAT(lines(), ElementsAre(WISH, "这套很合适", "消息发送失败，请重新发送"));
 
   const std::function<void()> faults[] = {[&] { postInfo().next().silent(); }, [&] { postInfo().next().refuse(); },
                                           [&] { postInfo().next().say("null"); }};
@@ -139,7 +139,25 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
   pick(STUDIO_TITLE);
   see("信息不存在或已删除");
   pick(STUDIO_TITLE);
-  EXPECT_THAT(sent(), ElementsAre(Holds("这套很合适"), Holds(STUDIO)));
+  EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO)));
+}
+
+TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
+  server["msg.send"].next().silent();
+  recommend();
+  wait(7);
+  EXPECT_EQ(lines().last(), "这套很合适");
+  write("您好");
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL)));
+  wait(60);
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds(RENTAL), Holds("这套很合适"), Holds("您好")));
+
+  server["msg.send"].next().refuse();
+  recommend();
+  wait(2);
+  EXPECT_THAT(sent().mid(4), ElementsAre(Holds(RENTAL)));
+  EXPECT_THAT(lines().last(4),
+              ElementsAre(RENTAL_TITLE, "消息发送失败，请重新发送", "这套很合适", "消息发送失败，请重新发送"));
 }
 
 TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {

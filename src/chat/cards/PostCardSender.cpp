@@ -99,12 +99,13 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
     const bool isSame = other->request.sendType == request.sendType && other->request.concession == request.concession;
     if (isSame || request.sendType == PostChatVo::FROM_FOOTPRINT) {
       other->request.isByItself &= request.isByItself;
+      asked_ = other;
       return other->replies.push_back(reply);
     }
     // What he sends himself may bring a discount.
     if (other->request.isByItself) other->isDropped = true;
   }
-  underWay_.push_back(card);
+  underWay_.push_back(asked_ = card);
   if (!request.isByItself) card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
     if (!message && !card->isDropped) tellOfFailure(card->request, textOf(message.failure(), CARD_NOT_SENT));
@@ -151,6 +152,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
 void PostCardSender::end(const CardPtr& card, const Outcome<Nothing>& outcome) {
   std::erase(underWay_, card);
   releasePlace(*card);
+  card->outcome = outcome;
   for (const Reply<Nothing>& reply : std::exchange(card->replies, {})) reply(outcome);
 }
 
@@ -168,6 +170,9 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 
 void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
+  message->first = [card = asked_](const Reply<Nothing>& then) {
+    card->outcome ? then(*card->outcome) : card->replies.push_back(then);
+  };
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
       if (sent) chat_.chatManager->releasePlace(place);

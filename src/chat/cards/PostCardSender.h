@@ -29,6 +29,7 @@ class PostCardSender : public Owner {
     std::vector<Reply<Nothing>> replies;
     bool isDropped = false;
     QString place = {};  // in the log, until its message is there
+    std::optional<Outcome<Nothing>> outcome = {};
   };
   using CardPtr = std::shared_ptr<Card>;
 
@@ -40,6 +41,7 @@ class PostCardSender : public Owner {
   WebCalls web_;
   ActionQueue queue_;
   std::vector<CardPtr> underWay_;
+  CardPtr asked_;  // the last one: what is sent in turn is about it
   Timer patience_;
 };
 

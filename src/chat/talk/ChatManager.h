@@ -52,10 +52,11 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // --- Sending. ChatEvent::SEND_ENDED tells how it went.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact) override;
   // The picture that the body names is uploaded once the IM server has the message. The function hears as an outbox
-  // tells it, when everybody else has heard.
+  // tells it, when everybody else has heard. Given what has to go first, the message keeps its turn until then.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {},
-                                 const MessageRoad& road = {});
+                                 const MessageRoad& road = {},
+                                 const std::function<void(const Reply<Nothing>& then)>& first = {});
   bool arrived(const QString& msgid) { return outbox().arrived(msgid); }
   // A message that was refused leaves the conversation. False when it is no longer on its way.
   [[nodiscard]] bool takeBack(const Contact& contact, const QString& msgid);

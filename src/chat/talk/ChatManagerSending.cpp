@@ -60,7 +60,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
 
 bool ChatManager::sendMessage(const QString& body, const Contact& contact,
                               const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled,
-                              const MessageRoad& road) {
+                              const MessageRoad& road, const std::function<void(const Reply<Nothing>& then)>& first) {
   if (!contact || body.isEmpty()) {
     DLogger::log("sendMessage参数错误");
     return false;
@@ -74,7 +74,11 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
                        : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
     if (settled) settled(accepted);
   };
-  outbox().add(requestFor(id, body, *contact), ended, road);
+  const auto go = [=, this](const Outcome<Nothing>& may) {
+    may ? outbox().add(requestFor(id, body, *contact), ended, road) : ended(false);
+  };
+  if (first) outbox().keepTurn(id, contact->uid);
+  first ? first(go) : go(Nothing{});
   return true;
 }
 

@@ -109,7 +109,7 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
   const QString body =
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
   const MessageRoad road = partner ? houseOrders->roadTo(partner, request.get()) : nullptr;
-  if (chatManager->sendMessage(body, partner, picture, settled, road)) return reply(Nothing{});
+  if (chatManager->sendMessage(body, partner, picture, settled, road, request->first)) return reply(Nothing{});
   if (partner && !partner->isUse && !isPost) ChatManager::tellOfFailure(*partner);  // a card's sender tells of it
   reply(Failure{ResultCode::FAIL_CLIENT});
 }

@@ -20,6 +20,7 @@ struct SendMessageVo {
   std::shared_ptr<Friend> partner;
   std::shared_ptr<BaseChatVo> postsChatVo = {};
   std::shared_ptr<ImageUploadData> imageData = {};
+  std::function<void(const Reply<Nothing>& then)> first = {};  // has to go before it, or it stays unsent
 };
 
 // A picture as it was chosen, and the text that goes with it.
@@ -86,7 +87,7 @@ inline constexpr int LONGEST_SENDING_MS = 300'000;
 // A failure: it was not taken, and nothing is stored.
 using SendRequest = Request<std::shared_ptr<SendMessageVo>>;
 inline constexpr SendRequest SEND_MESSAGE{"send_message"};
-// The same behind the cards that are on their way.
+// The same behind the card that it is about. Should that not go, it stays in the chat as unsent.
 inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", LONGEST_SENDING_MS};
 // Answered once the server has the card, or has none.
 inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_SENDING_MS};
