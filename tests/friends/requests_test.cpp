@@ -117,6 +117,7 @@ TEST_F(FriendRequests, OneThatHasComeWhileTheListWasOpenIsSeenOnceItIsListed) {
   back();
   see("系统升级");
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum.value(), 0);
+  EXPECT_EQ(reported("use_systemmsgview").size(), 2) << "his tap and the opening, however often the list is read";
 }
 
 // Each would cost time on the disk, a question for his name and a place in memory for good.

@@ -1,11 +1,8 @@
 #include "chat/system/SystemMessageModel.h"
 
-#include "chat/Reports.h"
 #include "chat/friends/FriendEvents.h"
 #include "chat/hub/RecentMessageListData.h"
 #include "model/UnReadNews.h"
-#include "runtime/DLogger.h"
-#include "utils/ReportLog.h"
 
 namespace velmora {
 
@@ -47,8 +44,6 @@ void SystemMessageModel::onRequestTaken(const FriendWish& wish, Nothing) {
 }
 
 std::shared_ptr<ListOf<SystemMessage>> SystemMessageModel::see() {
-  DLogger::log("显示系统消息TAB");
-  ReportLog::report(ReportLogData::USE_SYSTEMMSGVIEW);
   if (auto& unread = UnReadNews::getInstance().systemNewsNum; unread > 0) {
     unread = 0;
     notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);

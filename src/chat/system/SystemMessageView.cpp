@@ -24,7 +24,10 @@ SystemMessageView::SystemMessageView() : Screen(SystemMessageType::SYS_MESSAGE_S
   empty_->centerInParent();
   empty_->setVisible(false);
 
-  const auto editBtn = addAction(EDIT, [this] { switchEditing(); });
+  const auto editBtn = addAction(EDIT, [this] {
+    if (systemMsgListData_->empty()) return showWarning("您目前没有任何系统消息。");
+    systemMsgList_->setEditing(!systemMsgList_->editing());
+  });
   systemMsgList_->fillParent();
   systemMsgList_->setRenderer<SystemMessageRenderer>();
   systemMsgList_->idOf = [](const Item& row) {
@@ -60,11 +63,6 @@ void SystemMessageView::buildRows(const ListOf<SystemMessage>& messages) {
   systemMsgListData_->setItems(rows);
   systemMsgList_->scrollTo(position);
   empty_->setVisible(rows.empty());
-}
-
-void SystemMessageView::switchEditing() {
-  if (systemMsgListData_->empty()) return showWarning("您目前没有任何系统消息。");
-  systemMsgList_->setEditing(!systemMsgList_->editing());
 }
 
 std::shared_ptr<SystemMessageData> SystemMessageView::rowOf(const Message& message) const {

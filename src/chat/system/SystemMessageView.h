@@ -16,7 +16,6 @@ class SystemMessageView : public Screen {
   using Message = std::shared_ptr<SystemMessage>;
 
   void buildRows(const ListOf<SystemMessage>& messages);
-  void switchEditing();
   std::shared_ptr<SystemMessageData> rowOf(const Message& message) const;
 
   const std::shared_ptr<ListOf<SystemMessageData>> systemMsgListData_ = std::make_shared<ListOf<SystemMessageData>>();
