@@ -250,6 +250,15 @@ TEST_F(ClickPromotion, AnEmptyAndAWrongSmsCodeAreToldAndAskedForAgain) {
   EXPECT_TRUE(told().endsWith("验证码不正确，请重新输入"));
   typeCode();
   see("暂停中");
+
+  // The next operation has a code of its own, also when he has left without typing it.
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("精准推广");
+  for (int taps = 0; taps < 2; ++taps) {
+    tap("开启精准");
+    EXPECT_EQ(told(), "操作存在风险");
+    back();
+  }
 }
 
 TEST_F(ClickPromotion, NothingIsSentWithTheIdsOfAnotherPost) {
@@ -491,7 +500,7 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   server.get<localserver::IMServer>().gone();
   wait(3);
   tap("开启精准");
-  EXPECT_EQ(told(), "您已掉线，正在重新连接，请稍后再试");
+  EXPECT_EQ(told(), "您已经掉线");
 }
 
 }  // namespace

@@ -69,20 +69,21 @@ QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
 
 }  // namespace
 
-// A code that was typed goes along until the server has had its say about it.
+// A code that was typed goes along until the server has had its say about it. The next operation has its own.
 template <class Receipt, class Operation, class Message>
 void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply<Nothing>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, "您已经掉线"});
   VerificationCodeManager& codes = VerificationCodeManager::getInstance();
-  const bool hasCode = !codes.userAccountIsSafe && !codes.smsCode.isEmpty();
   if (!codes.userAccountIsSafe) change.sms_code = codes.smsCode;
   change.timeOut = Changes::LISTENING_MS;
-  const auto answered = [&codes, hasCode, reply](const Outcome<Nothing>& done) {
-    if (done || done.failure().code == ResultCode::FAIL_SERVER)
-      codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
-    if (done || done.failure().code != ResultCode::FAIL_SERVER) return reply(done);
+  const auto answered = [&codes, reply](const Outcome<Nothing>& done) {
+    if (!done && done.failure().code != ResultCode::FAIL_SERVER) return reply(done);
+    codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
+    const bool hadCode = !std::exchange(codes.smsCode, {}).isEmpty();
+    if (done) return reply(done);
     // With words it is a refusal, whatever its code.
     Failure refusal = done.failure();
-    if (!codes.userAccountIsSafe) refusal.text = hasCode ? "验证码不正确，请重新输入" : "操作存在风险";
+    if (!codes.userAccountIsSafe) refusal.text = hadCode ? "验证码不正确，请重新输入" : "操作存在风险";
     if (!refusal.text.isEmpty()) refusal.code = ResultCode::FAIL_OTHER_SERVER;
     reply(refusal);
   };
