@@ -363,6 +363,30 @@ TEST_F(Pinning, EachKindOfOrderOutlastsARestartAndARepeatedResult) {
   EXPECT_EQ(commits().values("couponAmount"), QStringList({"", "2.5"}));
 }
 
+TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
+  const auto tomorrow = [] { return today().addDays(1).toString(Qt::ISODate); };
+  const auto letTheDayEnd = [this] {
+    Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+    wait(61);
+    server.calls.complaints.clear();  // the evening was a jump of the clock
+  };
+  openTop(A);
+  tap("计划置顶");
+  see(tomorrow());
+  letTheDayEnd();
+  EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();
+
+  const QUrlQuery order = submitWith(0);
+  letTheDayEnd();
+  pay(order);
+  see("开始日期已过");
+  EXPECT_EQ(commits().count(), 0);
+  arriveAt("PostTopCreateView");
+  EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();
+  tap("确认置顶");
+  see("设置置顶成功");
+}
+
 TEST_F(Pinning, WhoseLineBreaksOnceHeHasPaidGetsHisPlaceWhenItIsBack) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

@@ -5,6 +5,7 @@
 #include "services/membership/AccountBalance.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Reading.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -12,6 +13,7 @@ namespace {
 enum OpType { NEW_TOP = 1, CHANGED_TOP = 2 };
 
 const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"};
+const Failure START_HAS_PASSED{ResultCode::FAIL_OTHER_SERVER, "置顶开始日期已过，请返回查看"};
 const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
 
 std::optional<Money> priceOf(const Json& yuan) {
@@ -127,6 +129,7 @@ void PostTopModel::defineChanges() {
         unpaid_.choose(order.post.id(), wishOf(order));
         readState(order.post, [=, this](const Outcome<TopState>& state) {
           if (state && state->isPinned() != order.isChange) return ready(STATE_HAS_CHANGED);
+          if (order.data.plan && order.data.plan->start <= TimeShift::today()) return ready(START_HAS_PASSED);
           readPrice(order, [=](const Outcome<Money>& price) {
             price && *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
           });

@@ -1,6 +1,7 @@
 #include "businesspay/top/PostTopViews.h"
 
 #include "businesspay/top/TopPanels.h"
+#include "events/NewDay.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -86,6 +87,12 @@ PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
         .orSay(UNSTEADY_NETWORK);
   hear(CouponEvent::USE_COUPON, [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
     for (const auto& panel : panels_) panel->couponUpdate(purpose, choice);
+  });
+  hear(NEW_DAY, [this] {
+    if (!planPanel_) return;
+    const bool wasEdited = isEdited();
+    planPanel_->planChanged();
+    if (!wasEdited) stored_ = choice();
   });
 }
 

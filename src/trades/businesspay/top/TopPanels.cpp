@@ -116,7 +116,6 @@ PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Pl
     pickDay("结束日期", plan_.start.addDays(SHORTEST_PLAN), plan_.start.addDays(LONGEST_PLAN), plan_.end);
   });
   if (!isUpdateState) addCouponRow(post.id(), ReqCouponInfoVO::COUPONTYPE_JHZD);
-  plan_.start = plan_.end = TimeShift::today().addDays(1);
   select(0);
 }
 
@@ -138,6 +137,7 @@ void PlanPostTopView::select(int index) {
 }
 
 void PlanPostTopView::planChanged() {
+  plan_.start = std::max(plan_.start, TimeShift::today().addDays(1));
   plan_.end = std::max(plan_.end, plan_.start.addDays(SHORTEST_PLAN));
   startRow_->setContent(plan_.start.toString(Qt::ISODate));
   endRow_->setContent(plan_.end.toString(Qt::ISODate));
@@ -157,9 +157,11 @@ CreateTopDataVO PlanPostTopView::choice() const {
 }
 
 void PlanPostTopView::bringBack(const CreateTopDataVO& choice) {
-  if (choice.plan->start > TimeShift::today()) plan_ = {plan_.key, choice.plan->start, choice.plan->end};
-  for (int i = 0; i < listData.size(); ++i)
-    if (listData[i].key == choice.plan->key) select(i);
+  for (int i = 0; i < listData.size(); ++i) {
+    if (listData[i].key != choice.plan->key) continue;
+    plan_ = *choice.plan;
+    select(i);
+  }
 }
 
 // Nothing is bought at a price that he has not seen.

@@ -69,13 +69,14 @@ class PlanPostTopView : public TopPanel {
 
   // For the plan that was asked for last; nothing when the server did not tell.
   void updateTopMoney(std::optional<Money> total);
+  // Of him, or by a new day: no plan begins before tomorrow.
+  void planChanged();
   CreateTopDataVO choice() const override;
   void bringBack(const CreateTopDataVO& choice) override;
 
  private:
   void pickDay(const QString& title, QDate first, QDate last, QDate& day);
   void select(int index);
-  void planChanged();
   void submit() override;
 
   const QList<TopOffers::Plan> listData;
