@@ -65,8 +65,9 @@ QString CollectCarListItemVO::age(qint64 now) const {
   if (seconds < 60) return QString::number(seconds) + "秒";
   if (minutes < 60) return QString::number(minutes) + "分钟";
   if (hours < 24) return QString::number(hours) + "小时";
-  if (hours < 48) return "昨天";
-  if (hours <= 72) return "前天";
+  const auto dayOf = [](qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date(); };
+  const qint64 days = dayOf(*postdate).daysTo(dayOf(now));
+  if (days <= 2) return days < 2 ? "昨天" : "前天";
   return TimeShift::getTimeByFormat("MM-DD", *postdate);
 }
 
