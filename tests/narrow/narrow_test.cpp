@@ -256,18 +256,22 @@ TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
   record.see("calls", merchant.asked());
 }
 
-// Left open at noon, at eight the next morning: a later hour without a date is one of yesterday.
+// Left open at noon, at eight the next morning: a later hour without a date is one of yesterday, and what the site
+// counts by the day is that of this one.
 TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
   constexpr qint64 HOUR_MS = 3'600'000;
   static const QRegularExpression DATED(R"(\d[-./日]\d* ?\d\d:\d\d(:\d\d)?|\d\d:\d\d至\d\d:\d\d)"),
-      HOUR(R"(\d\d:\d\d)");
+      HOUR(R"(\d\d:\d\d)"), OF_A_DAY("[今昨明][日天]|竞价");
   Reader merchant(GetParam());
+  const std::vector<localserver::Call>& calls = merchant.server.calls.asked();
   for (const QString& road : GetParam().roads) {
     if (road.startsWith("急求急售") || road == "管理 > 职位管理") continue;  // the site words the times there
     const QStringList taps = road.split(" > ");
     merchant.walk(taps);
+    const size_t opening = calls.size();
     merchant.tapOn(taps.last());
     merchant.clear();
+    const size_t night = calls.size();
     const qint64 noon = Clock::instance().now();
     Clock::instance().stepByHand(noon + 20 * HOUR_MS);  // the device has slept
     merchant.wait(61);
@@ -275,6 +279,12 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
     for (QString text : merchant.texts())
       for (const auto& hour : HOUR.globalMatch(text.remove(DATED)))
         EXPECT_LE(hour.captured(), now) << road.toStdString() << ": " << text.toStdString();
+    QStringList read, readAnew;
+    for (size_t i = opening; i < calls.size(); ++i)
+      if (!calls[i].name.startsWith("/logreport")) (i < night ? read : readAnew) += calls[i].name;
+    const auto isAnew = [&](const QString& call) { return readAnew.contains(call); };
+    if (!read.isEmpty() && !merchant.texts().filter(OF_A_DAY).isEmpty())
+      EXPECT_TRUE(std::ranges::any_of(read, isAnew)) << road.toStdString();
     Clock::instance().stepByHand(noon + 24 * HOUR_MS);
   }
 }

@@ -425,7 +425,7 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   }
   setTime(8, 30);
   talents.say(R"({"resultcode":5,"result":{"num":150,"pushed":0,"sortid":9000000000000}})");
-  for (const int asked : {1, 2, 2}) {
+  for (const int asked : {2, 3, 3}) {  // the day is new, too
     for (int seconds = 0; seconds < 3600; seconds += 4) {
       Clock::instance().advance(4000);  // within the deadline of a call
       settle();
@@ -553,7 +553,7 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   returnToStream();
   tap("全城简历向您开放，点击查看");
   EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view", "show_resume_search_view_event"));
-  EXPECT_EQ(server["hire.loadstatistics"].count(), 3) << "after the refusal it was counted";
+  EXPECT_EQ(server["hire.loadstatistics"].count(), 5) << "after the refusal it was counted, and whenever it is shown";
 }
 
 TEST_F(RecruitersStream, TheAssistantWhoHasNothingNewKeepsHisTimeAtTheNextLogin) {

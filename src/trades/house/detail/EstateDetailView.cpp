@@ -1,5 +1,6 @@
 #include "house/detail/EstateDetailView.h"
 
+#include "events/NewDay.h"
 #include "events/Reports.h"
 #include "house/ListingEvents.h"
 #include "house/Reports.h"
@@ -52,6 +53,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
     if (id == subject_.listing->tid) refreshView();
   });
+  hear(NEW_DAY, [this] { refreshView(); });
   // Of a bid or an offer whose screen was left before its answer came.
   const auto bidsChanged = [this](auto&&...) {
     if (isCurrent()) askBids();

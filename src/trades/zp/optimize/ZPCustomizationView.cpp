@@ -1,5 +1,6 @@
 #include "zp/optimize/ZPCustomizationView.h"
 
+#include "events/NewDay.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
 #include "zp/optimize/OptimizeRows.h"
@@ -78,11 +79,15 @@ void ZPCustomizationView::addYesterday() {
     return label;
   };
   const auto browsnums = addLine(VIEWS), delivernums = addLine(APPLICATIONS);
-  ask(ZPCustomizationEvent::GET_YESTERDAY_DATA, {}, Cover::NONE, [=](const YesterdaysJobs& yesterday) {
-    const QString figure = "<font color='#00AEE9'>%1</font>";
-    browsnums->setHtmlText(VIEWS + figure.arg(yesterday.browsnums) + "次");
-    delivernums->setHtmlText(APPLICATIONS + figure.arg(yesterday.delivernums) + "封");
-  }).orElse([](const Failure&) {});
+  const auto load = [=, this] {
+    ask(ZPCustomizationEvent::GET_YESTERDAY_DATA, {}, Cover::NONE, [=](const YesterdaysJobs& yesterday) {
+      const QString figure = "<font color='#00AEE9'>%1</font>";
+      browsnums->setHtmlText(VIEWS + figure.arg(yesterday.browsnums) + "次");
+      delivernums->setHtmlText(APPLICATIONS + figure.arg(yesterday.delivernums) + "封");
+    }).orElse([](const Failure&) {});
+  };
+  hear(NEW_DAY, load);
+  load();
 }
 
 // A check may end while this screen is open, and what it will find is not known before. What he has unticked stays so.

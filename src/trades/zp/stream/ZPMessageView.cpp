@@ -3,6 +3,7 @@
 #include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
 #include "events/MainScreenEvents.h"
+#include "events/NewDay.h"
 #include "events/Reports.h"
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"
@@ -92,6 +93,10 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
     if (tab == 0) zpDeskTabChange();
   });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { statusImgJudge(status); });
+  hear(NEW_DAY, [this] {
+    loadOffers();
+    loadReward();
+  });
   hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { fetchNewer(); });
   hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { refreshFlag = true; });
