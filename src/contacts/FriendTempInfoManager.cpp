@@ -42,8 +42,7 @@ std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
   const auto profiles = getTempInfo({uid});
   if (profiles.empty()) return nullptr;
   const SimpleFriend& profile = *profiles.front();
-  const auto stranger = std::make_shared<Friend>();
-  stranger->uid = uid;
+  const auto stranger = userInfoManager->newcomer(uid);
   stranger->setAccount(profile.account);
   stranger->setNickName(profile.nickName);
   stranger->status = profile.state;

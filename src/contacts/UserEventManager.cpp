@@ -80,11 +80,7 @@ void UserEventManager::onSelfChange(const SocketDataAgent& agent) {
 
 void UserEventManager::recvStrangerMsg(const MsgSendNotify& notify,
                                        std::function<void(const MsgSendNotify&)> callback) {
-  // He may be left among the recent contacts: his row and his open chat hold that record.
-  Contact stranger =
-      userInfo->RecentContactsListData->find([&](const Friend& one) { return one.uid == notify.fromUid; });
-  if (!stranger) stranger = std::make_shared<Friend>();
-  stranger->uid = notify.fromUid;
+  const Contact stranger = userInfoManager->newcomer(notify.fromUid);
   stranger->tid = UserInfoManager::STRANGERS;
   userInfoManager->addFriend(stranger);
   userQueryFroUid(stranger, [notify, callback = std::move(callback)] {

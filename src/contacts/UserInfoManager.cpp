@@ -36,11 +36,6 @@ struct Ranked {
   bool operator<(const Ranked& other) const { return online != other.online ? online : name.compare(other.name) < 0; }
 };
 
-bool ranksBefore(const Friend& a, const Friend& b) {
-  const bool online = a.isOnline();
-  return online != b.isOnline() ? online : collator().compare(a.showName, b.showName) < 0;
-}
-
 void nameIt(Friend& contact) {
   for (const QString& name : {contact.monicker, contact.nickName(), contact.account()})
     if (!name.isEmpty()) {
@@ -188,8 +183,7 @@ void UserInfoManager::addFriends(const QList<FriendListDataItem>& items) {
   QHash<int, Contacts> members;
   for (const FriendListDataItem& item : items) {
     if (hasFriend(item.uid)) continue;
-    const auto contact = std::make_shared<Friend>();
-    contact->uid = item.uid;
+    const Contact contact = newcomer(item.uid);
     contact->monicker = item.monicker;
     contact->validated = item.validated;
     contact->tid = fittingGroup(item.tid, item.validated);
@@ -208,6 +202,7 @@ void UserInfoManager::addFriends(const QList<FriendListDataItem>& items) {
     sort(*team);
     userInfo->friendListData->itemUpdated(team.get());
   }
+  countUnread();
 }
 
 void UserInfoManager::deleteFriends(const Contacts& friends) {
@@ -316,6 +311,12 @@ UserInfoManager::Contact UserInfoManager::getFriend(const QString& uid) const {
   return userInfo->friendData.value(userInfo->friendMap.value(uid, -1));
 }
 
+UserInfoManager::Contact UserInfoManager::newcomer(const QString& uid) const {
+  const Contact recent = getRecent(uid), contact = recent ? recent : std::make_shared<Friend>();
+  contact->uid = uid;
+  return contact;
+}
+
 void UserInfoManager::saveFriendToSQL(const Contact& contact) {
   if (contact) sqlManager->friend_save({contact});
 }
@@ -372,10 +373,11 @@ void UserInfoManager::place(const Contact& contact) {
   const Contact team = group(contact->tid);
   if (!team) return;
   if (contact->msgNum > 0) team->msgNum = team->msgNum + contact->msgNum;
+  const Ranked own(contact);
   int at = 0, end = team->children.count();
   while (at < end) {
     const int middle = (at + end) / 2;
-    if (ranksBefore(*contact, *team->children[middle]))
+    if (own < Ranked(team->children[middle]))
       end = middle;
     else
       at = middle + 1;
@@ -415,8 +417,7 @@ void UserInfoManager::addRecentContacts(const Contact& contact) {
 
 void UserInfoManager::showAsMostRecent(const Contact& contact) {
   auto& recent = *userInfo->RecentContactsListData;
-  const auto same = recent.find([&](const Friend& one) { return one.uid == contact->uid; });
-  if (same) recent.removeAt(recent.indexOf(same.get()));
+  if (const Contact same = getRecent(contact->uid)) recent.removeAt(recent.indexOf(same.get()));
   for (int at = recent.count() - 1; at >= Config::MAX_CONTACTS_COUNT - 1; --at)
     if (recent[at]->msgNum <= 0) recent.removeAt(at);
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
@@ -430,8 +431,7 @@ void UserInfoManager::showAsMostRecent(const Contact& contact) {
 void UserInfoManager::deleteRecentContacts(const Contacts& friends) {
   auto& recent = *userInfo->RecentContactsListData;
   for (const Contact& gone : friends)
-    if (const auto same = recent.find([&](const Friend& one) { return one.uid == gone->uid; }))
-      recent.removeAt(recent.indexOf(same.get()));
+    if (const Contact same = getRecent(gone->uid)) recent.removeAt(recent.indexOf(same.get()));
   countRecentContacts();
   sqlManager->contacts_delete(friends);
 }

@@ -67,9 +67,15 @@ class UserInfoManager : public AbstractLogicModel {
   // Null for a stranger.
   Contact getFriend(const QString& uid) const;
   bool hasFriend(const QString& uid) const { return userInfo->friendMap.contains(uid); }
+  // The record for somebody who joins them: his row in the messages and his open chat may hold it already.
+  Contact newcomer(const QString& uid) const;
   void saveFriendToSQL(const Contact& contact);
 
   // --- Recent contacts
+  // Null for somebody else.
+  Contact getRecent(const QString& uid) const {
+    return userInfo->RecentContactsListData->find([&](const Friend& one) { return one.uid == uid; });
+  }
   void createrRecentContactsData(const Contacts& rows);
   void addRecentContacts(const Contact& contact);
   // The same for one whose row is stored already.

@@ -119,6 +119,10 @@ TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
   EXPECT_FALSE(recent[19]->reserve1.value().isEmpty());
   store.deleteRecentContacts({contact("21", 1, {})});
   EXPECT_EQ(recent.count(), 19);
+  // What is unread of him counts for the group that he joins.
+  recent[18]->msgNum = 2;
+  store.addFriends({{.uid = recent[18]->uid, .tid = 7, .validated = 1}});
+  EXPECT_EQ(group(7).msgNum, 2);
 }
 
 TEST_F(Contacts, CountsSystemMessages) {

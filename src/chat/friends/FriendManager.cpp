@@ -166,13 +166,12 @@ void FriendManager::onAnswer(const SocketDataAgent& agent) {
 
 void FriendManager::file(const QString& uid, int group) {
   const Contact known = userInfoManager->getFriend(uid);
-  const Contact contact = known ? known : std::make_shared<Friend>();
+  const Contact contact = known ? known : userInfoManager->newcomer(uid);
   contact->validated =
       group == UserInfoManager::UNVERIFIED ? FriendVerificationType::INVALID : FriendVerificationType::VALIDAT;
   if (known) {
     userInfoManager->friendTeamChange(contact, group);
   } else {
-    contact->uid = uid;
     contact->tid = group;
     broadcast(IMEvent::ADD_FRIEND, contact, true);
   }

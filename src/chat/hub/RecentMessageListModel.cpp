@@ -152,9 +152,8 @@ void RecentMessageListModel::onRead(const std::shared_ptr<Friend>& partner) {
 void RecentMessageListModel::receive(const NewMessageNotice& notice) {
   RecentMessageListData& data = RecentMessageListData::getInstance();
   if (notice.type == RECENT_MESSAGE_CHATMESSAGE) {
-    const auto partner =
-        userInfo->RecentContactsListData->find([&](const Friend& one) { return one.uid == notice.data; });
-    if (partner) data.updateListData(RecentMessageRows::chat(partner));
+    if (const auto partner = userInfoManager->getRecent(notice.data))
+      data.updateListData(RecentMessageRows::chat(partner));
   } else {
     data.updataNewMsgRmaind(notice.type, true);  // its list takes that back once it shows him what came
     data.updateListData(RecentMessageRows(*userInfo, *sqlManager).feed(notice.type));

@@ -1,6 +1,8 @@
 #include "../Talk.h"
+#include "chat/friends/FriendManager.h"
 #include "chat/hub/RecentMessageListModel.h"
 #include "chat/view/ChatView.h"
+#include "contacts/FriendTempInfoManager.h"
 #include "events/ChatEvent.h"
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -64,6 +66,33 @@ TEST_F(Talk, OpensOneChatAtATime) {
   Clock::instance().advance(100);
   EXPECT_EQ(open(stranger), STRANGER);
   EXPECT_TRUE(keepsAsking());
+}
+
+// His row in the messages is still there when he comes back to the contacts, by whatever way.
+TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
+  using FriendAddAckVal::VAL_AGREEADD;
+  const auto store = bean<UserInfoManager>("userInfoManager");
+  const std::function<void()> ways[] = {
+      [&] { bean<FriendTempInfoManager>("friendTempInfoManager")->find(demo::LIN, [](const auto&) {}); },
+      [&] {
+        chatServer.friends.ask(LI, BROKER, "您好");
+        quiet();
+        bean<FriendManager>("friendManager")->agreeAddFriend(demo::LIN, VAL_AGREEADD, {}, [](const auto&) {});
+      },
+      [&] { store->addFriends({{.uid = demo::LIN, .tid = 1, .validated = 1}}); }, [&] { sayLive(); }};
+  sayLive();
+  for (const auto& comeBack : ways) {
+    quiet();
+    store->deleteFriends({contact(LI)});
+    comeBack();
+    quiet();
+    tell(IMEvent::SHOW_CHAT_VIEW, user->RecentContactsListData->value(0));
+    seconds(2);
+    sayLive();
+    quiet();
+    EXPECT_TRUE(lines().contains(upTo(said).last())) << &comeBack - ways;
+    closeChat();
+  }
 }
 
 TEST_F(Talk, AVisitIsReadOnceItsChatIsThere) {
