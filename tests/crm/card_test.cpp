@@ -192,6 +192,23 @@ TEST_F(CardScreen, AnEditThatWasNotStoredStaysAnEdit) {
   EXPECT_EQ(table().at(0).name, "甲先生");
 }
 
+TEST_F(CardScreen, AFullBookSaysSoBeforeAnotherCardIsFilledIn) {
+  constexpr char FULL[] = "客户名片已达到300条上限!";
+  ASSERT_TRUE(store().insterCustomersData(strangers(300)));
+  openCards();
+  for (const char* tool : {"添加客户", "导入"}) {
+    tap(tool);
+    EXPECT_EQ(hint(), FULL) << tool;
+    wait(3);
+  }
+  talk();
+  tap("加客户");
+  EXPECT_EQ(hint(), FULL);
+  ASSERT_TRUE(store().deleteCustomerData("1000"));
+  tap("加客户");
+  see("预算、偏好等");
+}
+
 TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
   CRMCustomerCardVO card(CRMCustomerFromType::ManualAdd, "甲", "111");
   card.cDiaries.insert(0, 48, {CRMDiaryIco::Interview, {QDate(2014, 3, 5), QTime(9, 0)}});

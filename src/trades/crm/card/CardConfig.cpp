@@ -13,9 +13,9 @@ class CustomerCardController : public CRMController {
  public:
   // A talk knows nobody's telephone number, by which cards differ: the merchant says whether it is another customer.
   void showCard(const std::shared_ptr<CRMCustomerCardVO>& card, const QString& showType) {
-    const auto show = [this, card, showType] { open<CRMCustomerDetailInfoView>(card, showType); };
-    const bool isFromTalk = card->cFrom == CRMCustomerFromType::ChatVisitor;
-    if (showType != CustomerInfoShowType::ADD_NEW || !isFromTalk || !hasCardFromTalk(card->cName)) return show();
+    if (showType != CustomerInfoShowType::ADD_NEW) return open<CRMCustomerDetailInfoView>(card, showType);
+    const auto show = [this, card, showType] { openToAdd<CRMCustomerDetailInfoView>(card, showType); };
+    if (card->cFrom != CRMCustomerFromType::ChatVisitor || !hasCardFromTalk(card->cName)) return show();
     AlertView::ask(QString("客户名片中已有“%1”，仍要新建吗？").arg(card->name()), bound(show));
   }
 
