@@ -1,7 +1,9 @@
 #include "BoardStory.h"
 #include "car/board/form/ErrorTipsForCar.h"
+#include "forms/publication/PublicationTypeData.h"
 #include "localserver/line/IMServer.h"
 #include "platform/Invocation.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/component/TextInput.h"
 #include "ui/imcomponents/IMTextArea.h"
 
@@ -44,14 +46,22 @@ class UrgentForm : public BoardStory {
 
 TEST_F(UrgentForm, JudgesItsFieldsInTheirOrder) {
   openBoard();
+  PublishData longer;  // kept by an earlier version of the app
+  longer.msgId = "urgent_1";
+  longer.uid = QString::number(demo::DEALER.uid);
+  longer.type = PostCategory::URGENT;
+  longer.data = QString::number(Board::WANT);
+  longer.description = QString(201, u'车');
+  ASSERT_TRUE(PublishProxy::getInstance().insertPublishData(longer));
   tap("发布急求");
+  EXPECT_EQ(publish(), "内容字符已超出上限");
+  write("");
   EXPECT_FALSE(shows("添加照片"));
   EXPECT_EQ(publish(), "您还没有输入发布内容");
   EXPECT_TRUE(shows(a<ErrorTipsForCar>()));
   write(QString(201, u'车'));
+  EXPECT_EQ(hint(), "最多200个字，多出的没有填入");
   EXPECT_FALSE(shows(a<ErrorTipsForCar>()));
-  EXPECT_EQ(publish(), "内容字符已超出上限");
-  write(QString(200, u'车'));
   EXPECT_EQ(publish(), "您还没有选择发布城市");
   chooseCity();
   setName("Joe");

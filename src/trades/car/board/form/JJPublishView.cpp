@@ -72,6 +72,7 @@ void JJPublishView::addTextArea() {
   text_.value->im_FontSize(URGENT_FONT);
   text_.value->im_FontColor(URGENT_INK);
   text_.value->setPrompt(QString("请填写车型、车况和价格（%1字以内）").arg(MOST_URGENT_CHARS));
+  text_.value->setRule(&TextRules::maxChars, MOST_URGENT_CHARS);
   text_.errorTip->setSides(AREA_FRAME_INSET);
   text_.errorTip->setTop(AREA_FRAME_INSET);
   text_.errorTip->setBottom(AREA_FRAME_INSET);
