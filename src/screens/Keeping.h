@@ -61,6 +61,13 @@ class Keeping : public Base, public KeptCopy {
  protected:
   using Base::Base;
 
+  // With its work undone: what he has written stands there when he opens the form again.
+  void closeUndone() {
+    keepUnsaved();
+    isKept_ = false;
+    Base::close();
+  }
+
   // What he has written. Of something stored that is only what he has touched.
   virtual QStringList unsaved() const = 0;
   // The same from an app that has ended, once the form can take it; empty without any. The name says which form it is,

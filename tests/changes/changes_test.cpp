@@ -78,6 +78,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     }
     heard.clear();
     before = calls().count();
+    form = screen();
+    hasWritten = !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty();
     if (end == UNHEARD || end == HOURS_AGO)
       calls().silent();
     else if (end != REFUSED)
@@ -300,6 +302,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 
   int before = 0;          // of such calls
   QStringList stepsThere;  // those of the road that are taken on the screen that asks
+  QString form;            // where he takes the last one
+  bool hasWritten = false;
   QString correction;
 };
 
@@ -341,6 +345,10 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       EXPECT_FALSE(heard.isEmpty() && !isToldUnknown() && deed.manner != Deed::WATCHED);
       EXPECT_FALSE(isToldDone()) << heard.join(" || ").toStdString();
       if (deed.manner == Deed::WATCHED) return;
+      if (hasWritten && screen() != form) {
+        EXPECT_TRUE(returnTo(form) && !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty())
+            << "what he had written is gone";
+      }
       heard.clear();
       backToTheTabs();
       go(road);

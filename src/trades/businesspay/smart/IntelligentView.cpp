@@ -134,15 +134,18 @@ void IntelligentView::submit() {
   const IntelligentEntry sent = written(), former = std::exchange(intelligendata, sent);
   if (inCoupon) sentCoupons_ = inCoupon->choice();
   // What the server refuses is not to be had from this form.
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT,
-      IntelligentOrder{post, edited_.saving(sent), sentCoupons_.codes}, Cover::BUSY,
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, edited_.saving(sent), sentCoupons_.codes},
+      Cover::BUSY,
       [this, sent] {
         edited_.saved(sent);
         if (!isEdited()) close();
       })
       .orElse([this, former](const Failure& failure) {
-        if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
-        if (failure.code != ResultCode::TIMEOUT) intelligendata = former;  // what was not taken is still his to lose
+        if (failure.code != ResultCode::TIMEOUT) {  // what was not taken is still his to lose
+          intelligendata = former;
+          sentCoupons_ = {};
+        }
+        if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return closeUndone();
         if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET)
           ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
             catchUp(now);
