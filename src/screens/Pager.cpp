@@ -13,6 +13,11 @@ namespace {
 
 constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody changes a record on another device
 
+// By the time of day, which may be set back: the ticks stand still while the device sleeps.
+bool isOld(qint64 cameAt) {
+  return std::abs(Clock::instance().now() - cameAt) > ELSEWHERE_MS;
+}
+
 }  // namespace
 
 Pager::Pager(const Paging& paging)
@@ -138,8 +143,7 @@ void Pager::refresh() {
 
 // He may have worked on another device meanwhile.
 void Pager::onBack(EventObject&) {
-  const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
-  if (started_ && !destroyed() && wanted_ == NOTHING && isOld) refreshAtTop();
+  if (started_ && !destroyed() && wanted_ == NOTHING && isOld(cameAt_)) refreshAtTop();
 }
 
 void Pager::setReadingOn(bool on) {
@@ -149,8 +153,7 @@ void Pager::setReadingOn(bool on) {
 
 // What somebody else has removed meanwhile has moved rows up, too: after a while the last page is read again first.
 void Pager::loadNext() {
-  const bool isOld = Clock::instance().ticks() - cameAt_ > ELSEWHERE_MS;
-  const int back = std::max(int(isOld), (movedUp_ + paging_.pageSize - 1) / paging_.pageSize);
+  const int back = std::max(int(isOld(cameAt_)), (movedUp_ + paging_.pageSize - 1) / paging_.pageSize);
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
 
@@ -223,7 +226,7 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     if (more_ && arrivedCount > 0 && int(anew_.size()) < seen) return request(FIRST_PAGE, page + 1);
     arrived.rows = std::exchange(anew_, {});
   }
-  cameAt_ = Clock::instance().ticks();
+  cameAt_ = Clock::instance().now();
   const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
   const bool isRepeat = !isFirst && page < pages_;
   const bool isAnew = std::exchange(isAnew_, false);

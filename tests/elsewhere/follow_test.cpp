@@ -45,7 +45,7 @@ TEST_P(Follows, AListReadsAsAfterAPullOnceHeIsBackFromAnotherDevice) {
     if (!person.posts.empty()) there.refresh(uid, person.posts.last().id);
     if (!jobs.empty()) there.refresh(uid, jobs.last().id);
     if (uid == demo::SHOP.uid) server.get<localserver::Appointments>().book(uid);
-    merchant.wait(60);
+    Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);  // the device sleeps, and its ticks stand still
     merchant.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
     merchant.wait(3);
     const QStringList shown = merchant.texts();

@@ -52,7 +52,7 @@ void ZPOptimizeModel::cleanLocalData() {
 void ZPOptimizeModel::showZpManagerTabHandler() {
   firstGetOptimize = false;
   broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), false);
-  if (zpOptimizeInfo->workWaits() && Clock::instance().ticks() - checkedAt_ > ELSEWHERE_MS) followJobs();
+  if (zpOptimizeInfo->workWaits() && std::abs(Clock::instance().now() - checkedAt_) > ELSEWHERE_MS) followJobs();
 }
 
 void ZPOptimizeModel::hideFlag() {
@@ -108,7 +108,7 @@ void ZPOptimizeModel::check(size_t step) {
 void ZPOptimizeModel::getWaitOptimizeBackHandler() {
   if (check_->isOutdated) return startCheck();
   const Findings found = *std::exchange(check_, std::nullopt);
-  checkedAt_ = Clock::instance().ticks();
+  checkedAt_ = Clock::instance().now();
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
   if (found.jobs.isEmpty())
