@@ -419,7 +419,7 @@ void UserInfoManager::showAsMostRecent(const Contact& contact) {
   auto& recent = *userInfo->RecentContactsListData;
   if (const Contact same = getRecent(contact->uid)) recent.removeAt(recent.indexOf(same.get()));
   for (int at = recent.count() - 1; at >= Config::MAX_CONTACTS_COUNT - 1; --at)
-    if (recent[at]->msgNum <= 0) recent.removeAt(at);
+    if (recent[at]->msgNum <= 0 && !recent[at]->isUse) recent.removeAt(at);
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
   // Below whoever wrote after the time that his words are given.
   int at = 0;

@@ -184,9 +184,9 @@ void MainInterfaceModel::mergeContacts() {
     const bool listKnown = tid == UserInfoManager::Group::BLACK_LIST ? friendsKnown && blockList_.known : friendsKnown;
     const auto found = server.constFind(contact->uid);
     if (found == server.cend() && tid != UserInfoManager::Group::STRANGERS && listKnown) {
-      // What a former friend has written is there to be read.
-      contact->msgNum > 0 ? userInfoManager->friendTeamChange(contact, UserInfoManager::Group::STRANGERS)
-                          : gone.push_back(contact);
+      // What a former friend has written is there to be read, and what he writes comes into his open chat.
+      contact->msgNum > 0 || contact->isUse ? userInfoManager->friendTeamChange(contact, UserInfoManager::STRANGERS)
+                                            : gone.push_back(contact);
       continue;
     }
     wanted.append({.uid = contact->uid, .timestamp = contact->timestamp});

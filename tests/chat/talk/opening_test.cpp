@@ -95,6 +95,30 @@ TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
   }
 }
 
+// His chat holds his record, although neither the contacts nor the messages may know him any longer.
+TEST_F(Talk, WhoIsForgottenWhileHisChatIsOpenWritesIntoIt) {
+  openChat();
+  chatServer.friends.removeFriend(BROKER, LI);
+  breakLine();
+  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  ASSERT_TRUE(within(30, [&] { return ready(); }));
+  pass(2);
+  sayLive();
+  quiet();
+  EXPECT_TRUE(lines().contains(upTo(said).last()));
+
+  const auto store = bean<UserInfoManager>("userInfoManager");
+  store->deleteFriends({contact(LI)});
+  for (int uid = 1; uid <= Config::MAX_CONTACTS_COUNT; ++uid) {
+    const auto other = std::make_shared<Friend>();
+    other->uid = QString::number(uid);
+    store->addRecentContacts(other);
+  }
+  sayLive();
+  quiet();
+  EXPECT_TRUE(lines().contains(upTo(said).last()));
+}
+
 TEST_F(Talk, AVisitIsReadOnceItsChatIsThere) {
   ClientFootprintProxy& visits = ClientFootprintProxy::getInstance();
   ClientFootprintRow visit{0, QString::number(LI), "1400000000", "<remind><postID>1</postID></remind>", "访客", -1};
