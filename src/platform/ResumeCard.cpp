@@ -1,13 +1,16 @@
 #include "platform/ResumeCard.h"
 
+#include "model/ZPResumeVo.h"
+#include "utils/Figure.h"
+
 namespace velmora {
 
 std::optional<ResumeCard> ResumeCard::of(const QJsonObject& resume) {
   const auto text = [&](const char* name) { return resume[name].toVariant().toString(); };
   if (!resume.contains("name")) return {};
-  QString message = QString(text("sex") == "1" ? "男" : "女") + "/" + text("age") + "岁/" + text("business") + "/" +
-                    text("experience");
-  if (!message.contains("经验")) message += "经验";
+  const QString message = factLine({text("sex") == "1" ? "男" : "女", inYears(text("age").toInt()), text("business"),
+                                    withExperience(text("experience"))},
+                                   "/");
   return ResumeCard{QJsonDocument(resume).toJson(QJsonDocument::Compact), text("name"), message};
 }
 

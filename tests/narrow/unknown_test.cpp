@@ -1,5 +1,5 @@
 // What nobody has told is no 0: each screen that has a road opens while the servers keep their answers, and again while
-// they fail.
+// they fail, and while their pages leave the figures out.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "localserver/World.h"
@@ -10,18 +10,21 @@ namespace {
 class Untold : public testing::TestWithParam<Journey> {};
 
 TEST_P(Untold, IsNotShownAsZero) {
-  static const QRegularExpression zero(R"((?<![\d.:/-])0(?![\d.:/-]))");
+  static const QRegularExpression zero(R"((?<!\d|\d[.:/-])0(?![\d.:/-]))");
   Traveller merchant(GetParam());
   const localserver::Route all = merchant.server["*"];
   int asked = 0;
   // A usage report asks nothing.
   merchant.server.calls.onReceive = [&](auto& call, auto&) { asked += call.name != "/logreport/batup"; };
-  for (const QString& road : GetParam().roads)
-    for (const bool fails : {false, true}) {
+  const std::function<void()> faults[] = {[&] { all.hold(); }, [&] { all.fail(); },
+                                          [&] { all.garble(localserver::NO_FIGURES); }};
+  for (const QString& road : GetParam().roads) {
+    QStringList told;
+    for (const auto& spoil : faults) {
       const QStringList taps = road.split(" > ");
       merchant.walk(taps);
-      const QStringList told = merchant.texts();
-      fails ? all.fail() : all.hold();
+      told += merchant.texts();
+      spoil();
       asked = 0;
       merchant.tapOn(taps.last());
       for (const Sight::Thing& thing : Sight(merchant.stage()).texts())
@@ -30,7 +33,9 @@ TEST_P(Untold, IsNotShownAsZero) {
       all.mend();
       if (all.held() > 0) all.release();
       merchant.rest();
+      if (&spoil == faults) told += merchant.texts();
     }
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, Untold, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),

@@ -20,6 +20,13 @@ constexpr int ONE_VALUE_IN = 6;
 constexpr qsizetype SHORTEST_CLUE = 3;  // a shorter value stands in many answers
 constexpr int SHORTEST_CUT = 50;
 
+QByteArray withoutFigures(const QByteArray& page) {
+  static const QRegularExpression figures(
+      R"re(("(?!\w*(code|id|type|state|status|flag|ret)")\w+"\s*:\s*)("?)-?\d{1,8}(\.\d+)?\3(?=\s*[,}]))re",
+      QRegularExpression::CaseInsensitiveOption);
+  return QString::fromUtf8(page).replace(figures, "\\1null").toUtf8();
+}
+
 // The whole number that a careless reader makes of another.
 template <class Whole>
 QString squeezed(double number) {
@@ -174,6 +181,7 @@ bool Untruths::explain(const Call& call) const {
 QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
   const QByteArray unreadable = "<html><body><h1>系统繁忙<br></body>";
   if (seed == 0) return unreadable;
+  if (seed == NO_FIGURES) return withoutFigures(page);
   Garbler garbler(seed, told);
   const QJsonDocument document = QJsonDocument::fromJson(page);
   if (document.isNull() && told) told->omit();  // the beginning of a plain text is one too
@@ -187,6 +195,7 @@ QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
 QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told) {
   const QByteArray unreadable(12, '\xFF');
   if (seed == 0) return unreadable;
+  if (seed == NO_FIGURES) return message;
   Garbler garbler(seed, told);
   if (const auto broken = garbler.broken(message, unreadable)) {
     if (told) told->omit();  // the beginning of a message is one too

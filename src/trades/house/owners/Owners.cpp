@@ -105,7 +105,9 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
   defineGrab(grabbed);
   serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
-    const auto countOf = [](const Json& reply) { return std::max(0, reply["count"].toInt()); };
+    const auto countOf = [](const Json& reply) {
+      return reply["count"].whole() ? std::optional(std::max(0, reply["count"].toInt())) : std::nullopt;
+    };
     web_.get("/house/getgrabusercount", {{"hid", house->hid}})
         .readPage(countOf, logged<int>("获取已抢房源数量失败:", answer));
   });

@@ -8,6 +8,7 @@
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/ApplicationInfo.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -104,9 +105,9 @@ void CommentManagementView::addSummary() {
 void CommentManagementView::loadRating() {
   ask(CommentEvent::GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [this](const ShopRating& rating) {
     ratingHasFailed_ = false;
-    level_->setText("综合评分:" + QString::number(rating.evalavg));
-    stars_->initLevel(rating.evalavg);
-    commentcount_->setText("共" + QString::number(rating.commentcount) + "条评价");
+    level_->setText("综合评分:" + figure(rating.evalavg));
+    stars_->initLevel(rating.evalavg.value_or(0));
+    commentcount_->setText("共" + figure(rating.commentcount) + "条评价");
   }).orElse([this](const Failure& failure) {
     if (!std::exchange(ratingHasFailed_, true)) tellEnd(textOf(failure), false);
   });

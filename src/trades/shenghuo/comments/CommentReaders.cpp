@@ -97,7 +97,7 @@ CommentPtr pushedComment(const QString& xml) {
 
 std::optional<ShopRating> ratingOf(const Json& summary) {
   if (!summary.isObject()) return std::nullopt;
-  return ShopRating{summary["evalavg"].number().value_or(0), summary["commentcount"].toInt()};
+  return ShopRating{summary["evalavg"].number(), summary["commentcount"].whole()};
 }
 
 std::optional<CommentTalk> convertToVo(const Json& comment) {

@@ -19,8 +19,8 @@ using CommentPtr = std::shared_ptr<CommentInfoVO>;
 
 // What all comments come to.
 struct ShopRating {
-  double evalavg = 0;
-  int commentcount = 0;
+  std::optional<double> evalavg;
+  std::optional<qint64> commentcount;
 };
 
 // One block of the talk about a comment.

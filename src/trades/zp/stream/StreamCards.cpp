@@ -3,6 +3,7 @@
 #include "services/recruiter/HireCalls.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
+#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -57,8 +58,7 @@ std::vector<ZPResumePtr> addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, q
 
 QString profileLine(const ZPResumeVo& card) {
   if (!hasResume(card)) return "关注职位：" + card.applyJob;
-  return card.district + '/' + card.sex + '/' + QString::number(card.age) + "岁/" + card.experience +
-         (card.experience.contains("经验") ? "" : "经验");
+  return factLine({card.district, card.sex, inYears(card.age), withExperience(card.experience)}, "/");
 }
 
 StreamEntry entryOfCard(const ZPResumePtr& card) {
