@@ -1,8 +1,9 @@
-// What nobody has told is no 0: each screen that has a road opens while the servers keep their answers, and again while
-// they fail, and while their pages leave the figures out.
+// What nobody has told is no 0: each screen that has a road opens while the servers keep their answers, while they
+// fail, and while their pages leave the figures out.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "localserver/World.h"
+#include "localserver/people/People.h"
 
 namespace velmora {
 namespace {
@@ -35,6 +36,21 @@ TEST_P(Untold, IsNotShownAsZero) {
       merchant.rest();
       if (&spoil == faults) told += merchant.texts();
     }
+  }
+}
+
+TEST(Untitled, PostsSaySoInEachListOfHis) {
+  for (const auto& [merchant, road] : {std::pair<Merchant, QString>(demo::BROKER, "租房管理"),
+                                       {demo::DEALER, "车源管理"},
+                                       {demo::SHOP, "管理"},
+                                       {demo::OTHER, "desk/post.png"},
+                                       {demo::BROKER, "消息 > 小林找房(在线) > more.png > 帖子"}}) {
+    Traveller app({merchant, {}});
+    for (localserver::Post& post : app.server.get<localserver::People>().find(merchant.uid)->posts) post.text = "";
+    const QStringList taps = road.split(" > ");
+    app.walk(taps);
+    app.tapOn(taps.last());
+    EXPECT_TRUE(app.shows("(暂无标题)")) << road.toStdString() << ": " << app.texts().join(" | ").toStdString();
   }
 }
 

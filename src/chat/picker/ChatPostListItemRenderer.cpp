@@ -1,5 +1,6 @@
 #include "chat/picker/ChatPostListItemRenderer.h"
 
+#include "screens/batch/ShownTitle.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
 
@@ -55,7 +56,7 @@ void ChatPostListItemRenderer::setSelected(bool selected) {
 void ChatPostListItemRenderer::show(const ChatPostDataVO& post) {
   const bool hasCell = selected() && post.isRental();
   mark_->setSelected(selected());
-  title_->setText(post.postTitle);
+  title_->setText(shownTitle(post.postTitle));
   title_->setRight(hasCell ? CELL_WIDTH + CELL_GAP : MARGIN);
   date_->setText(post.postDate);
   category_->setText(categoryTag(post));

@@ -1,5 +1,6 @@
 #include "screens/batch/TickableRow.h"
 
+#include "screens/batch/ShownTitle.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -70,7 +71,7 @@ std::shared_ptr<HGroup> TickableRow::addLastLine() {
 }
 
 void TickableRow::showPost(const QString& id, const QString& title, bool canBeTicked) {
-  titleTextView_->setText(title.isEmpty() ? "(暂无标题)" : title);
+  titleTextView_->setText(shownTitle(title));
   tick_->setVisible(ticks_->areShown());
   text_->setLeft(textLeft());
   invalidateDisplayList();

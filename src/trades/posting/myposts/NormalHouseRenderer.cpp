@@ -1,5 +1,6 @@
 #include "posting/myposts/NormalHouseRenderer.h"
 
+#include "screens/batch/ShownTitle.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -52,7 +53,7 @@ NormalHouseRenderer::NormalHouseRenderer() : Pressable(POST_HEIGHT) {
 void NormalHouseRenderer::show(const OwnPost& post) {
   const bool isListing = post.isListing();
   firstLine_->setRight(isListing ? REFRESH_WIDTH - POST_GAP : MARGIN);
-  title_->setText(post.title);
+  title_->setText(shownTitle(post.title));
   date_->setText(isListing ? QString() : post.time);
   status_->setText(post.statusTitle());
   badge_->setBackgroundColor(std::ranges::count(SHOWING_STATES, post.status.value()) ? SHOWING_COLOR : WAITING_COLOR);

@@ -1,6 +1,7 @@
 #include "shenghuo/posts/SHManagermentRanderer.h"
 
 #include "screens/Columns.h"
+#include "screens/batch/ShownTitle.h"
 #include "services/membership/OwnPosts.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
@@ -38,7 +39,7 @@ SHManagermentRanderer::SHManagermentRanderer() : Pressable(POST_HEIGHT) {
 
 void SHManagermentRanderer::show(const InfoManagerVO& post) {
   const bool hasCategory = !post.catename.isEmpty() && post.catename != "未知";
-  title_->setText(hasCategory ? "[" + post.catename + "]" + post.title : post.title);
+  title_->setText((hasCategory ? "[" + post.catename + "]" : QString()) + shownTitle(post.title));
   visits_->setText("昨日浏览:" + QString::number(post.browse));
   time_->setText(TimeFormatUtil::formatTime(post.posttime));
   if (post.isShowMenu && !bar_) addBar();
