@@ -7,30 +7,12 @@
 #include "mvc/Framework.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
 
 bool isInTheMaking(const SendMessageData& pending) {
   return pending.msgSendReq->msgData.isEmpty();
-}
-
-// Why the same words would be refused again; empty where another try may do.
-QString objectionOf(int code) {
-  switch (code) {
-    case MsgErrorCode::PB_MSG_SEND_RESP_USER_NOT_FRIEND:
-      return "对方只接收好友的消息";
-    case MsgErrorCode::PB_MSG_SEND_RESP_BLOCK_UIDB:
-      return "您和对方的聊天已被屏蔽，消息无法送达";
-    case MsgErrorCode::PB_MSG_SEND_RESP_FREQUENCY_EXCEEDED:
-      return "消息发送太频繁，请稍后再发";
-    case MsgErrorCode::PB_MSG_SEND_RESP_ADS:
-    case MsgErrorCode::PB_MSG_SEND_RESP_FILTER:
-      return "消息含有不能发送的内容，请修改后再发";
-    default:
-      return {};
-  }
 }
 
 }  // namespace
@@ -88,7 +70,6 @@ void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
   const int code = sent ? int(SocketErrorCode::SUCCESS) : sent.failure().serverCode;
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
-  if (const QString objection = objectionOf(code); !objection.isEmpty()) tellEnd(objection, false);
   if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);
   settle(pending);
 }
