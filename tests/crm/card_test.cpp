@@ -194,7 +194,8 @@ TEST_F(CardScreen, AnEditThatWasNotStoredStaysAnEdit) {
 
 TEST_F(CardScreen, AFullBookSaysSoBeforeAnotherCardIsFilledIn) {
   constexpr char FULL[] = "客户名片已达到300条上限!";
-  ASSERT_TRUE(store().insterCustomersData(strangers(300)));
+  ASSERT_TRUE(store().insterCustomerData(CRMCustomerCardVO(CRMCustomerFromType::ChatVisitor, "小林找房", "999")));
+  ASSERT_TRUE(store().insterCustomersData(strangers(299)));
   openCards();
   for (const char* tool : {"添加客户", "导入"}) {
     tap(tool);
@@ -204,7 +205,7 @@ TEST_F(CardScreen, AFullBookSaysSoBeforeAnotherCardIsFilledIn) {
   talk();
   tap("加客户");
   EXPECT_EQ(hint(), FULL);
-  ASSERT_TRUE(store().deleteCustomerData("1000"));
+  ASSERT_TRUE(store().deleteCustomerData("999"));
   tap("加客户");
   see("预算、偏好等");
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "crm/store/CustomersProxy.h"
 #include "screens/ScreenController.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 
@@ -11,13 +9,6 @@ namespace velmora {
 class CRMController : public ScreenController {
  public:
   std::shared_ptr<AbstractLogicModel> customerListViewModel, crmContactDataModel, crmReportModel;
-
-  // A screen that makes new cards. Who has no room for one reads so before he fills it in.
-  template <class Opened, class... Given>
-  void openToAdd(const Given&... given) {
-    if (const auto full = CustomersProxy::getInstance().refusal()) return showWarning(full->text);
-    open<Opened>(given...);
-  }
 
  protected:
   void req(const HandleTokenPtr& token) override;

@@ -5,6 +5,7 @@
 #include "crm/store/CustomersProxy.h"
 #include "events/CustomerBookEvents.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -13,8 +14,9 @@ class CustomerCardController : public CRMController {
  public:
   // A talk knows nobody's telephone number, by which cards differ: the merchant says whether it is another customer.
   void showCard(const std::shared_ptr<CRMCustomerCardVO>& card, const QString& showType) {
-    if (showType != CustomerInfoShowType::ADD_NEW) return open<CRMCustomerDetailInfoView>(card, showType);
-    const auto show = [this, card, showType] { openToAdd<CRMCustomerDetailInfoView>(card, showType); };
+    const auto show = [this, card, showType] { open<CRMCustomerDetailInfoView>(card, showType); };
+    if (showType != CustomerInfoShowType::ADD_NEW) return show();
+    if (const auto full = CustomersProxy::getInstance().refusal()) return showWarning(full->text);
     if (card->cFrom != CRMCustomerFromType::ChatVisitor || !hasCardFromTalk(card->cName)) return show();
     AlertView::ask(QString("客户名片中已有“%1”，仍要新建吗？").arg(card->name()), bound(show));
   }

@@ -8,7 +8,7 @@ void CRMConfig::declareImport() {
   bean<CRMBatchToCustomerFromMailListModel>("mailListModel");
   controller("crmbatchToCustomerFromMailListController")
       .with(&CRMController::model, "mailListModel")
-      .on(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST, &CRMController::openToAdd<CRMBatchToCustomerFromMailListView>);
+      .on(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST, &CRMController::open<CRMBatchToCustomerFromMailListView>);
 }
 
 }  // namespace velmora
