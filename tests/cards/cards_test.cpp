@@ -160,6 +160,16 @@ TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
               ElementsAre(RENTAL_TITLE, "消息发送失败，请重新发送", "这套很合适", "消息发送失败，请重新发送"));
 }
 
+TEST_F(Cards, WordsDoNotGoOutBehindTheCardOfAnotherListing) {
+  postInfo().next().hold();
+  postInfo().next().fail();
+  for (const localserver::Id& listing : {RENTAL, STUDIO, RENTAL})
+    openChat({.zntjData = ChatViewInfo::Recommendation{listing, WISH, "租房", "8", "这套很合适"}});
+  postInfo().release();
+  wait(3);
+  EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO), Holds("这套很合适")));
+}
+
 TEST_F(Cards, ARentalGoesWithItsDiscountAndIsMarkedAsRead) {
   openChat();
   openPicker();

@@ -33,8 +33,11 @@ class Talks : public CardStory {
     Numbers all;
     for (const auto& match : QRegularExpression("答(\\d+)。|<voice s=\"(\\w+)").globalMatch(text))
       all += match.hasCaptured(2) ? voices.value(match.captured(2)) : match.captured(1).toInt();
+    all.erase(std::ranges::unique(all).begin(), all.end());  // a card has its title twice
     return all;
   }
+
+  static QString text(int number) { return QString("答%1。").arg(number); }
 
   void goWrong() {
     const auto next = server[hasOrder ? "orders.rush" : "msg.send"].next();
@@ -62,7 +65,7 @@ class Talks : public CardStory {
   void write() {
     goWrong();
     story += QString("writes %1").arg(++last);
-    CardStory::write(typed() + QString("答%1。").arg(last));
+    CardStory::write(typed() + text(last));
   }
   void speak() {
     goWrong();
@@ -75,8 +78,21 @@ class Talks : public CardStory {
     ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, sound), "");
     chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
   }
+  // A listing of his, and words about it.
+  void recommend() {
+    goWrong();
+    if (const int fault = below(6); fault < 2)
+      fault == 0 ? postInfo().next().fail() : postInfo().next().late(1000 * below(20));
+    const QString id = QString::number(9'000'000 + ++last);
+    server.get<localserver::People>().find(demo::BROKER.uid)->posts += {id.toULongLong(), 8, text(last)};
+    story += QString("recommends %1").arg(last);
+    about[last + 1] = last;
+    ++last;
+    leaveChat();
+    openChat({.zntjData = ChatViewInfo::Recommendation{id, "双井", "租房", below(2) ? "8" : "", text(last)}});
+  }
   void step() {
-    const int deed = below(20);
+    const int deed = below(24);
     if (deed < 9) {
       if (UserInfo::isOnline) deed < 6 ? write() : speak();
     } else if (deed < 11) {
@@ -96,6 +112,8 @@ class Talks : public CardStory {
       restart();
       mayMissIt = true;
       openChat();
+    } else if (deed < 18) {
+      if (UserInfo::isOnline) recommend();
     } else {
       const int seconds = 1 + below(below(4) ? 5 : 60);
       story += QString("%1 s").arg(seconds);
@@ -121,12 +139,20 @@ class Talks : public CardStory {
     const auto isOld = [first](int number) { return number < first; };
     for (Numbers* const some : {&stored, &sent}) some->removeIf(isOld);
     const Numbers inField = numbersIn(typed());
-    EXPECT_TRUE(std::ranges::is_sorted(inField)) << typed().toStdString();
+    Numbers typedThere = inField;  // words about a post wait for that
+    typedThere.removeIf([this](int number) { return about.contains(number); });
+    EXPECT_TRUE(std::ranges::is_sorted(typedThere)) << typed().toStdString();
 
     Numbers everywhere = stored + inField, written;
     std::ranges::sort(everywhere);
     for (int number = first; number <= last; ++number) written += number;
+    // A post that cannot be read is nowhere.
+    written.removeIf([&](int number) { return about.values().contains(number) && !everywhere.contains(number); });
     EXPECT_EQ(everywhere, written);
+    for (const auto& [words, post] : about.asKeyValueRange()) {
+      const auto at = arrived.indexOf(words), postAt = arrived.indexOf(post);
+      EXPECT_TRUE(at < 0 || (postAt >= 0 && postAt < at)) << words << " without its post";
+    }
 
     Numbers inHisOrder = stored;
     inHisOrder.removeIf([this](int number) { return !arrived.contains(number); });
@@ -142,6 +168,7 @@ class Talks : public CardStory {
   bool hasOrder = false;
   bool mayMissIt = false;      // something may be with the customer although it reads as unsent
   QHash<QString, int> voices;  // by the MD5 of their files
+  QMap<int, int> about;        // the posts of recommendations, by the words that follow them
   Numbers arrived;             // in this talk
   QStringList story;
 };

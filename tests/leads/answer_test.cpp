@@ -62,7 +62,9 @@ TEST_F(Answering, AListingKeepsItsDiscountWhileTheListIsReadAnewAndNothingElse) 
   const auto pages = server["vip.get_fangchan_postlist"];
   pages.next().hold();
   tap("刷新");
-  for (const char* const step : {"建外SOHO 一居室", "中介费折扣", "中介费7折", "确定"}) tap(step);
+  for (const char* const step :
+       {"建外SOHO 一居室", "中介费折扣", "中介费8折", "确定", "中介费8折", "中介费7折", "确定"})
+    tap(step);
   pages.release();
   wait(1);
   see("中介费7折");
