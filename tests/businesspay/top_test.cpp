@@ -365,21 +365,28 @@ TEST_F(Pinning, EachKindOfOrderOutlastsARestartAndARepeatedResult) {
 
 TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
   const auto tomorrow = [] { return today().addDays(1).toString(Qt::ISODate); };
-  const auto letTheDayEnd = [this] {
+  const auto letTheDayEnd = [this](const std::function<void()>& atMidnight = [] {}) {
     Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+    atMidnight();  // the app has not seen yet that it is another day
     wait(61);
     server.calls.complaints.clear();  // the evening was a jump of the clock
   };
   openTop(A);
   tap("计划置顶");
   see(tomorrow());
-  letTheDayEnd();
+  see("总共花费");
+  setBalance(0);
+  letTheDayEnd([this] {
+    tap("确认置顶");
+    see("开始日期已过");
+  });
   EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();
 
   const QUrlQuery order = submitWith(0);
   letTheDayEnd();
   pay(order);
   see("开始日期已过");
+  see("充值成功余额140元");
   EXPECT_EQ(commits().count(), 0);
   arriveAt("PostTopCreateView");
   EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();

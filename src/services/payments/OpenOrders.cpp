@@ -41,13 +41,12 @@ void OpenOrders::drop(const QString& thing) {
   forget([&](const Order& order) { return order.thing == thing; });
 }
 
-void OpenOrders::ended(const QJsonValue& wish, bool isDone) {
+void OpenOrders::ended(const QJsonValue& wish) {
   for (auto& [number, order] : all()) {
     if (!order.isPaid || order.wish != wish) continue;
     order.wish = {};
-    order.isPaid = isDone;
     store(number, order);
-    if (isDone) sell(number);
+    sell(number);
   }
 }
 

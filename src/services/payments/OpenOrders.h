@@ -36,8 +36,8 @@ class OpenOrders {
   void choose(const QString& thing, const QJsonValue& wish);
   // He buys something for that thing, or wants nothing more for it.
   void drop(const QString& thing);
-  // That wish has ended, and he reads how. If it was done, what he has paid for it since stays in his account.
-  void ended(const QJsonValue& wish, bool isDone);
+  // That wish has ended, and he reads how. What he has paid for it and was not spent stays in his account.
+  void ended(const QJsonValue& wish);
   void hear(const RechargeInfoVO& payment);
   // After a login: what was paid for before the app ended.
   void goOn();

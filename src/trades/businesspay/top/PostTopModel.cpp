@@ -16,6 +16,13 @@ const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已�
 const Failure START_HAS_PASSED{ResultCode::FAIL_OTHER_SERVER, "置顶开始日期已过，请返回查看"};
 const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
 
+// Why it cannot be had any more, as far as that is known.
+std::optional<Failure> objectionTo(const TopOrder& order, const Outcome<TopState>& state) {
+  if (state && state->isPinned() != order.isChange) return STATE_HAS_CHANGED;
+  if (order.data.plan && order.data.plan->start <= TimeShift::today()) return START_HAS_PASSED;
+  return std::nullopt;
+}
+
 std::optional<Money> priceOf(const Json& yuan) {
   const std::optional<Money> price = yuan.yuan();
   return price >= Money() ? price : std::nullopt;
@@ -128,8 +135,7 @@ void PostTopModel::defineChanges() {
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
         readState(order.post, [=, this](const Outcome<TopState>& state) {
-          if (state && state->isPinned() != order.isChange) return ready(STATE_HAS_CHANGED);
-          if (order.data.plan && order.data.plan->start <= TimeShift::today()) return ready(START_HAS_PASSED);
+          if (const auto objection = objectionTo(order, state)) return ready(*objection);
           readPrice(order, [=](const Outcome<Money>& price) {
             price && *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
           });
@@ -137,7 +143,7 @@ void PostTopModel::defineChanges() {
       })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(wishOf(order), isDone); })
+      .reporting([this](const TopOrder& order, bool) { unpaid_.ended(wishOf(order)); })
       .saying([](auto&, auto&) { return PINNED; });
   Changes::instance()
       .define(DELETE_POST_TOP,
@@ -168,7 +174,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<Shortfall>& 
     readState(order.post, [=, this, lacking = due - *balance](const Outcome<TopState>& state) {
       if (paymentsKnown != payments_) return reply(Shortfall());  // that balance is older than the last payment
       if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-      if (state->isPinned() != order.isChange) return reply(STATE_HAS_CHANGED);
+      if (const auto objection = objectionTo(order, state)) return reply(*objection);
       const QString number = unpaid_.add(order.post.id(), {order.post.id(), due, wishOf(order)});
       if (number.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, "存储空间不足，无法充值"});
       reply(Shortfall({lacking.fen(), number}));

@@ -19,20 +19,21 @@ QString ZPNewsInfoVO::freeResumeNewsStr() const {
 }
 
 void ZPNewsManager::getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply) {
+  if (loadFlag_) return reply(zpNewsInfo);
   DLogger::log("zp getZPNewInfo");
   hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
       .read([this](const Json& counts) { return take(counts); }, reply);
 }
 
 std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
+  if (loadFlag_) return zpNewsInfo;  // who has asked before him got them
   if (!counts.isObject()) return std::nullopt;
-  const int former = std::exchange(zpNewsInfo.freeResumeNewsNum, std::max(0, counts["freeresume"].toInt()));
-  if (!std::exchange(loadFlag_, true)) {
-    const qint64 applications = qint64(zpNewsInfo.applyResumeNewsNum) + counts["applyresume"].toInt();
-    zpNewsInfo.applyResumeNewsNum = int(std::clamp<qint64>(applications, 0, INT_MAX));
-  }
+  loadFlag_ = true;
+  zpNewsInfo.freeResumeNewsNum = std::max(0, counts["freeresume"].toInt());
+  const qint64 applications = qint64(zpNewsInfo.applyResumeNewsNum) + counts["applyresume"].toInt();
+  zpNewsInfo.applyResumeNewsNum = int(std::clamp<qint64>(applications, 0, INT_MAX));
   const qint64 kept = CustomKeyValueProxy::getInstance().select(OFFER_TIME_KEY).toLongLong();
-  if (zpNewsInfo.freeResumeNewsNum > former || kept == 0)
+  if (zpNewsInfo.freeResumeNewsNum != 0 || kept == 0)
     renewOffer();
   else
     zpNewsInfo.newTimes = kept;

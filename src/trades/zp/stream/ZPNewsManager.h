@@ -15,14 +15,15 @@ struct ZPNewsInfoVO {
   QString freeResumeNewsStr() const;
 };
 
-// The bean "zpNewsManager": loads the counters, that of the applications once for each login, and forgets them with the
-// recruiter.
+// The bean "zpNewsManager": loads the counters once for each login, and forgets them with the recruiter.
 class ZPNewsManager : public AbstractLogicModel {
  public:
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   ZPNewsInfoVO zpNewsInfo;
 
+  // The server is asked until they have come.
   void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
+  // Asks the server in any case.
   void countFreeResumes(const Reply<int>& reply);
   void freeResumesTaken();
 
@@ -32,7 +33,7 @@ class ZPNewsManager : public AbstractLogicModel {
   void renewOffer();
   void forget();
 
-  bool loadFlag_ = false;  // the applications have been counted
+  bool loadFlag_ = false;
   HireCalls hire_;
   const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
 };
