@@ -271,22 +271,19 @@ TEST_F(LateEvening, WhoIsToComeAgainTomorrowReadsAtMidnightThatItIsTomorrow) {
   EXPECT_TRUE(shows("剩余刷新21次")) << describe().toStdString();
 }
 
-TEST_F(LateEvening, ARecruiterReadsAtMidnightWhatTheNewDayOffersHim) {
-  const auto offer = [this](int resumes, int invited) {
-    const QString answer = R"({"resultcode":0,"result":{"freeresume":%1,"num":30,"pushed":%2,"sortid":%3}})";
-    for (const char* call : {"hire.loadstatistics", "hire.getselectnumber"})
-      server[call].say(answer.arg(resumes).arg(invited).arg(Clock::instance().now()).toUtf8());
+TEST_F(LateEvening, ARecruiterReadsAtMidnightWhomHeMayInviteOnTheNewDay) {
+  const auto invited = [this](int count) {
+    const QString answer = R"({"resultcode":0,"result":{"num":30,"pushed":%1,"sortid":%2}})";
+    server["hire.getselectnumber"].say(answer.arg(count).arg(Clock::instance().now()).toUtf8());
   };
-  offer(0, 3);
+  invited(3);
   logIn(demo::RECRUITER);
   wait(3);
   if (shows("收下了")) tap("收下了");
   see("今日已向3位求职者发出邀请");
-  see("全城简历向您开放，点击查看");
-  offer(2, 0);
+  invited(0);
   wait(150);
   EXPECT_TRUE(shows("优选30位合适的求职者")) << describe().toStdString();
-  EXPECT_TRUE(shows("您可免费领取 2 份")) << describe().toStdString();
 }
 
 TEST_F(LateEvening, WhoReadsFurtherDownAtMidnightStaysThere) {

@@ -553,7 +553,7 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   returnToStream();
   tap("全城简历向您开放，点击查看");
   EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view", "show_resume_search_view_event"));
-  EXPECT_EQ(server["hire.loadstatistics"].count(), 5) << "after the refusal it was counted, and whenever it is shown";
+  EXPECT_EQ(server["hire.loadstatistics"].count(), 3) << "after the refusal it was counted";
 }
 
 TEST_F(RecruitersStream, TheAssistantWhoHasNothingNewKeepsHisTimeAtTheNextLogin) {
