@@ -61,9 +61,9 @@ class Keeping : public Base, public KeptCopy {
  protected:
   using Base::Base;
 
-  // With its work undone: what he has written stands there when he opens the form again.
+  // With its work undone: what he has written stands there when he opens it again. What cannot be kept stays open.
   void closeUndone() {
-    keepUnsaved();
+    if (!keepUnsaved()) return;
     isKept_ = false;
     Base::close();
   }

@@ -2,6 +2,7 @@
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "localserver/web/WebServices.h"
 #include "pictures/JpegFile.h"
+#include "test_support/FullDisk.h"
 #include "ui/component/TextInput.h"
 #include "ui/component/ToggleSwitch.h"
 
@@ -352,6 +353,20 @@ TEST_F(Promoting, ARefusalClosesOnlyTheFormThatWasSent) {
   for (const char* name : {"picUrl", "subscribeId", "campaignId", "creativeId", "localIds", "opType"})
     kept += commits().last().values.value(name);
   EXPECT_EQ(kept, QStringList({"/bidding/big/a.jpg", "7", "8", "9", "1,772", "2"}));
+}
+
+TEST_F(Promoting, ARefusedFormThatFindsNoRoomOnTheDiskStaysOpen) {
+  openSmart();
+  type(a<TextInput>().nth(0), "1.5");
+  choosePicture(0x00FF00);
+  commits().hold();
+  commits().refuse(-1, "出价过低");
+  tap("马上推广");
+  const FullDisk disk;
+  commits().release();
+  see("出价过低");
+  wait(3);
+  EXPECT_EQ(amount(0), "1.5");
 }
 
 }  // namespace
