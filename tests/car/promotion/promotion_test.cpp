@@ -192,6 +192,15 @@ TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {
   change([this] { addCity("成都"); });
   EXPECT_EQ(entry(PROMOTED)->bid(), 150);
   EXPECT_EQ(entry(PROMOTED)->budget(), 5000);
+
+  // One that has not arrived is not told as added.
+  server[UPDATE].next().silent();
+  tap("修改");
+  tap("我已阅读并同意");
+  addCity("杭州");
+  submit();
+  wait(125);
+  EXPECT_EQ(screen(), FORM);
 }
 
 TEST_F(ClickPromotion, NewTermsBeginNoPromotionThatWasDeletedElsewhere) {

@@ -80,12 +80,15 @@ TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
         bean<FriendManager>("friendManager")->agreeAddFriend(demo::LIN, VAL_AGREEADD, {}, [](const auto&) {});
       },
       [&] { store->addFriends({{.uid = demo::LIN, .tid = 1, .validated = 1}}); }, [&] { sayLive(); }};
+  const int groups[] = {UserInfoManager::STRANGERS, UserInfoManager::FRIENDS, UserInfoManager::FRIENDS,
+                        UserInfoManager::STRANGERS};
   sayLive();
   for (const auto& comeBack : ways) {
     quiet();
     store->deleteFriends({contact(LI)});
     comeBack();
     quiet();
+    EXPECT_EQ(contact(LI)->tid, groups[&comeBack - ways]);
     tell(IMEvent::SHOW_CHAT_VIEW, user->RecentContactsListData->value(0));
     seconds(2);
     sayLive();
