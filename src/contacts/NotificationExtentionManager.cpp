@@ -25,6 +25,10 @@ bool throttled(bool wanted, Timer& timer) {
   return true;
 }
 
+QString titleFor(int unread) {
+  return QString("您有%1条未读消息").arg(unread);
+}
+
 NotificationVo noticeOf(const QString& title, const QString& text, const char* action) {
   NotificationVo vo;
   vo.title = title;
@@ -44,6 +48,8 @@ void NotificationExtentionManager::onCreated() {
     tapped_ = {};
     cancel();
   });
+  unread_.setBinding([] { return UnReadNews::getInstance().notificationNum(); });
+  unreadChanged_ = unread_.addNotifier([this] { counting_.start(0, [this] { countAnew(); }); });
 }
 
 void NotificationExtentionManager::showNotification(const QString& text, int type, const QString& uid, int subType) {
@@ -51,11 +57,12 @@ void NotificationExtentionManager::showNotification(const QString& text, int typ
   if (!manager) return;
   const int unread = UnReadNews::getInstance().notificationNum();
   const Alert alert = alertFor(type);
-  NotificationVo vo = noticeOf(QString("您有%1条未读消息").arg(unread), text, ACTION);
+  NotificationVo vo = noticeOf(titleFor(unread), text, ACTION);
   vo.numberAnnotation = unread;
   vo.playSound = throttled(alert.sound, sound_);
   vo.vibrate = throttled(alert.vibration, vibration_);
   last_ = {type, uid, subType};
+  notice_ = vo;
   saysOngoing_ = false;
   ++shown_;
   manager->notifyUser(CODE, vo);
@@ -100,6 +107,18 @@ std::shared_ptr<Friend> NotificationExtentionManager::writerOf(const Subject& su
   return userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1));
 }
 
+// He has read some here, or they are gone: that is told without a sound, or the notification goes.
+void NotificationExtentionManager::countAnew() {
+  INotificationManager* const manager = service();
+  if (!manager || last_.type == NONE || unread_ >= notice_.numberAnnotation) return;
+  if (unread_ <= 0) return clearAllNotification(NONE);
+  notice_.title = titleFor(unread_);
+  notice_.numberAnnotation = unread_;
+  notice_.tickerText.clear();  // it is no news
+  notice_.playSound = notice_.vibrate = false;
+  manager->notifyUser(CODE, notice_);
+}
+
 void NotificationExtentionManager::cancel() {
   last_ = {};
   saysOngoing_ = false;
@@ -108,10 +127,11 @@ void NotificationExtentionManager::cancel() {
 
 void NotificationExtentionManager::onTap(NotificationEvent& event) {
   if (event.actionData.toString() != ACTION) return;
+  const Subject told = std::exchange(last_, {});  // the tap has taken it away
   if (holds_)
-    tapped_ = last_;
+    tapped_ = told;
   else
-    open(last_);
+    open(told);
   clearAllNotification(NONE);
 }
 

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The one notification of the app: what came last of all that is unread. It is silent in the user's quiet hours, and a
-// tap on it opens what it told of.
+// The one notification of the app: what came last of all that is unread, and how much that is. It is silent in the
+// user's quiet hours, and a tap on it opens what it told of.
 class NotificationExtentionManager : public AbstractLogicModel {
  public:
   // What it tells of.
@@ -55,15 +55,19 @@ class NotificationExtentionManager : public AbstractLogicModel {
   Alert alertFor(int type) const;
   bool isNews(const Subject& subject) const;
   std::shared_ptr<Friend> writerOf(const Subject& subject) const;
+  void countAnew();
   void cancel();
   void onTap(NotificationEvent& event);
   void open(const Subject& subject);
 
   bool saysOngoing_ = false;
   Subject last_, tapped_;
+  NotificationVo notice_;  // that tells of the last
   bool holds_ = false;
   int shown_ = 0;  // how many so far
-  Timer sound_, vibration_;
+  Timer sound_, vibration_, counting_;
+  QProperty<int> unread_;
+  QPropertyNotifier unreadChanged_;
   Subscription userGone_;
 };
 

@@ -73,7 +73,7 @@ struct Bus : testing::Test {
 NotificationVo vo(const QString& body) {
   NotificationVo vo;
   vo.title = "您有1条未读消息";
-  vo.body = body;
+  vo.body = vo.tickerText = body;
   vo.actionData = "actiondata_msg";
   vo.playSound = false;
   return vo;
@@ -108,6 +108,9 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
 
   manager.notifyUser("code", vo("四"));
   manager.cancel("code");  // before the service has answered
+  NotificationVo noNews = vo("四");
+  noNews.tickerText.clear();
+  manager.notifyUser("code", noNews);  // which has gone
   EXPECT_TRUE(waitFor([&] { return service.shown.size() == 1; }));
   manager.cancelAll();
   EXPECT_TRUE(waitFor([&] { return service.shown.isEmpty(); }));

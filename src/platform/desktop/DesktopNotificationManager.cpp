@@ -62,6 +62,9 @@ void DesktopNotificationManager::call(const QString& method, const QVariantList&
 }
 
 QString DesktopNotificationManager::notifyUser(const QString& code, const NotificationVo& vo) {
+  // What is no news only changes one that still stands.
+  const auto former = shown_.find(code);
+  if (vo.tickerText.isEmpty() && (former == shown_.end() || !former->second.wanted)) return {};
   Shown& shown = shown_[code];
   const bool again = shown.id && vo.alertPolicy == PlatformConstant::FIRST_NOTIFICATION;
   if (vo.playSound && !again) MessageSound::play();
@@ -95,7 +98,11 @@ void DesktopNotificationManager::send(const QString& code) {
   QStringList actions;
   if (vo.hasAction) actions = {"default", vo.actionLabel};
   // The sound is ours, or none.
-  const QVariantMap hints{{"suppress-sound", true}, {"resident", !vo.cancelOnSelect}, {"category", "im.received"}};
+  const uchar urgency = !vo.tickerText.isEmpty();  // a low one opens no banner
+  const QVariantMap hints{{"suppress-sound", true},
+                          {"resident", !vo.cancelOnSelect},
+                          {"category", "im.received"},
+                          {"urgency", QVariant::fromValue(urgency)}};
   constexpr int AS_USUAL = -1, NEVER = 0;
   call("Notify",
        {QCoreApplication::applicationName(), shown.id, "velmora", vo.title,
