@@ -175,7 +175,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&BaseDeskViewController::checkInOffer, "checkInOffer")
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
       .on(NEW_DAY, &BaseDeskViewController::showBaseDeskView)
-      .on(IMEvent::MAININTERFACE_ACTIVE, &BaseDeskViewController::mainInterfaceActive)
+      .on(FIGURES_AGED, &BaseDeskViewController::askPostCount)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);
 

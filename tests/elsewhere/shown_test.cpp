@@ -140,6 +140,29 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   EXPECT_EQ(hint(), "信息不存在或已删除");
 }
 
+TEST_F(ShownHere, AFigureThatCannotBeReadAnewStaysWithoutAWord) {
+  constexpr struct {
+    const Merchant& merchant;
+    const char *road, *call;
+  } FIGURES[] = {{demo::BROKER, "", "/refreshcount"},
+                 {demo::BROKER, "租房管理", "/promotecount"},
+                 {demo::RECRUITER, "管理 > 简历搜索", "hire.getremains"},
+                 {demo::DEALER, "车源管理 > 精准推广 > 暂停中 > 暂停中", "vip.get_account_balance"},
+                 {demo::OTHER, "", "user.get_post_count"}};
+  for (const auto& [merchant, road, call] : FIGURES) {
+    logIn(merchant);
+    if (*road) followRoad(*this, road);
+    wait(3);
+    const QStringList shown = texts();
+    const auto asked = server[call].count();
+    server[call].fail();
+    doThere([] {});
+    EXPECT_GT(server[call].count(), asked) << call;
+    EXPECT_EQ(texts(), shown) << call;
+    EXPECT_EQ(hint(), "") << call;
+  }
+}
+
 struct Entry {
   const Merchant& merchant;
   const char *list, *post, *entry, *told;

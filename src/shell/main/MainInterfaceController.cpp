@@ -2,6 +2,7 @@
 
 #include "events/ChatListEvent.h"
 #include "events/MainScreenEvents.h"
+#include "events/NewDay.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
@@ -112,7 +113,7 @@ void MainInterfaceController::onCreated(EventObject& event) {
                                   &news.recommendNewsNum, &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
     counters_.push_back(counter->addNotifier([this] { showUnread(); }));
   showUnread();
-  created_ = true;
+  created_ = isNew_ = true;
   if (!mipushReceiveModel->held()) view->tabs->setIndex(0);
   if (loaded_) changeTab();
 }
@@ -134,6 +135,7 @@ void MainInterfaceController::onTab(EventObject&) {
 void MainInterfaceController::onCurrent(EventObject&) {
   followMembership();
   if (const auto view = screen()) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
+  if (!std::exchange(isNew_, false)) broadcast(FIGURES_AGED);
 }
 
 void MainInterfaceController::changeTab() {

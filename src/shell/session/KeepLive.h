@@ -39,6 +39,7 @@ class KeepLive : public AbstractLogicModel {
     IMSocket::echo();
   }
   void onBack(EventObject&) {
+    isBack_ = true;
     IMSocket::echo();
     missed_.start(ANSWER_MS, [] { IMSocket::echo(); });
   }
@@ -46,9 +47,11 @@ class KeepLive : public AbstractLogicModel {
     const bool isAnswer = agent.code == SocketErrorCode::SOCKET_ECHO_TEST && !UserSession::instance().hasLostLine();
     if (!isAnswer || !ViewNavigator::instance().appIsActivate) return;
     if (const QDate former = std::exchange(day_, TimeShift::today()); former != day_) broadcast(NEW_DAY);
+    if (std::exchange(isBack_, false)) broadcast(FIGURES_AGED);
   }
 
   QDate day_ = TimeShift::today();  // on which he last looked
+  bool isBack_ = false;             // and the line has not answered yet
   Timer missed_;
   const Subscription lineChanged_ = UserSession::instance().onLine([](bool isUp) {
     if (isUp) IMSocket::echo();

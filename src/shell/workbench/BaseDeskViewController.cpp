@@ -15,7 +15,6 @@
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
-#include "utils/Figure.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -23,7 +22,6 @@ namespace velmora {
 void BaseDeskViewController::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     isHouseBroker = 0;
-    mayHaveChanged_ = false;
     UnReadNews& news = UnReadNews::getInstance();
     news.baseDeskPrintNum = 0;
     news.baseDeskRecommendNum = 0;
@@ -43,10 +41,6 @@ void BaseDeskViewController::showBaseDeskView() {
   if (userInfo->industryId == BaseIdentityChooseType::HOUSE) askHouseData();
 }
 
-void BaseDeskViewController::mainInterfaceActive(int) {
-  if (mayHaveChanged_) askPostCount();
-}
-
 void BaseDeskViewController::askFigures() {
   askCounts([](const auto& counted) {
     UnReadNews& news = UnReadNews::getInstance();
@@ -57,12 +51,12 @@ void BaseDeskViewController::askFigures() {
 }
 
 void BaseDeskViewController::askPostCount() {
-  mayHaveChanged_ = false;
+  if (!view()) return;
   postCount_.cancel();  // a late answer would undo the newer one
   postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(),
                                    [this](const auto& posts) {
-                                     if (const auto desk = view<BaseDeskView>())
-                                       desk->setPostCount(posts ? QString::number(posts->count) : NOT_KNOWN);
+                                     const auto desk = view<BaseDeskView>();
+                                     if (desk && posts) desk->setPostCount(QString::number(posts->count));
                                    });
 }
 
@@ -108,7 +102,6 @@ void BaseDeskViewController::publish() {
 }
 
 void BaseDeskViewController::enterPublication(int trade) {
-  mayHaveChanged_ = true;
   const bool isCar = trade == BaseIdentityChooseType::CAR;
   const int membership = isCar ? QrnFatherType::QRN_FATHER_TYPE_QICHE : QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
   const bool isMember = userInfo->industryId == trade && vipUserInfo->isVipBroker && vipUserInfo->vipType == membership;
@@ -128,7 +121,6 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
-  mayHaveChanged_ = true;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }
 

@@ -16,6 +16,7 @@ void CarStartConfig::declareDesk() {
       .on(CarWorkbenchEvent::SHOW_CAR_DEST_TAB, &CarWorkbenchControl::showCarDeskView)
       .on(NEW_DAY, &CarWorkbenchControl::showCarDeskView)
       .on(CarPostEvent::POST_TAKEN, &CarWorkbenchControl::getInfoCount)
+      .on(FIGURES_AGED, &CarWorkbenchControl::getInfoCount)
       .on(IMEvent::USER_STATUS_CHANGE, &CarWorkbenchControl::statusImgJudge);
 }
 

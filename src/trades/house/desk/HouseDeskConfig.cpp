@@ -18,7 +18,7 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
       .on(NEW_DAY, &HouseDeskViewController::beginDay)
-      .on(IMEvent::MAININTERFACE_ACTIVE, &HouseDeskViewController::mainInterfaceActive)
+      .on(FIGURES_AGED, &HouseDeskViewController::askQuotas)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
 }
 

@@ -30,10 +30,6 @@ void HouseDeskViewController::beginDay() {
   askOwnersListings();
 }
 
-void HouseDeskViewController::mainInterfaceActive(int) {
-  if (mayHaveSpent_) askQuotas();
-}
-
 void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   const bool isMember = vipUserInfo->isVipBroker && vipUserInfo->vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN;
   classifyInfo_ = isMember ? vipUserInfo->userServerPostInfo.toVector() : HouseDeskView::Categories();
@@ -48,7 +44,6 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
 
 void HouseDeskViewController::askQuotas() {
   if (!view()) return;
-  mayHaveSpent_ = false;
   for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
 }
 
@@ -76,7 +71,6 @@ void HouseDeskViewController::askOwnersListings() {
 void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) {
   const HouseKind& kind = *HouseKind::of(*event.data);
   ReportLog::report(kind.reportKey);
-  mayHaveSpent_ = true;
   if (vipUserInfo->isVipBroker)
     broadcast(kind.showListings, event.data, 0);
   else
@@ -91,7 +85,6 @@ void HouseDeskViewController::qfyItemOnClick(EventObject& event) {
 }
 
 void HouseDeskViewController::publish() {
-  mayHaveSpent_ = true;
   broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_HOUSE));
   ReportLog::report(ReportLogData::HOUSE_DESK_VIEW_POST_BUTTON_CLICK);
 }

@@ -9,7 +9,6 @@
 namespace velmora {
 
 // Asks for the figures of the broker's desk each time it is shown, and for what its rows tell when they are built.
-// The quotas are asked for again when he comes back from his listings or from writing one.
 class HouseDeskViewController : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -18,14 +17,13 @@ class HouseDeskViewController : public DeskController {
   void showDeskView();
   // Each day has figures and quotas of its own.
   void beginDay();
-  void mainInterfaceActive(int tab);
+  void askQuotas();
 
  private:
   void publish() override;
   void opening(Entry entry) override;
 
   void buildRows(HouseDeskView& desk);
-  void askQuotas();
   void onGetQFYAbility(HouseDeskView& desk);
   void askOwnersListings();
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
@@ -33,7 +31,6 @@ class HouseDeskViewController : public DeskController {
 
   OptionNumberGet numbers_;
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
-  bool mayHaveSpent_ = false;               // he has gone where refreshes and pushes are used
   std::weak_ptr<HouseOperateGroupQFY> ownersRow_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
     if (isUp) askQuotas();

@@ -1,5 +1,6 @@
 #include "house/listings/VipHouseListView.h"
 
+#include "events/NewDay.h"
 #include "events/OwnPostsEvents.h"
 #include "events/PostingEvents.h"
 #include "house/ListingEvents.h"
@@ -56,6 +57,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
     for (const auto& panel : panels_) panel->refreshAtTop();
     askRemains();
   });
+  hear(FIGURES_AGED, [this] { askRemains(); });
   // A detail writes into its row what it reads.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)

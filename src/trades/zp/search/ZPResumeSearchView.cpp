@@ -1,5 +1,6 @@
 #include "zp/search/ZPResumeSearchView.h"
 
+#include "events/NewDay.h"
 #include "events/Reports.h"
 #include "screens/Columns.h"
 #include "ui/component/ViewNavigator.h"
@@ -43,6 +44,7 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
     reGetResumeRemainHandler();
     resultView->redrawOpened();
   };
+  hear(FIGURES_AGED, catchUp);
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { resultView->remove(*deleted); });
