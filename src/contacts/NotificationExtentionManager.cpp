@@ -107,10 +107,11 @@ std::shared_ptr<Friend> NotificationExtentionManager::writerOf(const Subject& su
   return userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1));
 }
 
-// He has read some here, or they are gone: that is told without a sound, or the notification goes.
+// He has read some here, or they are gone: that is told without a sound, or the notification goes. What has a sub-type,
+// such as a résumé, is counted in its title alone, and goes once he looks there.
 void NotificationExtentionManager::countAnew() {
   INotificationManager* const manager = service();
-  if (!manager || last_.type == NONE || unread_ >= notice_.numberAnnotation) return;
+  if (!manager || last_.type == NONE || last_.subType != -1 || unread_ >= notice_.numberAnnotation) return;
   if (unread_ <= 0) return clearAllNotification(NONE);
   notice_.title = titleFor(unread_);
   notice_.numberAnnotation = unread_;

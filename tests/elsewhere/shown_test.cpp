@@ -5,10 +5,12 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Elsewhere.h"
+#include "localserver/posts/Quotas.h"
 #include "runtime/Stage.h"
 #include "services/changes/Refusals.h"
 #include "services/recruiter/HireCalls.h"
 #include "ui/component/ToggleSwitch.h"
+#include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
 #include "user/Profile.pb.h"
 
@@ -26,6 +28,13 @@ class ShownHere : public Story {
     wait(60);
     stage().dispatchEvent(EventObject(Stage::ACTIVATE));
     wait(3);
+  }
+  // From another screen.
+  void comeBack() {
+    const auto other = std::make_shared<View>();
+    ViewNavigator::instance().pushView(other, MotionType::NONE);
+    ViewNavigator::instance().removeView(*other, MotionType::NONE);
+    wait(1);
   }
 };
 
@@ -160,6 +169,43 @@ TEST_F(ShownHere, AFigureThatCannotBeReadAnewStaysWithoutAWord) {
     EXPECT_GT(server[call].count(), asked) << call;
     EXPECT_EQ(texts(), shown) << call;
     EXPECT_EQ(hint(), "") << call;
+  }
+}
+
+TEST_F(ShownHere, WhoReadsHisMessagesWaitsForNoFiguresOfTheDesk) {
+  logIn(demo::BROKER);
+  tap("消息");
+  doThere([] {});
+  const auto asked = [&] { return server["/refreshcount"].count() + server["vip.get_recommend_count"].count(); };
+  const int before = asked();
+  comeBack();
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  wait(1);
+  EXPECT_EQ(asked(), before);
+  ++server.get<localserver::Quotas>().refreshes;
+  tap("工作台");
+  see("剩余刷新31次，剩余推送5条");
+}
+
+TEST_F(ShownHere, ALateFigureDoesNotUndoANewerOne) {
+  for (const auto& [merchant, call] :
+       {std::pair(demo::BROKER, "/refreshcount"), std::pair(demo::DEALER, "ershouche.get_post_count"),
+        std::pair(demo::OTHER, "user.get_post_count")}) {
+    logIn(merchant);
+    wait(3);
+    const QStringList former = texts();
+    server[call].hold();
+    comeBack();
+    server[call].mend();
+    ++server.get<localserver::Quotas>().refreshes;
+    server.get<localserver::Elsewhere>().copy(merchant.uid, person(merchant).posts.last().id);
+    comeBack();
+    const QStringList shown = texts();
+    EXPECT_NE(shown, former) << call;
+    server[call].release();
+    wait(1);
+    EXPECT_EQ(texts(), shown) << call;
   }
 }
 

@@ -102,6 +102,9 @@ TEST_F(Android, GivesBackTheActionDataOfATappedNotification) {
   vo.actionData = "actiondata_msg";
   phone.takeCalls();
   notifications.notifyUser("code", vo);
+  EXPECT_EQ(phone.takeCalls(), QStringList()) << "he may have swiped the former one away, and this is no news";
+  vo.tickerText = "小林：在吗？";
+  notifications.notifyUser("code", vo);
   const QVariantMap sent = phone->arguments.at(0).at(1).toMap();
   EXPECT_EQ(sent.size(), 14);
   EXPECT_EQ(sent["title"], vo.title);

@@ -117,8 +117,9 @@ class AndNotificationManager : public ToldByPhone<INotificationManager, Notifica
   void cancel(const QString& code) override { phone_.cancel(code); }
   void cancelAll() override { phone_.cancelAll(); }
   bool isSupported() override { return phone_.isSupported(); }
+  // What is no news would bring back one that he has swiped away: the phone does not tell whether it still stands.
   QString notifyUser(const QString& code, const NotificationVo& vo) override {
-    return phone_.notifyUser(code, vo);
+    return vo.tickerText.isEmpty() ? QString() : phone_.notifyUser(code, vo);
   }
 };
 

@@ -134,8 +134,10 @@ void MainInterfaceController::onTab(EventObject&) {
 
 void MainInterfaceController::onCurrent(EventObject&) {
   followMembership();
-  if (const auto view = screen()) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
-  if (!std::exchange(isNew_, false)) broadcast(FIGURES_AGED);
+  const auto view = screen();
+  if (view) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
+  const bool showsDesk = view && view->tabs->index() == 0;  // another tab has no figures, and the desk reads its own
+  if (!std::exchange(isNew_, false) && showsDesk) broadcast(FIGURES_AGED);
 }
 
 void MainInterfaceController::changeTab() {

@@ -60,7 +60,7 @@ TEST_F(BrokersDesk, AsksForItsRowsOnceAndForItsFiguresEachTime) {
   tap("工作台");
   EXPECT_THAT(counts({"sign.get_state", "vip.get_issue_info", "vip.get_recommend_count"}), ElementsAre(2, 2, 2));
   EXPECT_THAT(counts({"/refreshcount", "/promotecount", "/promotedcount", "/house/getauthority"}),
-              ElementsAre(2, 2, 1, 1));
+              ElementsAre(4, 4, 1, 1));
   EXPECT_EQ(rows().size(), 4);
 }
 

@@ -111,6 +111,7 @@ TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
   const QString name = stream.apply(HIM);
   settle();
   EXPECT_EQ(stored().first(), name);
+  wait(10);
   EXPECT_THAT(notifications(), ElementsAre("您有1条未读消息: 您收到1封新应聘简历"));
   EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, 0);
   EXPECT_TRUE(hasDot());

@@ -135,7 +135,8 @@ void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
     for (const PostCount& list : told->post_count) counts[list.post_type] = list.count;
     reply(counts);
   };
-  line_.ask<ErShouCheGetPostCountResp>(IMSocket::ershouche(), &IErShouChe::getChePostCount, request, take);
+  counts_.cancel();  // a late answer would undo the newer one
+  counts_.ask<ErShouCheGetPostCountResp>(IMSocket::ershouche(), &IErShouChe::getChePostCount, request, take);
 }
 
 void CarIMSocketManager::getPushesLeft(const Reply<std::optional<int>>& reply) {

@@ -38,7 +38,7 @@ class CarIMSocketManager : public AbstractHandleModel {
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);
   void operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
-  LineCalls line_;
+  LineCalls line_, counts_;
   LineCalls states_;    // of the promoted posts that came last
   QSet<QString> told_;  // those of which something newer is known
 };

@@ -15,6 +15,7 @@ void HouseDeskViewController::showDeskView() {
   if (!desk) return;
   desk->setUserName(userInfoManager->getMyShowName());
   if (!desk->hasRows()) buildRows(*desk);
+  askQuotas();
   askCounts(desk->bound([&desk = *desk](const Outcome<GetRecommendCountResp>& counted) {
     if (!counted) return;
     desk.recNum = counted->recommend_count;
@@ -26,7 +27,6 @@ void HouseDeskViewController::showDeskView() {
 
 void HouseDeskViewController::beginDay() {
   showDeskView();
-  askQuotas();
   askOwnersListings();
 }
 
@@ -37,14 +37,12 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
                         listener(this, &HouseDeskViewController::itemClickClassifyHandler));
   if (!classifyInfo_.empty()) onGetQFYAbility(desk);
-  askQuotas();
   for (const auto& category : classifyInfo_)
     if (isRentCategory(category->vid)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::askQuotas() {
-  if (!view()) return;
-  for (const auto& category : classifyInfo_) numbers_.getQuotas(*category, vipUserInfo->pid);
+  if (view()) numbers_.getQuotas(classifyInfo_, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {

@@ -23,20 +23,24 @@ std::optional<qint64> bidsIn(const Json& page) {
 
 }  // namespace
 
-Call OptionNumberGet::askPromotions(const char* path, const VipBrokerData& category, int productId, Cookie cookie) {
-  return relay_.post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}},
-                     cookie);
+Call OptionNumberGet::askPromotions(RelayCalls& calls, const char* path, const VipBrokerData& category, int productId,
+                                    Cookie cookie) {
+  return calls.post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}},
+                    cookie);
 }
 
-void OptionNumberGet::getQuotas(const VipBrokerData& category, int productId) {
-  const HouseKind* const kind = HouseKind::of(category);
-  if (!kind) return;
-  for (const auto& [path, quota] :
-       {std::pair("/refreshcount", kind->refreshesLeft), std::pair("/promotecount", kind->pushesLeft)})
-    askPromotions(path, category, productId, Cookie::RAW)
-        .readPage(ListingReaders::remainOf, [quota = quota](const Outcome<int>& left) {
-          if (left) WorkBenchData::getInstance().*quota = *left;
-        });
+void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int productId) {
+  quotas_.cancel();  // a late answer would undo the newer one
+  for (const Category& category : categories) {
+    const HouseKind* const kind = HouseKind::of(*category);
+    if (!kind) continue;
+    for (const auto& [path, quota] :
+         {std::pair("/refreshcount", kind->refreshesLeft), std::pair("/promotecount", kind->pushesLeft)})
+      askPromotions(quotas_, path, *category, productId, Cookie::RAW)
+          .readPage(ListingReaders::remainOf, [quota = quota](const Outcome<int>& left) {
+            if (left) WorkBenchData::getInstance().*quota = *left;
+          });
+  }
 }
 
 void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
@@ -48,11 +52,11 @@ void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
   const auto into = [category](QString VipBrokerData::*counter) {
     return [=](const auto& count) { (*category).*counter = figure(count); };
   };
-  askPromotions("/promotedcount", *category, productId, Cookie::REFRESHING)
+  askPromotions(relay_, "/promotedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRecommend));
   relay_.post(Settings::instance().bidServer + "/bidcounts", {{"dcid", category->vidAbb()}})
       .readPage(bidsIn, into(&VipBrokerData::hasBidding));
-  askPromotions("/refreshedcount", *category, productId, Cookie::REFRESHING)
+  askPromotions(relay_, "/refreshedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRefresh));
   GetFangChanPostTypeCountReq realHouses;
   realHouses.qrn_type = QRNType::QRN_REALHOUSE;

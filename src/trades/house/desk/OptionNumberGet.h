@@ -11,16 +11,17 @@ class OptionNumberGet : public Owner {
   using Category = std::shared_ptr<VipBrokerData>;
 
   // The refreshes and pushes that are left, into WorkBenchData. What cannot be had stays as it is.
-  void getQuotas(const VipBrokerData& category, int productId);
+  void getQuotas(const std::vector<Category>& categories, int productId);
   // How many rental listings are pushed, bidding, refreshed and real, into the category. What cannot be had reads "--".
   // Without the passport cookie it waits for one.
   void getZFEveryInfo(const Category& category, int productId);
 
  private:
-  Call askPromotions(const char* path, const VipBrokerData& category, int productId, Cookie cookie);
+  static Call askPromotions(RelayCalls& calls, const char* path, const VipBrokerData& category, int productId,
+                            Cookie cookie);
   void onCookie(EventObject&);
 
-  RelayCalls relay_;
+  RelayCalls relay_, quotas_;
   std::function<void()> withCookie_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { withCookie_ = nullptr; });
 };
