@@ -188,6 +188,17 @@ TEST_F(ShownHere, WhoReadsHisMessagesWaitsForNoFiguresOfTheDesk) {
   see("剩余刷新31次，剩余推送5条");
 }
 
+TEST_F(ShownHere, WhoHasNoCookieIsNotToldSoEachTimeHeComesBack) {
+  server["user.passport_login"].fail();
+  logIn(demo::DEALER);
+  wait(10);
+  back();  // he has read it once
+  wait(10);
+  comeBack();
+  EXPECT_EQ(hint(), "");
+  server.calls.complaints.clear();  // nothing goes out with a cookie
+}
+
 TEST_F(ShownHere, ALateFigureDoesNotUndoANewerOne) {
   for (const auto& [merchant, call] :
        {std::pair(demo::BROKER, "/refreshcount"), std::pair(demo::DEALER, "ershouche.get_post_count"),
