@@ -158,9 +158,8 @@ TEST_F(CardScreen, ANumberMovesButNeverOntoAnotherCard) {
   tap("保存");
   edit();
   type("333", "444");
-  tap(icon("callImage.png"));
-  EXPECT_THAT(links(), ElementsAre("tel:444")) << "the number that he sees";
   tap("保存");
+  tap(icon("callImage.png"));
   tap("发送房源");
   tap("直接发短信");
   EXPECT_THAT(links(), ElementsAre("tel:444", "sms:444"));

@@ -29,7 +29,7 @@ CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCu
 
   const auto page = std::make_shared<VGroup>();
   page->setGap(0);
-  form_ = page->add<CRMCardForm>([this] { call(edited().cTel, CRMCallTelFromType::CustomerCardInfoCall); });
+  form_ = page->add<CRMCardForm>([this] { call(card_.cTel, CRMCallTelFromType::CustomerCardInfoCall); });
   diaryList_ = page->add<CRMDiaryList>();
   diaryList_->onAdd = [this] { addFollowUp(); };
   diaryList_->onDelete = [this](int index) { deleteFollowUp(index); };
