@@ -1,7 +1,9 @@
 #include <random>
 
 #include "CardStory.h"
+#include "chat/picker/ChatPostDataVO.h"
 #include "localserver/chat/OrdersService.h"
+#include "localserver/people/People.h"
 #include "model/ResourceDirectory.h"
 #include "model/Settings.h"
 #include "pictures/JpegFile.h"
@@ -81,9 +83,9 @@ class Talks : public CardStory {
   // A listing of his, and words about it.
   void recommend() {
     goWrong();
-    if (const int fault = below(6); fault < 2)
-      fault == 0 ? postInfo().next().fail() : postInfo().next().late(1000 * below(20));
     const QString id = QString::number(9'000'000 + ++last);
+    const auto page = postInfo().with("postid", id).next();
+    if (const int fault = below(6); fault < 2) fault == 0 ? page.fail() : page.late(1000 * below(20));
     server.get<localserver::People>().find(demo::BROKER.uid)->posts += {id.toULongLong(), 8, text(last)};
     story += QString("recommends %1").arg(last);
     about[last + 1] = last;
@@ -91,10 +93,28 @@ class Talks : public CardStory {
     leaveChat();
     openChat({.zntjData = ChatViewInfo::Recommendation{id, "双井", "租房", below(2) ? "8" : "", text(last)}});
   }
+  void sendPost() {
+    goWrong();
+    const auto post = std::make_shared<ChatPostDataVO>();
+    post->postID = QString::number(9'000'000 + ++last);
+    if (below(2) == 0) postInfo().with("postid", post->postID).next().late(below(10'000));
+    server.get<localserver::People>().find(demo::BROKER.uid)->posts += {post->postID.toULongLong(), 12, text(last)};
+    story += QString("sends post %1").arg(last);
+    chat().getPostsFromPostsList(post);
+    posts += last;
+  }
+  void sendPhoto() {
+    goWrong();
+    story += QString("sends photo %1").arg(++last);
+    album = {photo()};
+    chat().chatViewOperate->msgInputTxt->setText(typed() + text(last));
+    chat().chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
+  }
   void step() {
     const int deed = below(24);
     if (deed < 9) {
-      if (UserInfo::isOnline) deed < 6 ? write() : speak();
+      constexpr void (Talks::*DEEDS[])() = {&Talks::write, &Talks::speak, &Talks::sendPost, &Talks::sendPhoto};
+      if (UserInfo::isOnline) (this->*DEEDS[size_t(below(int(std::size(DEEDS))))])();
     } else if (deed < 11) {
       story += "the line breaks";
       for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
@@ -111,6 +131,7 @@ class Talks : public CardStory {
       story += "the app ends";
       restart();
       mayMissIt = true;
+      lostPosts += std::exchange(posts, {});
       openChat();
     } else if (deed < 18) {
       if (UserInfo::isOnline) recommend();
@@ -121,7 +142,7 @@ class Talks : public CardStory {
     }
   }
   void settle() {
-    for (const char* const call : {"orders.rush", "msg.send", "/voiceupload"}) {
+    for (const char* const call : {"orders.rush", "msg.send", "/voiceupload", "/misc/getpostinfo"}) {
       server[call].mend();
       if (server[call].held() > 0) server[call].release();
     }
@@ -146,8 +167,10 @@ class Talks : public CardStory {
     Numbers everywhere = stored + inField, written;
     std::ranges::sort(everywhere);
     for (int number = first; number <= last; ++number) written += number;
-    // A post that cannot be read is nowhere.
-    written.removeIf([&](int number) { return about.values().contains(number) && !everywhere.contains(number); });
+    // A post that cannot be read is nowhere, and of one that was to go when the app ended there is no title.
+    written.removeIf([&](int number) {
+      return (about.values().contains(number) || lostPosts.contains(number)) && !everywhere.contains(number);
+    });
     EXPECT_EQ(everywhere, written);
     for (const auto& [words, post] : about.asKeyValueRange()) {
       const auto at = arrived.indexOf(words), postAt = arrived.indexOf(post);
@@ -170,6 +193,7 @@ class Talks : public CardStory {
   QHash<QString, int> voices;  // by the MD5 of their files
   QMap<int, int> about;        // the posts of recommendations, by the words that follow them
   Numbers arrived;             // in this talk
+  Numbers posts, lostPosts;    // that he has picked; the latter were on their way when the app ended
   QStringList story;
 };
 
