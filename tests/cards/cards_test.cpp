@@ -21,12 +21,12 @@ class Cards : public CardStory {
  protected:
   static constexpr char WISH[] = "双井 6000-7000元", CLOSING_TIP[] = "房源已推荐，与客户进行会话吧~";
 
-  void recommend() {
+  void recommend(const std::function<void()>& onceSent = {}) {
     openChat();  // stands for the recommendation's details, which the new chat replaces
     openPicker();
     wait(1);
     ViewNavigator::instance().removeView(chat());
-    openChat({.zntjData = ChatViewInfo::Recommendation{RENTAL, WISH, "租房", "8", "这套很合适"}});
+    openChat({.zntjData = ChatViewInfo::Recommendation{RENTAL, WISH, "租房", "8", "这套很合适", onceSent}});
   }
   void openWithVisits(const ChatViewInfo::Footprints& visits = {{STUDIO, "建外SOHO"},
                                                                 {{RENTAL, "富力城"}, {RENTAL, "富力城"}}}) {
@@ -76,6 +76,15 @@ TEST_F(Cards, ARecommendationGoesOutAfterItsWindowHasClosed) {
   EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
   openChat();
   EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, Holds("此房享受中介费"), "这套很合适"));
+}
+
+TEST_F(Cards, TwoRecommendationsOfAListingAreBothAnswered) {
+  int answered = 0;
+  postInfo().hold();
+  for (int i = 0; i < 2; ++i) recommend([&] { ++answered; });
+  postInfo().release();
+  wait(5);
+  EXPECT_EQ(answered, 2);
 }
 
 TEST_F(Cards, APostThatHasNotComeAndItsWordsAreThereAfterARestart) {
@@ -140,6 +149,7 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
   see("信息不存在或已删除");
   pick(STUDIO_TITLE);
   EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO)));
+  EXPECT_THAT(stored().filter("[帖子]"), IsEmpty()) << "he would read of them as unsent after a restart";
 }
 
 TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
@@ -481,6 +491,9 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
 }
 
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
+  postInfo().next().hold();
+  openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
+  restart();  // before it has gone
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
   server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
@@ -489,11 +502,21 @@ TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
 TEST_F(Cards, ACardThatHeAsksForAgainWhileItIsOnItsWayGoesOutOnce) {
   postInfo().hold();
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
+  postInfo().release();
   for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);
+  pick(RENTAL_TITLE, "中介费7折");
   postInfo().release();
   wait(3);
-  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds(RENTAL)));
+  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds(RENTAL), Holds("co=\"7\"")));
   server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
+}
+
+TEST_F(Cards, ACardThatStandsInTheChatGoesOutOnceMoreWhenHeAsksForIt) {
+  server["msg.send"].next().silent();
+  openChat();
+  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);
+  wait(60);
+  EXPECT_THAT(lines(), ElementsAre(RENTAL_TITLE, RENTAL_TITLE));
 }
 
 struct CustomerBookEar : AbstractLogicModel {

@@ -96,17 +96,24 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
     if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
     if (other->request.postID != request.postID) continue;
     // The window may have been opened anew since the first tap, or the app has added it to his words.
-    const bool isSame = other->request.sendType == request.sendType && other->request.concession == request.concession;
+    // Once the card stands in the chat, he wants another one.
+    const bool isSame = !other->isStored && other->request.sendType == request.sendType &&
+                        other->request.concession == request.concession;
     if (isSame || request.sendType == PostChatVo::FROM_FOOTPRINT) {
       other->request.isByItself &= request.isByItself;
       asked_ = other;
-      return other->replies.push_back(reply);
+      return other->replies.push_back([then = request.then, reply](const Outcome<Nothing>& sent) {
+        if (sent && then) then();
+        reply(sent);
+      });
     }
     // What he sends himself may bring a discount.
     if (other->request.isByItself) other->isDropped = true;
   }
   underWay_.push_back(asked_ = card);
-  if (!request.isByItself) card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
+  // A chat that holds nothing begins with the car, also after a restart.
+  if (!request.isByItself && request.sendType != PostChatVo::FROM_CAR)
+    card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
   const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
     if (!message && !card->isDropped) tellOfFailure(card->request, textOf(message.failure(), CARD_NOT_SENT));
     if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
@@ -133,6 +140,7 @@ void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessage
   };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
     releasePlace(*card);
+    card->isStored = bool(outcome);
     if (outcome) return tenths ? void() : goOn();
     tellOfFailure(card->request, CARD_NOT_SENT);
     end(card, outcome);

@@ -27,7 +27,7 @@ class PostCardSender : public Owner {
   struct Card {
     PostCardVo request;
     std::vector<Reply<Nothing>> replies;
-    bool isDropped = false;
+    bool isDropped = false, isStored = false;
     QString place = {};  // in the log, until its message is there
     std::optional<Outcome<Nothing>> outcome = {};
   };
