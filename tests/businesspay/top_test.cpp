@@ -381,7 +381,12 @@ TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
     see("开始日期已过");
   });
   EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();
+  back();
+  EXPECT_EQ(screen(), "EstateDetailView") << "it was not he who has changed the days";
 
+  openTop(A);
+  tap("计划置顶");
+  see("总共花费");
   const QUrlQuery order = submitWith(0);
   letTheDayEnd();
   pay(order);
@@ -767,6 +772,10 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   tap("每天18:00-23:00");
   pickStart(20);
   server["/business/top/getcost"].release();
+  see("您设置的置顶总共花费59.5元");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  openTop(A);
   see("您设置的置顶总共花费59.5元");
   const QUrlQuery order = submitWith(50);
   EXPECT_EQ(order.queryItemValue("orderMoney"), "9.5");

@@ -224,7 +224,9 @@ TEST_F(CheckingIn, AHistoryPageThatFailedIsAskedForAgain) {
   tap("重试");
   see("富力城 签到");
   see("今天 ");
-  waitUntil([this] { return scrollToEnd().filter(" 签到").size() == 44; }, 60);
+  QStringList history;
+  waitUntil([&] { return (history = scrollToEnd()).filter(" 签到").size() == 44; }, 60);
+  EXPECT_EQ(history.filter("今天 ").size(), 1);
   EXPECT_THAT(server["sign.get_history"].values("pagenum"), ElementsAre("1", "1", "2", "2", "3"));
 }
 

@@ -221,9 +221,11 @@ TEST_F(Optimizing, AJobThatWasClosedElsewhereIsNotCountedWhenHeComesBackToTheDes
   see("刷新职位   3");
   tap("消息");
   jobs().removeLast();
-  wait(60);
+  Clock::instance().stepByHand(Clock::instance().now() + 60'000);  // the phone has slept
   tap("管理");
   see("刷新职位   2");
+  wait(31);
+  server.calls.complaints.clear();  // of the line, which was silent in that minute
 }
 
 TEST_F(Optimizing, WhatHeHasUntickedStaysSoWhenAJobChangesMeanwhile) {
