@@ -3,6 +3,7 @@
 #include "contacts/FindHouseVO.h"
 #include "model/Chat.h"
 #include "model/Config.h"
+#include "runtime/Limits.h"
 #include "sql/proxy/MsglogProxy.h"
 
 namespace velmora {
@@ -26,9 +27,7 @@ qint64 KeptMessage::timeOf(const RecentMessageListVo& row) {
 }
 
 QString KeptMessage::beginning(const QString& escaped) {
-  QString text = escaped.left(LONGEST);
-  if (!text.isEmpty() && text.back().isHighSurrogate()) text.chop(1);
-  return text.replace("&lt;", "<").replace("&amp;", "&");
+  return limits::cut(escaped, LONGEST).replace("&lt;", "<").replace("&amp;", "&");
 }
 
 QString KeptMessage::wordsOf(const pugi::xml_document& body) {

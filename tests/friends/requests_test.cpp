@@ -239,6 +239,22 @@ TEST_F(FriendRequests, AStrangersNameIsNoMarkupAndHidesNoButton) {
   see("暂无系统消息");
 }
 
+TEST_F(FriendRequests, ACustomersNameStandsOnOneLineAndIsNeverBlank) {
+  localserver::People& people = server.get<localserver::People>();
+  for (const auto& [uid, name, shown] : {std::tuple(CAO_YING, "\n\n曹 颖", "曹 颖"), {demo::SU_TING, " ", "suting_art"}}) {
+    people.find(uid)->profile[proto::user::USER_FIELD_NICK_NAME] = name;
+    chat().customers.say(uid, ME, "在吗？");
+    EXPECT_EQ(groupOf(uid), UserInfoManager::STRANGERS);
+    EXPECT_EQ(store().getFriend(QString::number(uid))->showName.value(), shown);
+  }
+}
+
+TEST_F(FriendRequests, AnAnnouncementIsCutBesideAnEmojiNotWithinIt) {
+  announce(QString("年").repeated(19) + "🎁红包");
+  openFeed("系统消息");
+  see(QString("年").repeated(19) + " ...");
+}
+
 TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   openRequest();
   server["friend.add_ack"].next().hold();

@@ -2,6 +2,7 @@
 
 #include "chat/ChatStyles.h"
 #include "contacts/KeptMessage.h"
+#include "runtime/Limits.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"
@@ -40,7 +41,7 @@ AddFriendItemRenderer::AddFriendItemRenderer() : ContactRow(FOUND_HEIGHT) {
 void AddFriendItemRenderer::setData(const std::shared_ptr<Item>& data) {
   if (!data) return;
   const QString& account = static_cast<const Friend&>(*data).account();
-  account_->setText(account.size() > LONGEST_ACCOUNT ? account.left(LONGEST_ACCOUNT) + "..." : account);
+  account_->setText(account.size() > LONGEST_ACCOUNT ? limits::cut(account, LONGEST_ACCOUNT) + "..." : account);
 }
 
 RecentContactRow::RecentContactRow() : ContactRow(RECENT_HEIGHT) {

@@ -2,6 +2,7 @@
 
 #include "model/SystemMessage.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "ui/widgets/IMMessageDigital_Big.h"
 #include "utils/TimeShift.h"
 
@@ -67,7 +68,7 @@ void SystemMessageRenderer::showRecord() {
   const SystemMessage& message = *row.msg.value();
   const auto [title, info] = linesOf(message);
   title_->setText(title);
-  info_->setText(info.size() > LONGEST_INFO ? info.left(LONGEST_INFO) + " ..." : info);
+  info_->setText(info.size() > LONGEST_INFO ? limits::cut(info, LONGEST_INFO) + " ..." : info);
   time_->setText(TimeShift::ShowTime(message.recvTime));
   unread_->setVisible(message.markread == -1 && !row.isEditting);
   arrow_->setVisible(!row.isEditting);

@@ -1,6 +1,7 @@
 #include "imsocket/user/ProfileItems.h"
 
 #include "imsocket/line/SocketUtil.h"
+#include "imsocket/user/UserCodes.h"
 #include "runtime/Limits.h"
 #include "user/Profile.pb.h"
 
@@ -19,6 +20,11 @@ void fields(Wire& wire, UserQueryReq& request) {
   wire("query_fields", request.fields)("query_type", request.queryType);
 }
 
+QString profileValue(int field, const QString& told) {
+  const QString value = limits::cut(told, limits::TEXT_LENGTH);
+  return field == QueryFields::USER_FIELD_NICK_NAME ? value.simplified() : value;
+}
+
 // A login reads thousands of profiles: by the names of the fields, it would take three times as long.
 void UserQueryResp::fields(Wire& wire) {
   for (const auto& result : wire.as<proto::user::CUserQueryResp>().user_results()) {
@@ -27,7 +33,7 @@ void UserQueryResp::fields(Wire& wire) {
     info.timestamp = result.uid_timestamp();
     for (const auto& field : result.field_results()) {
       const QString value = field.has_info_value() ? QString::fromStdString(field.info_value()) : QString();
-      info.infos[int(field.field())] = limits::cut(value, limits::TEXT_LENGTH);
+      info.infos[int(field.field())] = profileValue(int(field.field()), value);
     }
     infos.append(info);
   }

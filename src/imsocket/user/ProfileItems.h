@@ -10,6 +10,9 @@ namespace velmora {
 
 // Profiles, data records and the HTTP relay: what callers ask the "user" service, and what they hear.
 
+// As it is kept here: a name stands on one line, and one of blanks is none.
+QString profileValue(int field, const QString& told);
+
 struct QueryUserInfo {
   QString uid;
   quint32 timestamp = 0;     // the version of the profile that the caller holds, or the server has

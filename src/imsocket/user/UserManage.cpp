@@ -1,7 +1,6 @@
 #include "imsocket/line/Control.h"
 #include "imsocket/user/IUser.h"
 #include "imsocket/user/UserUtil.h"
-#include "runtime/Limits.h"
 
 namespace velmora {
 
@@ -37,7 +36,7 @@ bool UserManage::receive(const ReqContextItem& item) {
   for (const auto& info : message->info_values()) {
     if (info.info_value().empty()) continue;
     agent.content = UserChangeNotify{QString::number(message->from_uid()), info.field(),
-                                     limits::cut(QString::fromStdString(info.info_value()), limits::TEXT_LENGTH)};
+                                     profileValue(info.field(), QString::fromStdString(info.info_value()))};
     dispatch(USER_CHANGENOTIFY, agent);
   }
   return true;

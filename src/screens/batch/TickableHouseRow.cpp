@@ -1,5 +1,6 @@
 #include "screens/batch/TickableHouseRow.h"
 
+#include "runtime/Limits.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -10,7 +11,7 @@ constexpr int COMMUNITY_LETTERS = 10;
 
 QString houseInfoOf(const PostLstData& house) {
   if (house.community.isEmpty()) return house.price;
-  return house.community.left(COMMUNITY_LETTERS) + QChar(0x3000) + house.price;
+  return limits::cut(house.community, COMMUNITY_LETTERS) + QChar(0x3000) + house.price;
 }
 
 }  // namespace

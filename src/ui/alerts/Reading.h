@@ -3,6 +3,8 @@
 #include <QtCore/QRegularExpression>
 #include <QtCore/QString>
 
+#include "runtime/Limits.h"
+
 namespace velmora {
 
 // How long a plain text stays to be noticed and read.
@@ -20,7 +22,7 @@ inline bool isMarkedUp(const QString& text) {
 // Somebody's name or title as a part of a hint: short, and no markup of its own.
 inline QString asName(QString words) {
   constexpr qsizetype LONGEST = 60;
-  if (words.size() > LONGEST) words = words.left(words[LONGEST - 1].isHighSurrogate() ? LONGEST - 1 : LONGEST) + "…";
+  if (words.size() > LONGEST) words = limits::cut(words, LONGEST) + "…";
   return words.replace('<', "＜");
 }
 

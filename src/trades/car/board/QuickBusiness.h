@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/PullDropListDataItem.h"
+#include "runtime/Limits.h"
 #include "screens/Page.h"
 
 namespace velmora {
@@ -43,7 +44,7 @@ struct OwnUrgentPost {
   const UrgentKind* kind = nullptr;
 
   static QString nameFor(const QString& content) {
-    return content.size() > NAME_CHARS ? content.left(NAME_CHARS) + "…" : content;
+    return content.size() > NAME_CHARS ? limits::cut(content, NAME_CHARS) + "…" : content;
   }
   bool operator==(const OwnUrgentPost& other) const { return id == other.id; }
 };

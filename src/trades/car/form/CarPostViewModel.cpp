@@ -10,6 +10,7 @@
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
 #include "platform/GetAddress.h"
+#include "runtime/Limits.h"
 #include "services/changes/Edited.h"
 #include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
@@ -141,7 +142,7 @@ void CarPostViewModel::getVipUserinfo(int cateID, const Answer<PostContact>& ans
   request.cate_id = quint32(cateID);
   line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [answer](const auto& member) {
     if (!member) return answer(member.failure());
-    answer(PostContact{member->user_name.left(LONGEST_LINKNAME), member->phone});
+    answer(PostContact{limits::cut(member->user_name, LONGEST_LINKNAME), member->phone});
   });
 }
 

@@ -1,5 +1,6 @@
 #include "house/checkin/CheckInRows.h"
 
+#include "runtime/Limits.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/TimeShift.h"
 
@@ -125,7 +126,8 @@ BrokerRankListRender::BrokerRankListRender(const RankInfo& broker) {
   const auto second = lines->add<HGroup>();
   second->setPercentWidth(100);
   const bool isLong = broker.company.size() > LONGEST_COMPANY;
-  second->add<Label>(STANDING, broker.company.left(LONGEST_COMPANY) + (isLong ? "..." : ""))->setPercentWidth(100);
+  second->add<Label>(STANDING, limits::cut(broker.company, LONGEST_COMPANY) + (isLong ? "..." : ""))
+      ->setPercentWidth(100);
   second->add<Label>(STANDING, QString("连续签到%1天").arg(broker.sign_count));
 }
 

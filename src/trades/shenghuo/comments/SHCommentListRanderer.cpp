@@ -1,6 +1,7 @@
 #include "shenghuo/comments/SHCommentListRanderer.h"
 
 #include "contacts/KeptMessage.h"
+#include "runtime/Limits.h"
 #include "screens/Columns.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/TimeFormatUtil.h"
@@ -31,7 +32,7 @@ void SHCommentListRanderer::show(const CommentInfoVO& comment) {
   nickname_->setText(comment.commentuser);
   stars_->initLevel(comment.commentlevel);
   time_->setText(TimeFormatUtil::formatTime(comment.commenttime));
-  text_->setText(comment.commentcontext.left(KeptMessage::LONGEST));
+  text_->setText(limits::cut(comment.commentcontext, KeptMessage::LONGEST));
   title_->setText(comment.commenttitle);
 }
 

@@ -3,6 +3,7 @@
 #include "contacts/KeptMessage.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
+#include "runtime/Limits.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/Comments.h"
 
@@ -23,7 +24,7 @@ void SHDeskListRenderer::showComment(const CommentInfoVO& comment) {
   const QString words =
       comment.commentuser + ":" + QString::number(comment.commentlevel) + "分 " + comment.commentcontext;
   showTexts(comment.commenttitle, TimeFormatUtil::formatTime(comment.commenttime),
-            words.left(KeptMessage::LONGEST).simplified());
+            limits::cut(words, KeptMessage::LONGEST).simplified());
   icon_->setImgSouce("resource3_0/shenghuo/dingdanyipingjia.png");
   icon_->setCount(UnReadNews::getInstance().commentNewsNum);
 }

@@ -1,6 +1,7 @@
 #include "zp/resumes/ZPResumeListViewByJobId.h"
 
 #include "events/Reports.h"
+#include "runtime/Limits.h"
 #include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/resumes/InboxPages.h"
@@ -25,7 +26,7 @@ class ResumesOfJob : public ResumeListPage {
     line->setPaddingLeft(PlainRow::MARGIN);
     line->add<Label>(styles::GrayLabel_30, "应聘");
     line->add<Label>(styles::BlackLabel_30,
-                     jobTitle.size() > LONGEST_JOB_TITLE ? jobTitle.left(LONGEST_JOB_TITLE) + "..." : jobTitle);
+                     jobTitle.size() > LONGEST_JOB_TITLE ? limits::cut(jobTitle, LONGEST_JOB_TITLE) + "..." : jobTitle);
     line->add<Label>(styles::GrayLabel_30, "的简历");
     setBodyTop(JOB_LINE_HEIGHT);
     resumes->offerWhenEmpty("重新加载", [this] { resumes->reload(); });  // "刷新" would mean the job
