@@ -6,14 +6,6 @@
 
 namespace velmora {
 
-// Both are empty where nothing is known.
-inline QString inYears(int age) {
-  return age > 0 ? QString::number(age) + "岁" : QString();
-}
-inline QString withExperience(const QString& experience) {
-  return experience.isEmpty() || experience.contains("经验") ? experience : experience + "经验";
-}
-
 // A job seeker's card: a row of the résumé lists and of the recruitment message stream. Who changes a card tells the
 // lists that show it (ItemList::itemUpdated).
 struct ZPResumeVo : PullDropListDataItem {

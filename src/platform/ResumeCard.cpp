@@ -1,16 +1,13 @@
 #include "platform/ResumeCard.h"
 
-#include "model/ZPResumeVo.h"
-#include "utils/Figure.h"
-
 namespace velmora {
 
 std::optional<ResumeCard> ResumeCard::of(const QJsonObject& resume) {
   const auto text = [&](const char* name) { return resume[name].toVariant().toString(); };
   if (!resume.contains("name")) return {};
-  const QString message = factLine({text("sex") == "1" ? "男" : "女", inYears(text("age").toInt()), text("business"),
-                                    withExperience(text("experience"))},
-                                   "/");
+  const QString age = text("age").isEmpty() ? QString() : text("age") + "岁/";
+  QString message = QString(text("sex") == "1" ? "男/" : "女/") + age + text("business") + "/" + text("experience");
+  if (!message.contains("经验")) message += "经验";
   return ResumeCard{QJsonDocument(resume).toJson(QJsonDocument::Compact), text("name"), message};
 }
 

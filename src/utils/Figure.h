@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QtCore/QStringList>
+#include <QtCore/QString>
 
 namespace velmora {
 
@@ -14,12 +14,6 @@ QString figure(const Number& told) {
     return told->text();
   else
     return QString::number(*told);
-}
-
-// A line of facts, without those that nobody has told.
-inline QString factLine(QStringList facts, const QString& between) {
-  facts.removeAll("");
-  return facts.join(between);
 }
 
 }  // namespace velmora

@@ -140,7 +140,9 @@ TEST_F(Android, ShowsTheRecruiterWhoCalled) {
   calls.showResume();
   calls.showResume({{"name", "王"}, {"sex", 1}, {"age", "30"}, {"business", "司机"}, {"experience", "3年"}});
   calls.showResume({{"name", "李"}, {"sex", "0"}, {"age", 25}, {"business", "会计"}, {"experience", "无经验"}});
-  ASSERT_EQ(phone->arguments.size(), 2u);
+  calls.showResume({{"name", "赵"}, {"business", "会计"}, {"experience", "3年"}});
+  ASSERT_EQ(phone->arguments.size(), 3u);
+  EXPECT_EQ(phone->arguments[2].mid(1), QVariantList({"赵", "女/会计/3年经验"}));
   EXPECT_EQ(phone->arguments[0].mid(1), QVariantList({"王", "男/30岁/司机/3年经验"}));
   EXPECT_EQ(phone->arguments[1].mid(1), QVariantList({"李", "女/25岁/会计/无经验"}));
 }

@@ -22,7 +22,8 @@ constexpr int SHORTEST_CUT = 50;
 
 QByteArray withoutFigures(const QByteArray& page) {
   static const QRegularExpression figures(
-      R"re(("(?!\w*(code|id|type|state|status|flag|ret)")\w+"\s*:\s*)("?)-?\d{1,8}(\.\d+)?\3(?=\s*[,}]))re",
+      R"re(("(?!\w*(code|id|type|state|status|flag|ret|remain|freeresume|looknum|\bage)"))re"
+      R"re(\w+"\s*:\s*)("?)-?\d{1,8}(\.\d+)?\3(?=\s*[,}]))re",
       QRegularExpression::CaseInsensitiveOption);
   return QString::fromUtf8(page).replace(figures, "\\1null").toUtf8();
 }

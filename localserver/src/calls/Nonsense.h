@@ -30,7 +30,8 @@ class Untruths {
 
 // What a broken server makes of a good answer. Seed 0 gives what cannot be read at all. The others give an answer that
 // is empty, cut short or, most often, well formed with values that are missing, extreme or of another type.
-// With the seed NO_FIGURES a page tells nothing in figures but codes, ids and times, and a message is as it was.
+// With the seed NO_FIGURES a page tells nothing in figures but codes, ids, times and what a recruiter's page leaves out
+// when it is 0, and a message is as it was.
 inline constexpr int NO_FIGURES = -1;
 QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told = nullptr);
 QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told = nullptr);

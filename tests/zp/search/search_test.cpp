@@ -55,10 +55,13 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   EXPECT_EQ(lastSearch(), "age=2 localid=2 keyword=店&长");
 
   server["hire.getcompanyinfo"].say(R"({"resultcode": 0, "result": {}})");
+  server["hire.getremains"].say(R"({"resultcode": 0, "result": {}})");
   logIn(demo::RECRUITER);
   openSearch();
   see("热门职位");
   see("北京");  // for want of a better one
+  see("赠送简历点数：0");  // the server leaves out what is 0
+  see("剩余推广金额：0元");
 }
 
 TEST_F(ResumeSearches, TheCityIsThatOfHisCompanyUntilHeHasSearched) {

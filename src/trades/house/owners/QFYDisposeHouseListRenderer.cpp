@@ -2,7 +2,6 @@
 
 #include "ui/styles/LabelStyles.h"
 #include "ui/widgets/TailedLabel.h"
-#include "utils/Figure.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -77,8 +76,9 @@ QFYDisposeHouseListRenderer::QFYDisposeHouseListRenderer() : RecordRow(HOUSE_ROW
 
 void QFYDisposeHouseListRenderer::show(const House& house) {
   headline_->show(house);
-  const QString date = house.date > 0 ? TimeShift::getTimeByFormat("MM-DD", house.date) : QString();
-  facts_->setText(factLine({house.structure, house.area, date}, "  "));
+  QStringList facts{house.structure, house.area, house.date > 0 ? TimeShift::getTimeByFormat("MM-DD", house.date) : ""};
+  facts.removeAll("");
+  facts_->setText(facts.join("  "));
   contactsTextField->setText(house.contacts);
   contactsPromptTextField->setShown(house.state == House::CONTACT);
   phoneTextField->show(house);

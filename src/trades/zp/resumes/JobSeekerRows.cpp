@@ -4,7 +4,6 @@
 #include "model/Friend.h"
 #include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
-#include "utils/Figure.h"
 #include "utils/TimeShift.h"
 #include "zp/resumes/SeekerCallButton.h"
 #include "zp/stream/Stream.h"
@@ -17,7 +16,10 @@ constexpr double NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
 constexpr double RESUME_NAME_WIDTH = 270, VIEWER_NAME_WIDTH = 190, TALKER_NAME_WIDTH = 350;
 
 QString personalLine(const ZPResumeVo& resume) {
-  return factLine({resume.district, resume.sex, inYears(resume.age), resume.educational}, " / ");
+  const QString age = resume.age > 0 ? QString::number(resume.age) + "岁" : QString();
+  QStringList facts{resume.district, resume.sex, age, resume.educational};
+  facts.removeAll("");
+  return facts.join(" / ");
 }
 
 QString jobOfInterest(const QString& job) {

@@ -26,8 +26,8 @@ struct LastResumeSearch {
 
 // What the recruiter has left to download résumés with.
 struct ZPResumeRemainsVo {
-  std::optional<qint64> freeresume, resumeremain;  // points that were given, and bought
-  std::optional<Money> balanceremain;
+  int freeresume = 0, resumeremain = 0;  // points that were given, and bought
+  Money balanceremain;
 };
 
 enum class SearchFilter { LOCAL, AGE, EXPER };

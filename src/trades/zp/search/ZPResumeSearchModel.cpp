@@ -8,8 +8,8 @@ namespace {
 
 std::optional<ZPResumeRemainsVo> remainsOf(const Json& result) {
   if (!result.isObject()) return std::nullopt;
-  return ZPResumeRemainsVo{result["freeresume"].whole(), result["resumeremain"].whole(),
-                           result["balanceremain"].yuan()};
+  return ZPResumeRemainsVo{result["freeresume"].toInt(), result["resumeremain"].toInt(),
+                           result["balanceremain"].yuan().value_or(Money())};
 }
 
 std::optional<DispLocal> cityOf(const Json& company) {

@@ -2,7 +2,6 @@
 
 #include "runtime/Units.h"
 #include "ui/styles/LabelStyles.h"
-#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -53,7 +52,8 @@ void ZPResumeSearchResultItemRenderer::show(const ZPResumeVo& resume) {
   name_->setText(resume.name);
   district_->setText(resume.district);
   invited_->setVisible(resume.isVelmoraPushed);
-  info_->setText(factLine({resume.sex, inYears(resume.age), resume.educational, resume.experience}, "/"));
+  info_->setText(
+      QString("%1/%2岁/%3/%4").arg(resume.sex, QString::number(resume.age), resume.educational, resume.experience));
   const bool namesAJob = !resume.currentJob.isEmpty() && resume.currentJob != "--";
   currentJob_->setText("最近职位：" + (namesAJob ? resume.currentJob : "未填写"), " (" + resume.updateDate + ")");
   if (resume.Phone.isEmpty())

@@ -6,7 +6,6 @@
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/NewSearchTextInput.h"
-#include "utils/Figure.h"
 #include "zp/Reports.h"
 #include "zp/cities/Cities.h"
 #include "zp/packages/Packages.h"
@@ -167,9 +166,9 @@ void ZPResumeSearchView::reGetResumeRemainHandler() {
 }
 
 void ZPResumeSearchView::showRemains(const ZPResumeRemainsVo& remains) {
-  freeResume->setHtmlText(quotaText("赠送简历点数：", figure(remains.freeresume)));
-  resumeCount->setHtmlText(remains.resumeremain > 0 ? quotaText("可用简历点数：", figure(remains.resumeremain))
-                                                    : quotaText("剩余推广金额：", figure(remains.balanceremain)) +
+  freeResume->setHtmlText(quotaText("赠送简历点数：", QString::number(remains.freeresume)));
+  resumeCount->setHtmlText(remains.resumeremain > 0 ? quotaText("可用简历点数：", QString::number(remains.resumeremain))
+                                                    : quotaText("剩余推广金额：", remains.balanceremain.text()) +
                                                           "<font color='#6b6b6b'>元</font>");
 }
 

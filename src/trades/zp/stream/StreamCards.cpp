@@ -3,7 +3,6 @@
 #include "services/recruiter/HireCalls.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
-#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -58,7 +57,8 @@ std::vector<ZPResumePtr> addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, q
 
 QString profileLine(const ZPResumeVo& card) {
   if (!hasResume(card)) return "关注职位：" + card.applyJob;
-  return factLine({card.district, card.sex, inYears(card.age), withExperience(card.experience)}, "/");
+  return card.district + '/' + card.sex + '/' + QString::number(card.age) + "岁/" + card.experience +
+         (card.experience.contains("经验") ? "" : "经验");
 }
 
 StreamEntry entryOfCard(const ZPResumePtr& card) {

@@ -1,7 +1,6 @@
 #include "zp/talent/TalentRows.h"
 
 #include "ui/styles/LabelStyles.h"
-#include "utils/Figure.h"
 #include "utils/Json.h"
 
 namespace velmora {
@@ -25,8 +24,9 @@ QString jobText(const QString& verb, const QString& job) {
 }
 
 QString factsOf(const ZPTalentSelectionVo& talent) {
-  const QString age = talent.age > 0 ? QString::number(talent.age) : QString();
-  return factLine({talent.position, talent.sex, age, talent.educational}, " / ");
+  QStringList facts{talent.position, talent.sex, talent.age > 0 ? QString::number(talent.age) : "", talent.educational};
+  facts.removeAll("");
+  return facts.join(" / ");
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ JobPointer ZPJobDataVo::parse(const Json& item) {
   job->infostate = item["infostate"].toInt();
   job->jobclass = item["jobclass"].toInt();
   job->jobtype = item["jobtype"].toInt();
-  job->looknum = item["looknum"].whole();
+  job->looknum = item["looknum"].toInt();
   job->unreadnum = item["unreadnum"].toInt();
   return job;
 }

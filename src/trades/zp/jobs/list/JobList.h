@@ -23,8 +23,7 @@ struct ZPJobDataVo : PullDropListDataItem {
   QString joburl, murl;  // of its page, and of the one to share
   int jobstate = -1, infostate = -1, jobclass = -1;
   int jobtype = -1;  // a ZPUserJobType
-  std::optional<qint64> looknum;
-  int unreadnum = 0;
+  int looknum = 0, unreadnum = 0;
 
   bool isVip = false;       // the recruiter is
   bool firstShare = false;  // he has never shared a job

@@ -1,7 +1,6 @@
 #include "zp/jobs/list/ZPJobListExtItemRenderer.h"
 
 #include "model/ZPUserInfo.h"
-#include "utils/Figure.h"
 
 namespace velmora {
 namespace {
@@ -98,7 +97,7 @@ std::shared_ptr<Label> ZPJobListExtItemRenderer::addFact(double left) {
 void ZPJobListExtItemRenderer::show(const ZPJobDataVo& job) {
   title_->show(job);
   kind_->setText(kindText(job.jobtype));
-  views_->setText("浏览" + figure(job.looknum) + "次");
+  views_->setText(QString("浏览%1次").arg(job.looknum));
   state_->setText(stateText(job));
   state_->setStyle(job.standing() == ZPJobDataVo::OPEN ? JOB_FACT : JOB_STATE);
   showMenu(job.isShowMenu);
