@@ -22,6 +22,12 @@ class ScreenOpener : public ScreenController {
     if (former) screens.removeView(*former, MotionType::NONE);
     open<Opened>(carried...);
   }
+  // One that is in front makes way for that of another record.
+  template <class Opened, class... Carried>
+  void openInPlace(const Carried&... carried) {
+    const auto former = std::dynamic_pointer_cast<Opened>(ViewNavigator::instance().currentView());
+    former ? former->replaceWith(std::make_shared<Opened>(carried...), MotionType::NONE) : open<Opened>(carried...);
+  }
 };
 
 }  // namespace velmora

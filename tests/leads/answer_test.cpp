@@ -2,6 +2,7 @@
 
 #include "LeadsStory.h"
 #include "chat/leads/LeadEvents.h"
+#include "events/ChatListEvent.h"
 #include "model/ClientRecommendData.h"
 #include "mvc/Framework.h"
 #include "runtime/Stage.h"
@@ -182,6 +183,20 @@ TEST_F(Answering, TheListingsSurviveAFailureAndARefresh) {
   scrollToEnd();
   EXPECT_THAT(pages.values("pagenum"), ElementsAre("1", "1", "1", "2", "3"));
   EXPECT_THAT(pages.values("pagesize"), testing::Each("35"));
+}
+
+TEST_F(Answering, AnotherCustomerOpensAboveTheWordsThatHeWritesToTheFirst) {
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  type("对客户说点什么", "这套很合适");
+  leads.recommend(WANG, BROKER);
+  settle();
+  Framework::getInstance().broadcast(ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW);  // as its notice does
+  wait(1);
+  tap("光华里");
+  see("我在关注二手房信息：");
+  for (int i = 0; i < 2; ++i) back();
+  see("这套很合适");
 }
 
 TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {

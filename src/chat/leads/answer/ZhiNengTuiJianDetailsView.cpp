@@ -6,7 +6,6 @@
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/badges/RowIcons.h"
-#include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"
 #include "utils/TimeShift.h"
@@ -96,10 +95,7 @@ void ZhiNengTuiJianDetailsView::send(const Listing& listing, const QString& word
 }
 
 void ZhiNengTuiJianDetailsController::showZNTJDetailsView(const std::shared_ptr<ZNTJListData>& customer) {
-  if (!customer) return;
-  if (const auto shown = ViewNavigator::instance().getViewByClass<ZhiNengTuiJianDetailsView>())
-    return shown->replaceWith(std::make_shared<ZhiNengTuiJianDetailsView>(customer), MotionType::NONE);
-  open<ZhiNengTuiJianDetailsView>(customer);
+  if (customer) openInPlace<ZhiNengTuiJianDetailsView>(customer);
 }
 
 }  // namespace velmora

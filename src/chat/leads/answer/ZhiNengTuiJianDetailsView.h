@@ -2,6 +2,7 @@
 
 #include "chat/leads/answer/ListingOfferScreen.h"
 #include "chat/leads/recommended/ZNTJListData.h"
+#include "screens/ScreenOpener.h"
 
 namespace velmora {
 
@@ -21,8 +22,7 @@ class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
   Timer countdown_;
 };
 
-// There is one such screen at most: that of another customer makes way.
-class ZhiNengTuiJianDetailsController : public ScreenController {
+class ZhiNengTuiJianDetailsController : public ScreenOpener {
  public:
   void showZNTJDetailsView(const std::shared_ptr<ZNTJListData>& customer);
 };
