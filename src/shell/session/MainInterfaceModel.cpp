@@ -184,6 +184,7 @@ void MainInterfaceModel::mergeContacts() {
     const bool listKnown = tid == UserInfoManager::Group::BLACK_LIST ? friendsKnown && blockList_.known : friendsKnown;
     const auto found = server.constFind(contact->uid);
     if (found == server.cend() && tid != UserInfoManager::Group::STRANGERS && listKnown) {
+      contact->validated = FriendVerificationType::INVALID;  // the server refuses what is sent to him as to a friend
       // What a former friend has written is there to be read, and what he writes comes into his open chat.
       contact->msgNum > 0 || contact->isUse ? userInfoManager->friendTeamChange(contact, UserInfoManager::STRANGERS)
                                             : gone.push_back(contact);

@@ -102,13 +102,18 @@ TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
 TEST_F(Talk, WhoIsForgottenWhileHisChatIsOpenWritesIntoIt) {
   openChat();
   chatServer.friends.removeFriend(BROKER, LI);
-  breakLine();
-  ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
+  chatServer.friends.removeFriend(LI, BROKER);
+  ASSERT_TRUE(losesLine());
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   pass(2);
   sayLive();
   quiet();
   EXPECT_TRUE(lines().contains(upTo(said).last()));
+
+  // He reads the answer, too: who is no friend any more is written to as a stranger.
+  send(LI, "在的");
+  quiet();
+  EXPECT_FALSE(lines().contains(FAILED));
 
   const auto store = bean<UserInfoManager>("userInfoManager");
   store->deleteFriends({contact(LI)});
