@@ -490,6 +490,20 @@ TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
   EXPECT_EQ(news().promotion->currentstateid, HousePromotionData::NOT_PINNED);
 }
 
+TEST_F(ListingDetail, AtMidnightItIsReadAnewAndLosesNothingThatCannotBeRead) {
+  const localserver::Route states = server["/business/getstate"];
+  open(PLAIN);
+  see("未置顶");
+  const int before = states.count();
+  states.refuse();
+  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  waitUntil([&] { return states.count() > before; }, 90);
+  rest();
+  server.calls.complaints.clear();  // the night was a jump of the clock
+  EXPECT_TRUE(shows("未置顶")) << describe().toStdString();
+  EXPECT_EQ(reported("housedetailview_show").size(), 1);
+}
+
 TEST_F(ListingDetail, OpensWebPagesOnlyAndIsSharedWithItsSmallestPicture) {
   server["/misc/getpostinfo"].say(R"({"u":"/p/big/a/small/big/x.jpg"})");
   const Listing listing = open(PLAIN);

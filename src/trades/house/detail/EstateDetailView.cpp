@@ -53,7 +53,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
     if (id == subject_.listing->tid) refreshView();
   });
-  hear(NEW_DAY, [this] { refreshView(); });
+  hear(NEW_DAY, [this] { readState(keepQuiet); });
   // Of a bid or an offer whose screen was left before its answer came.
   const auto bidsChanged = [this](auto&&...) {
     if (isCurrent()) askBids();
@@ -117,6 +117,11 @@ void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
 // How the listing stands
 
 void EstateDetailView::refreshView() {
+  readState([this](const Failure&) { showPromotions({}); });
+  subject_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
+}
+
+void EstateDetailView::readState(const std::function<void(const Failure&)>& withoutPromotions) {
   using namespace ListingDetailEvent;
   fill();
   if (member_->isVipBroker) {
@@ -124,12 +129,11 @@ void EstateDetailView::refreshView() {
     askPushState();
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
-    }).orElse([this](const Failure&) { showPromotions({}); });
+    }).orElse(withoutPromotions);
     postPicUrl.clear();
     ask(GET_PICTURE, subject_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
   }
   askBids();
-  subject_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
 }
 
 void EstateDetailView::askMarks() {

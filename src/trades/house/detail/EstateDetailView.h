@@ -22,6 +22,7 @@ class EstateDetailView : public PostDetailScreen {
   void showPromotions(const ListingPromotions& promotions);
 
   void refreshView();
+  void readState(const std::function<void(const Failure&)>& withoutPromotions);
   void askMarks();
   void askBids();
   void askPushState();
