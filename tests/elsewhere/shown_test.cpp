@@ -189,14 +189,19 @@ TEST_F(ShownHere, WhoReadsHisMessagesWaitsForNoFiguresOfTheDesk) {
 }
 
 TEST_F(ShownHere, WhoHasNoCookieIsNotToldSoEachTimeHeComesBack) {
-  server["user.passport_login"].fail();
-  logIn(demo::DEALER);
-  wait(10);
-  back();  // he has read it once
-  wait(10);
-  comeBack();
-  EXPECT_EQ(hint(), "");
-  server.calls.complaints.clear();  // nothing goes out with a cookie
+  for (const auto& [merchant, road] : {std::pair(demo::DEALER, ""), std::pair(demo::RECRUITER, "管理 > 简历搜索")}) {
+    server["user.passport_login"].fail();
+    logIn(merchant);
+    wait(10);
+    back();  // he has read it once
+    if (*road) followRoad(*this, road);
+    wait(10);
+    doThere([] {});
+    EXPECT_EQ(hint(), "") << road;
+    if (!*road) comeBack();
+    EXPECT_EQ(hint(), "") << road;
+    server.calls.complaints.clear();  // nothing goes out with a cookie
+  }
 }
 
 TEST_F(ShownHere, ALateFigureDoesNotUndoANewerOne) {
