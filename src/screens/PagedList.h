@@ -79,11 +79,14 @@ class PagedList : public Pager {
   }
   Arrived read(const HandleToken& token) const override {
     const Outcome<Answered> page = token.outcome(firstPage_);
-    for (const Pointer& record : page->rows)
-      if (const auto choice = choices_.value(Row::idOf(*record))) choice(*record);
     return {{page->rows.begin(), page->rows.end()}, page->more};
   }
-  void insert(int index, const Rows& rows) override { records_->insertAt(index, typed(rows)); }
+  void insert(int index, const Rows& rows) override {
+    const std::vector<Pointer> records = typed(rows);
+    for (const Pointer& record : records)
+      if (const auto choice = choices_.value(Row::idOf(*record))) choice(*record);
+    records_->insertAt(index, records);
+  }
   bool sort(Rows& rows) const override {
     if constexpr (requires(const Record& record) { Row::isBefore(record, record); }) {
       const auto isBefore = [](const auto& one, const auto& other) {
