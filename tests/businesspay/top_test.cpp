@@ -439,6 +439,26 @@ TEST_F(Pinning, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
   EXPECT_EQ(commits().count(), 2);
 }
 
+TEST_F(Pinning, WhatEndsForOnePostLeavesAnotherThatIsPaidFor) {
+  openTop(A);
+  setBalance(1000);
+  commits().next().hold();
+  tap("确认置顶");
+  see("置顶还没有收到回复", 16);
+  leaveForTheDetail();
+  back();
+  openTop(B);
+  const QUrlQuery order = submitWith(0);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  pay(order);
+  waitUntil([&] { return balance.held() == 1; });
+  commits().release();
+  see("“房源15900000101”设置置顶成功");
+  balance.release();
+  see("“房源15900000102”设置置顶成功");
+}
+
 TEST_F(Pinning, WhatHeHasReplacedDoesNotGoOutAfterARestart) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

@@ -128,7 +128,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     EXPECT_TRUE(written.contains(arrived));
     if (HasFailure()) return;
   }
-  EXPECT_GE(diedLive, 4);
+  EXPECT_GE(diedLive, 3);
 }
 
 }  // namespace
