@@ -247,6 +247,9 @@ TEST_F(FriendRequests, ACustomersNameStandsOnOneLineAndIsNeverBlank) {
     EXPECT_EQ(groupOf(uid), UserInfoManager::STRANGERS);
     EXPECT_EQ(store().getFriend(QString::number(uid))->showName.value(), shown);
   }
+  server.get<localserver::UserService>().changeProfile(CAO_YING, {{proto::user::USER_FIELD_NICK_NAME, "\n小曹"}});
+  settle();
+  EXPECT_EQ(store().getFriend(QString::number(CAO_YING))->showName.value(), "小曹");
 }
 
 TEST_F(FriendRequests, AnAnnouncementIsCutBesideAnEmojiNotWithinIt) {
