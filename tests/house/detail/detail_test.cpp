@@ -491,17 +491,22 @@ TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
 }
 
 TEST_F(ListingDetail, AtMidnightItIsReadAnewAndLosesNothingThatCannotBeRead) {
-  const localserver::Route states = server["/business/getstate"];
+  const localserver::Route states = server["/business/getstate"], picture = server["/misc/getpostinfo"];
+  picture.say(R"({"u":"/p/x.jpg"})");
   open(PLAIN);
   see("未置顶");
   const int before = states.count();
   states.refuse();
+  picture.fail();
   Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
   waitUntil([&] { return states.count() > before; }, 90);
   rest();
   server.calls.complaints.clear();  // the night was a jump of the clock
   EXPECT_TRUE(shows("未置顶")) << describe().toStdString();
   EXPECT_EQ(reported("housedetailview_show").size(), 1);
+  tap("分享房源");
+  tap(icon("weixin.png"));
+  EXPECT_TRUE(news().shared->imageSource.endsWith("/p/x.jpg"));
 }
 
 TEST_F(ListingDetail, OpensWebPagesOnlyAndIsSharedWithItsSmallestPicture) {

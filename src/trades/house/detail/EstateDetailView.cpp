@@ -117,6 +117,7 @@ void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
 // How the listing stands
 
 void EstateDetailView::refreshView() {
+  postPicUrl.clear();
   readState([this](const Failure&) { showPromotions({}); });
   subject_.report(ReportLogData::HOUSEDETAILVIEW_SHOW);
 }
@@ -130,7 +131,6 @@ void EstateDetailView::readState(const std::function<void(const Failure&)>& with
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
     }).orElse(withoutPromotions);
-    postPicUrl.clear();
     ask(GET_PICTURE, subject_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
   }
   askBids();
