@@ -8,6 +8,7 @@ namespace {
 
 struct Car : PullDropListDataItem {
   int number = 0;
+  bool isChosen = false;
 };
 
 struct CarRow : RecordRow<Car> {
@@ -468,6 +469,18 @@ TEST_F(Paged, ARowFollowsItsRecordAlsoWhenThatWasTakenOutOrIsOnItsWay) {
   answer(14, 23);
   cars->change("15", [](Car& car) { car.number = 99; });
   EXPECT_TRUE(cars->find("99"));
+}
+
+TEST_F(Paged, WhatHeChoosesBetweenTwoPagesStays) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  answer(11, 20);
+  Framework::getInstance().broadcast(CHANGE_REFUSED);
+  answer(1, 10);
+  cars->choose("5", [](Car& car) { car.isChosen = true; });
+  answer(11, 20);
+  EXPECT_TRUE(cars->find("5")->isChosen);
 }
 
 TEST_F(Paged, FillsItsHeightByItselfButNotFromAServerThatRepeatsItself) {
