@@ -61,7 +61,7 @@ TEST(Survivor, DISABLED_Talks) {
   }
 }
 
-// In each of its lives the app fetches from the server's store, gets a live message, and answers both.
+// In each of its lives the app fetches from the server's store, gets two live messages, and answers each.
 TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
   QTemporaryDir folder;
   Settings::instance().dataFolder = folder.path();
@@ -96,8 +96,11 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     };
     const auto allTaken = [&] { return chatServer.mailbox.waiting(BROKER) == 0; };
     if (livesUntil(allTaken)) {
-      say(0);
-      died = !livesUntil([&] { return allTaken() && asked("ack") > 0 && asked("send") > 1; });
+      died = false;
+      for (int answers = 2; !died && answers <= 3; ++answers) {
+        say(0);
+        died = !livesUntil([&] { return allTaken() && asked("ack") > 0 && asked("send") >= answers; });
+      }
       diedLive += died;
     }
     app.kill();
@@ -128,7 +131,7 @@ TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
     EXPECT_TRUE(written.contains(arrived));
     if (HasFailure()) return;
   }
-  EXPECT_GE(diedLive, 3);
+  EXPECT_GE(diedLive, 4);
 }
 
 }  // namespace
