@@ -77,7 +77,6 @@ TEST_F(Day, TheMenuKeyLeavesTheApp) {
 
 class NarrowWindow : public Story {
  protected:
-  NarrowWindow() : Story({.now = noon()}) {}
   bool isWhole(const Target& text) {
     const Label& label = get<Label>(text);
     return label.width() >= label.preferredWidth() - 1;

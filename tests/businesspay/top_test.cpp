@@ -57,7 +57,7 @@ class Pinning : public Paying {
   }
   void pickStart(int daysFromToday) {
     tap("开始日期");
-    const QDate day = QDate::currentDate().addDays(daysFromToday);
+    const QDate day = today().addDays(daysFromToday);
     get<TriDateSpinnerComponent>().dateSpinner1->setRange(day, day, day);
     tap("确定");
   }
@@ -802,10 +802,10 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   pay(order);
   see("设置置顶成功");
   EXPECT_EQ(commits().values("endTime"),
-            QStringList(QString::number(TopPlan::millisecondsOf(QDate::currentDate().addDays(26)))));
+            QStringList(QString::number(TopPlan::millisecondsOf(today().addDays(26)))));
 
   tap("置顶中");
-  for (const int day : {20, 26}) see(QDate::currentDate().addDays(day).toString("yyyy-MM-dd"));
+  for (const int day : {20, 26}) see(today().addDays(day).toString("yyyy-MM-dd"));
   tap("修改计划");
   see("您设置的置顶总共花费140元");
   EXPECT_FALSE(shows("使用优惠劵"));

@@ -18,7 +18,7 @@ constexpr int EAR_MS = 300;  // a hint stays for two seconds
 
 }  // namespace
 
-Doer::Doer() : Story({.now = noon()}) {
+Doer::Doer() {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
   place.write(R"({"latitude": 39.914, "longitude": 116.4545})");

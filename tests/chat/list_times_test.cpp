@@ -4,10 +4,7 @@
 namespace velmora {
 namespace {
 
-class ListTimes : public Story {
- protected:
-  ListTimes() : Story({.now = noon()}) {}
-};
+using ListTimes = Story;
 
 TEST_F(ListTimes, AreThoseOfTheMessagesAlsoWhereTheyHaveWaited) {
   const QString times[] = {"07:31", "07:32", "07:33"};

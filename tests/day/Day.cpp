@@ -11,8 +11,8 @@
 
 namespace velmora {
 
-// It is noon, since at night no job seeker is invited, and the phone lies in Guomao.
-Day::Day() : Story({.now = noon()}) {
+// The phone lies in Guomao.
+Day::Day() {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));
   place.write(R"({"latitude": 39.914, "longitude": 116.4545})");

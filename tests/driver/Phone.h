@@ -16,7 +16,7 @@ namespace velmora {
 class Stage;
 class velmora_for_android;
 
-// Today's, for what is done by day alone: at night no job seeker is invited.
+// Today's. In the evening the phone does not ring, and at night no job seeker is invited.
 inline qint64 noon() {
   return QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch();
 }
@@ -32,8 +32,8 @@ class Phone {
  public:
   struct Options {
     int dpi = 320;
-    qint64 now = QDateTime::currentMSecsSinceEpoch();  // where its clock starts, and the server's with it
-    bool keepsCalls = true;                            // as World::Options has it
+    qint64 now = noon();     // where its clock starts, and the server's with it
+    bool keepsCalls = true;  // as World::Options has it
   };
 
   // The app is started, and no time has passed.

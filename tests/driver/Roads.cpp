@@ -168,7 +168,7 @@ const std::vector<Journey> JOURNEYS = {
     {demo::BROKER, {"客户"}, PlatformConstant::TYPE_IOS},
 };
 
-Traveller::Traveller(const Journey& journey, bool keepsCalls) : Driver({.now = noon(), .keepsCalls = keepsCalls}) {
+Traveller::Traveller(const Journey& journey, bool keepsCalls) : Driver({.keepsCalls = keepsCalls}) {
   const Merchant& merchant = journey.merchant;
   Settings::instance().deviceFolder = DEMO_DEVICE;
   Settings::instance().phone = journey.phone;

@@ -64,7 +64,7 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
   tap("确定");
 
   const Sent post = publish();
-  const QString model = QString("%1款 2.0L 自动 舒适型").arg(QDate::currentDate().year() - 3);
+  const QString model = QString("%1款 2.0L 自动 舒适型").arg(today().year() - 3);
   EXPECT_THAT(post.order, ElementsAre("Pic", "appmac", "Content", "DispCateID", "DispLocalID", "IsBiz", "PostSourceID",
                                       "Phone", "Source", "Title", "UserID", "Paras"));
   EXPECT_THAT((QStringList{post["DispLocalID"], post["IsBiz"], post["PostSourceID"], post["Phone"], post["Source"]}),

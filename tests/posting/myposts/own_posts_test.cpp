@@ -61,9 +61,9 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
     }
     EXPECT_EQ(hint(), said);
   }
-  const QString today = QDate::currentDate().toString("MM-dd");
+  const QString date = today().toString("MM-dd");
   const auto dateOfFirst = [this] { return texts().filter(QRegularExpression("\\d\\d-\\d\\d$")).value(0).right(5); };
-  EXPECT_EQ(dateOfFirst(), today) << "or he pays twice";
+  EXPECT_EQ(dateOfFirst(), date) << "or he pays twice";
   EXPECT_THAT(reported("refresh_post_over"), ElementsAre("result=-1", "result=-1", "result=-1", "result=1"));
   EXPECT_EQ(reported("house_broker_refresh").size(), 4);
 }

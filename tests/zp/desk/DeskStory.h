@@ -14,7 +14,7 @@ class RecruitersDeskStory : public Story {
   QList<localserver::Job>& jobs() { return server.get<localserver::Jobs>().of(recruiter()); }
   // So many jobs wait for each kind: "刷1" with the id 101 and so on, "精1" with 201, "延1" with 301.
   void letWait(int refresh, int premium, int extension) {
-    const QDateTime now = QDateTime::currentDateTime();
+    const QDateTime now = localserver::World::now();
     jobs().clear();
     for (int i = 1; i <= refresh; ++i)
       jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, 1, now.addDays(-5)});

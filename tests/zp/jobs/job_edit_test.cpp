@@ -10,7 +10,7 @@ class EditedJob : public JobFormStory {
   // His only job, whose row is open.
   void openList(bool isPremium = false) {
     jobs().resize(1);
-    if (isPremium) jobs()[0].premiumUntil = QDateTime::currentDateTime().addDays(7);
+    if (isPremium) jobs()[0].premiumUntil = localserver::World::now().addDays(7);
     openDesk();
     tap("职位管理");
   }

@@ -29,14 +29,14 @@ class JobListStory : public RecruitersDeskStory {
     jobs() = offered;
     for (int i = 0; i < offered.size(); ++i) {
       jobs()[i].id = i + 1;
-      jobs()[i].refreshed = QDateTime::currentDateTime().addDays(-2 - i);
+      jobs()[i].refreshed = localserver::World::now().addDays(-2 - i);
     }
   }
   void openList() {
     openDesk();
     tap("职位管理");
   }
-  static QDateTime nextWeek() { return QDateTime::currentDateTime().addDays(7); }
+  static QDateTime nextWeek() { return localserver::World::now().addDays(7); }
   QStringList menu() {
     QStringList entries = texts();
     const QStringList all{"应聘简历", "查看", "刷新", "设置精品", "下架", "关闭", "恢复", "修改", "分享"};

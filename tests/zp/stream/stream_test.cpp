@@ -81,7 +81,7 @@ class RecruitersStream : public Story {
     wait(1);
   }
   static void setTime(int hour, int minute) {
-    Clock::instance().stepByHand(QDateTime(QDate::currentDate().addDays(1), QTime(hour, minute)).toMSecsSinceEpoch());
+    Clock::instance().stepByHand(QDateTime(today().addDays(1), QTime(hour, minute)).toMSecsSinceEpoch());
   }
   static QStringList stored() {
     QStringList names;
@@ -95,7 +95,7 @@ class RecruitersStream : public Story {
 
   localserver::MessageStream& stream = server.get<localserver::MessageStream>();
   const localserver::Route cards = server["hire.messageresumelist"];
-  const qint64 noticeTime = QDateTime::currentMSecsSinceEpoch() + 60'000;
+  const qint64 noticeTime = Clock::instance().now() + 60'000;
 };
 
 TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {

@@ -13,8 +13,6 @@ namespace velmora {
 // The recruiter at noon, when job seekers may be invited.
 class Inviting : public Story {
  protected:
-  Inviting() : Story({.now = noon()}) {}
-
   void SetUp() override {
     logIn(demo::RECRUITER);
     tap("收下了");
