@@ -137,6 +137,9 @@ TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
     EXPECT_EQ(lines().last(), one.tip);
     EXPECT_EQ(texts().count("剩余 1时"), one.state == 0);
   }
+  server["orders.get"].next().refuse(OrdersRushCode::USERS_MAX);
+  release();
+  EXPECT_EQ(lines().last(), QiangdanStatus::FULL);
   server["orders.get"].next().refuse();
   release();
   EXPECT_EQ(hint(), "网络不给力哦～～");

@@ -131,7 +131,15 @@ void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetRes
   DLogger::log("get djj order info:" + order->djjOid);
   OrdersGetReq request;
   request.oid = order->djjOid;
-  line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, reply);
+  // A refusal may tell it, too.
+  line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, [reply](const auto& told) {
+    using namespace EConstPBOrdersGetRespState;
+    const int code = told ? 0 : told.failure().serverCode;
+    OrdersGetResp over;
+    if (code == OrdersRushCode::USERS_MAX) over.state = PB_ORDERS_GET_STATE_USERS_MAX;
+    if (code == OrdersRushCode::EXPIRED) over.state = PB_ORDERS_GET_STATE_EXPIRED;
+    over.state ? reply(over) : reply(told);
+  });
 }
 
 // --- Answers
