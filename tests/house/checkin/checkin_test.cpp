@@ -71,7 +71,13 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
   EXPECT_EQ(hint(), "签到失败\n此小区已经签到");
   awaitHintsEnd();
   see(Target("已签到").nth(2));
-  EXPECT_EQ(reported("house_broker_registration_post_click").size(), 3);
+
+  stateOf(demo::BROKER).add_signed_vilage_id(50126);
+  scrollTo("苹果社区");
+  tap("苹果社区");
+  tap("立即签到");
+  EXPECT_EQ(hint(), "签到失败\n此小区已经签到");
+  EXPECT_EQ(reported("house_broker_registration_post_click").size(), 5);
   EXPECT_EQ(reported("house_broker_registration_post_result").filter("communityId=50123").size(), 1);
 }
 

@@ -104,6 +104,19 @@ TEST_F(BrokersDesk, EachRowShowsItsOwnQuotasAndOpensItsOwnListings) {
   EXPECT_FALSE(reported("house_deskview_xzl_click").isEmpty());
 }
 
+TEST_F(BrokersDesk, LeadsToTheOwnersListingsOnceItIsKnownThatHeMayGrabThem) {
+  server["/house/getauthority"].next().fail();
+  logIn(demo::BROKER);
+  rest();
+  server["/house/getauthority"].next().say(R"({"respCode":1})");
+  for (const bool isKnown : {false, true}) {
+    EXPECT_FALSE(shows("抢房源"));
+    tap("消息");
+    tap("工作台");
+    isKnown ? see("抢房源") : rest();
+  }
+}
+
 TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   server["/house/gethousecount"].say(R"({"respCode":0,"houseCount":"7","time":1})");
   server["/house/gethousecount"].hold();

@@ -20,6 +20,7 @@ class HouseDeskView : public DeskScreen {
 
   // Visitors and recommended customers of today, as the server counts them.
   QProperty<int> pvNum, recNum;
+  std::optional<bool> mayGrab;  // the owners' listings, as soon as that is known
 };
 
 }  // namespace velmora

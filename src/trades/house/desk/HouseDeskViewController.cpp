@@ -36,18 +36,20 @@ void HouseDeskViewController::buildRows(HouseDeskView& desk) {
   desk.createOptionTypeGroup(classifyInfo_);
   desk.addEventListener(ClassifyBtnEvent::ITEM_CLICK_ROW,
                         listener(this, &HouseDeskViewController::itemClickClassifyHandler));
-  if (!classifyInfo_.empty()) onGetQFYAbility(desk);
   for (const auto& category : classifyInfo_)
     if (isRentCategory(category->vid)) numbers_.getZFEveryInfo(category, vipUserInfo->pid);
 }
 
 void HouseDeskViewController::askQuotas() {
-  if (view()) numbers_.getQuotas(classifyInfo_, vipUserInfo->pid);
+  const auto desk = view<HouseDeskView>();
+  if (!desk) return;
+  numbers_.getQuotas(classifyInfo_, vipUserInfo->pid);
+  if (!classifyInfo_.empty() && !desk->mayGrab) onGetQFYAbility(*desk);
 }
 
 void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
   qfyHouseListDataModel->getAuthority(desk.bound([this, &desk](const Outcome<bool>& mayGrab) {
-    if (!mayGrab || !*mayGrab) return;
+    if (!mayGrab || std::exchange(desk.mayGrab, *mayGrab) || !*mayGrab) return;
     const auto row = desk.addOperateGroupQFY();
     row->addEventListener(TouchEvent::CLICK, listener(this, &HouseDeskViewController::qfyItemOnClick));
     ownersRow_ = row;

@@ -122,11 +122,11 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
 }
 
 void QFYHouseListDataModel::getAuthority(const Reply<bool>& reply) {
-  const auto mayGrab = [](const Json& page) {
+  const auto mayGrab = [](const Json& page) -> std::optional<bool> {
     if (page["respCode"] == 0) return page["authority"] == 1;
     DLogger::log(page["respCode"].hasValue() ? "抢房源权限接口返回结果解析异常:respCode不为0"
                                              : "抢房源权限接口返回结果解析异常:Json解析错误");
-    return false;
+    return std::nullopt;
   };
   web_.get("/house/getauthority").readPage(mayGrab, logged("抢房源权限接口返回结果解析异常：", reply));
 }
