@@ -68,6 +68,10 @@ void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
   // Settled by another copy, or still to be acknowledged by its receiver.
   if (find(pending->msgSendReq->msgId) != pending || (sent && !pending->road)) return;
   const int code = sent ? int(SocketErrorCode::SUCCESS) : sent.failure().serverCode;
+  // He has dropped the friendship, and the device learns that at the next login.
+  if (code == MsgErrorCode::PB_MSG_SEND_RESP_USER_NOT_FRIEND && !pending->accepted &&
+      !std::exchange(pending->msgSendReq->isTmpMsg, true))
+    return send(pending);
   const bool socket = code == SocketErrorCode::FAILURE || code == SocketErrorCode::SEND_DATA_TIMEOUT ||
                       code == SocketErrorCode::SOCKET_CLOSE;
   if (socket && !pending->accepted) Framework::getInstance().broadcast(ChatEvent::MESSAGE_SEND_FAIL, pending);

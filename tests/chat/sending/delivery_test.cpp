@@ -243,6 +243,27 @@ TEST_F(Delivery, ACustomerHearsAndReadsInTheOrderOfSpeakingAndWriting) {
   for (int i = 0; i < 3; ++i) EXPECT_EQ(QString::number(copies()[size_t(i + 1)].msgid()), expected[i]);
 }
 
+// The device learns of it at the next login.
+TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnceAndInOrder) {
+  QStringList got, written;
+  chatServer.messages.onCustomer = [&](const auto& message) { got += QString::number(message.msgid()); };
+  chatServer.friends.removeFriend(BROKER, LI);
+  chatServer.friends.removeFriend(LI, BROKER);
+  write("一");
+  record();
+  write("二");
+  ASSERT_TRUE(waitFor([&] { return asked("send_tmp") == 3; }));
+  pass(5);
+  for (const MsglogRow& row : log(LI)) {
+    written += row.msgid;
+    EXPECT_EQ(row.unsent, Unsent::NOTHING) << "he would read so after a restart";
+  }
+  EXPECT_EQ(got, written);
+  EXPECT_EQ(voiceStatus(1), MsgVoiceData::READY);
+  EXPECT_EQ(lines(), (QStringList{">一", ">", ">二"}));
+  server.calls.complaints.clear();  // of the tries as to a friend
+}
+
 TEST_F(Delivery, UploadsThatAChangeOfUserCutsShortSaySo) {
   server["/upload"].hold();
   server["/voiceupload"].hold();
