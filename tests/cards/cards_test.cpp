@@ -170,6 +170,31 @@ TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
               ElementsAre(RENTAL_TITLE, "消息发送失败，请重新发送", "这套很合适", "消息发送失败，请重新发送"));
 }
 
+TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWithoutIt) {
+  const std::function<void()> ways[] = {[this] { recommend(); }, [this] { pick(STUDIO_TITLE); }};
+  for (const auto& choose : ways) {
+    const auto before = sent().size();
+    postInfo().next().hold();
+    choose();
+    write("您好");
+    wait(2);
+    EXPECT_EQ(sent().size(), before);
+    postInfo().release();
+    wait(3);
+    EXPECT_THAT(sent().value(before), Holds("<bell"));
+    EXPECT_THAT(sent().last(), Holds("您好"));
+
+    postInfo().next().hold();
+    postInfo().next().fail();
+    choose();
+    write("在吗");
+    postInfo().release();
+    wait(3);
+    EXPECT_THAT(lines().last(2), ElementsAre("在吗", "消息发送失败，请重新发送"));
+    EXPECT_THAT(sent().filter("在吗"), IsEmpty());
+  }
+}
+
 TEST_F(Cards, WordsDoNotGoOutBehindTheCardOfAnotherListing) {
   postInfo().next().hold();
   postInfo().next().fail();

@@ -423,7 +423,8 @@ void ChatView::offerGuide(const ChatEvent::GuideRequest& guide, const QString& p
 // Writing
 
 void ChatView::onSend(IMMessageEvent& event) {
-  if (!event.data.isEmpty()) sendText(ChatEvent::SEND_MESSAGE, takeText());
+  const auto& how = cardsUnderWay_ > 0 ? ChatEvent::SEND_IN_TURN : ChatEvent::SEND_MESSAGE;
+  if (!event.data.isEmpty()) sendText(how, takeText());
 }
 
 void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
@@ -469,7 +470,15 @@ void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
 
 void ChatView::getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) {
   const int concession = order.takesDiscount() ? post->concession : Concession::NOT_CHOSEN;
-  ask(ChatEvent::SEND_POST_CARD, PostCardVo{partner_, post->postID, PostChatVo::FROM_LIST, concession});
+  sendCard({partner_, post->postID, PostChatVo::FROM_LIST, concession});
+}
+
+void ChatView::sendCard(const PostCardVo& card, const ReplyTo<Nothing>& ended) {
+  ++cardsUnderWay_;
+  ask(ChatEvent::SEND_POST_CARD, card, [=, this](const Outcome<Nothing>& sent) {
+    --cardsUnderWay_;
+    if (ended) ended(sent);
+  });
 }
 
 void ChatView::changeFastReply() {
