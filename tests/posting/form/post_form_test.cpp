@@ -290,7 +290,14 @@ TEST_F(PostForms, TheQuestionAboutADraftAlsoLeadsBackToTheForm) {
 
 TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
   standInGuomao();
+  const auto map = server["/api/map/zbForVelmora/"];
+  map.hold();
   logIn(demo::BROKER);
+  open("8", false, 2);
+  wait(1);
+  EXPECT_TRUE(shows("请选择小区")) << "nor while the map has not told which city this is";
+  back();
+  map.release();
   open("13_rent", false);
   see("朝阳国贸");
   back();

@@ -101,7 +101,7 @@ void PostFormModel::locate(int cityId, const Answer<PostSurroundings>& answer) {
 
 void PostFormModel::lookAround() {
   const std::shared_ptr<LocationVo> fix = PlatformManager::instance().locationManager().vo;
-  if (!fix || !locating_) return;
+  if (!fix || fix->localInfo.isEmpty() || !locating_) return;  // else it is told once its city is known
   GetNearVilageReq request;
   request.timeOut = LineCalls::READ_MS;
   request.latitude = fix->b_latitude;
@@ -110,7 +110,7 @@ void PostFormModel::lookAround() {
     const auto& [cityId, reply] = waiting;
     const Json known(fix->localInfo);
     // What lies around the merchant says nothing of a post in another city.
-    const bool isElsewhere = known["city"].isList() && placeOf(known["city"]).displocal_id != cityId;
+    const bool isElsewhere = placeOf(known["city"]).displocal_id != cityId;
     if (!near || near->vilage_infos.isEmpty() || isElsewhere) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
     PostSurroundings around{near->vilage_infos.first().vilage_name, std::nullopt};
     if (known["area"].isList()) around.area = PostArea{placeOf(known["area"]), placeOf(known["buss"])};
