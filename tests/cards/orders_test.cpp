@@ -78,6 +78,7 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
 
   leaveChat();
+  nextStateIs(1);  // his was the last place
   openChat();
   see(QiangdanStatus::ACCEPTED);
   chatServer().customers.say(LIN, demo::BROKER.uid, "好的");

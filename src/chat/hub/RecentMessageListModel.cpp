@@ -125,10 +125,12 @@ void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
 void RecentMessageListModel::myOrdersGetRespHandler(const Row& row, const OrdersGetResp& order) {
   pugi::xml_document body;
   if (!FindHouseVO::read(row->partner->recentChatMessage, body)) return;
+  using namespace EConstPBOrdersGetRespState;
   const pugi::xml_node state = body.document_element().child("djjtype");
   if (!state) return;
-  if (order.state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_USERS_MAX) state.text() = int(FindHouseVO::FULL);
-  if (order.state == EConstPBOrdersGetRespState::PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
+  const bool isAnswered = FindHouseVO::stateOf(body) == FindHouseVO::ANSWERED;
+  if (order.state == PB_ORDERS_GET_STATE_USERS_MAX && !isAnswered) state.text() = int(FindHouseVO::FULL);
+  if (order.state == PB_ORDERS_GET_STATE_EXPIRED) state.text() = int(FindHouseVO::EXPIRED);
   const auto& partner = row->partner;
   partner->recentChatMessage = MsgXMLAnalysis::write(body);
   ContactsProxy::getInstance().updatePreview(partner->uid, partner->recentChatMessage);

@@ -94,12 +94,12 @@ void OrderWatch::showState(const OrdersGetResp& state) {
   if (state.state == PB_ORDERS_GET_STATE_EXPIRED) {
     if (isUnanswered) window_.showTipWithNoRepeat(QiangdanStatus::EXPIRED);
     djjData->status = DJJData::STATUS_NOT_SURE;
+  } else if (djjData->status == DJJData::STATUS_WAITING_FOR_USER_REPLY) {
+    window_.showTipWithNoRepeat(QiangdanStatus::ACCEPTED);
   } else if (state.state == PB_ORDERS_GET_STATE_USERS_MAX) {
     window_.showTipWithNoRepeat(QiangdanStatus::FULL);
   } else if (isUnanswered) {
     showOpen(state.rest);
-  } else if (djjData->status == DJJData::STATUS_WAITING_FOR_USER_REPLY) {
-    window_.showTipWithNoRepeat(QiangdanStatus::ACCEPTED);
   }
 }
 
