@@ -34,6 +34,7 @@ void CheckInOffer::findCommunity() {
   if (!BrokerRegistrationManager::getInstance().showOperationsFlag) return;
   hasAsked_ = true;
   checkInCalls->askNearby([this](const Outcome<GetNearVilageResp>& near) {
+    hasAsked_ = bool(near);
     if (!near || near->vilage_infos.isEmpty()) return;
     brokerRegistationData_ = near->vilage_infos.first();
     offerIfInFront();

@@ -13,4 +13,9 @@ inline QUrl webLink(const QString& address) {
   return isWeb && link.isValid() && !link.host().isEmpty() && link.userInfo().isEmpty() ? link : QUrl();
 }
 
+// Services that shorten links often leave "http://" out.
+inline bool isShortLink(const QString& link) {
+  return !webLink(link).isEmpty() || webLink("http://" + link).host().contains('.');
+}
+
 }  // namespace velmora

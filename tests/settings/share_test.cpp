@@ -38,7 +38,13 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   tap("朋友圈");
   waitUntil([this] { return opened.size() == 2; });
   EXPECT_TRUE(lastSms().contains(flat.disLink));
-  EXPECT_EQ(reported("share_shortMessage").size(), 2);
+
+  wait(3);
+  server["vip.get_short_url"].next().say("\x0a\x04null");
+  tap("短信");
+  waitUntil([this] { return opened.size() == 3; });
+  EXPECT_TRUE(lastSms().contains(flat.disLink)) << lastSms().toStdString();
+  EXPECT_EQ(reported("share_shortMessage").size(), 3);
 }
 
 // What he pastes tells of the post, whichever network he tapped.

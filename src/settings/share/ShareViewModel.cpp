@@ -52,7 +52,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
   // A copy: the panel writes its next target into the record, perhaps before this answer has come.
   line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,
                              [this, item = *record](const Outcome<GetShortUrlResp>& answer) mutable {
-                               if (answer && !answer->short_url.isEmpty()) item.disLink = answer->short_url;
+                               if (answer && isShortLink(answer->short_url)) item.disLink = answer->short_url;
                                if (item.imageSource.isEmpty())
                                  item.imageSource = Config::UPDATE_LINK() + "/mobile/static/invite/share.png";
                                share(item);

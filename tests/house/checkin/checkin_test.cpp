@@ -321,6 +321,18 @@ TEST_F(CheckInOffers, ComeWithAPositionThatIsLate) {
   see("附近小区：光华里");
 }
 
+TEST_F(CheckInOffers, ComeLaterWhenTheCommunitiesCouldNotBeRead) {
+  standInGuomao();
+  server["sign.get_near_vilage"].fail();
+  startLogin(demo::BROKER);
+  see("小区签到");
+  wait(3);
+  tap("消息");
+  server["sign.get_near_vilage"].mend();
+  tap("工作台");
+  see("附近小区：光华里");
+}
+
 TEST_F(CheckInOffers, LeaveAnotherPopUpAloneAndNameTheOnlyCategory) {
   standInGuomao();
   server.get<localserver::People>().find(demo::BROKER.uid)->membership.mutable_vip_infos()->DeleteSubrange(0, 2);

@@ -20,11 +20,6 @@ Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts) {
   return page;
 }
 
-// Services that shorten links often leave "http://" out.
-bool isShortLink(const QString& link) {
-  return !webLink(link).isEmpty() || webLink("http://" + link).host().contains('.');
-}
-
 }  // namespace
 
 CRMHouseResourceListModel::CRMHouseResourceListModel() {
