@@ -7,6 +7,7 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #include "chat/view/ChatView.h"
 #include "events/ChatEvent.h"
 #include "localserver/chat/PayResults.h"
+#include "localserver/people/UserService.h"
 #include "model/CarWorkbenchData.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
@@ -164,9 +165,12 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   Ears::heard.clear();
   seconds(120);
   EXPECT_EQ(Ears::heard, QStringList());
+  // He has given himself another name on the site.
+  server.get<localserver::UserService>().changeProfile(BROKER, {{QueryFields::USER_FIELD_NICK_NAME, "陈丽"}});
   ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(40, [&] { return ready(); }));
   EXPECT_THAT(Ears::heard, ElementsAre("hide_login_view", "user_status_change 1", "login_set_data", "login_reconnect"));
+  EXPECT_TRUE(within(5, [&] { return user->nickName == "陈丽"; })) << user->nickName.toStdString();
   EXPECT_EQ(mainScreen(), screen);
   EXPECT_EQ(user->friendData.count(), contacts);
   EXPECT_EQ(alerts(), 0);

@@ -60,8 +60,7 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
   loginData = data;
   loginState = data->isInvisibleLogin ? UserInfo::INVISIBLE : UserInfo::ONLINE;
   isReconnection = reconnect;
-  missing_ = COOKIE | MEMBERSHIP;
-  if (!reconnect) missing_ |= USER;
+  missing_ = USER | COOKIE | MEMBERSHIP;
   if (data->industryId == BaseIdentityChooseType::ZP) missing_ |= RECRUITER;
   userInfo->setIsOffline(true);
   userInfo->account = data->account;
@@ -192,7 +191,8 @@ void LoginManager::loginCallBack(const Outcome<UserLoginResp>& session) {
     if (!IMSocket::isLoggedIn()) return;
     keepPollingTime->start();
     attempt_->uid = session->uid;
-    return enter(missing_ & USER || session->uid != userInfo->selfUid ? ASK_WHO_THAT_IS : ASK_FOR_PROFILES);
+    const bool isKnown = session->uid == userInfo->selfUid && (isReconnection || !(missing_ & USER));
+    return enter(isKnown ? ASK_FOR_PROFILES : ASK_WHO_THAT_IS);
   }
   const Failure& failure = session.failure();
   if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return enter(CONNECT);
@@ -208,12 +208,12 @@ void LoginManager::askWhoThatIs() {
                              QueryFields::USER_FIELD_HEAD_IMAGE,       QueryFields::USER_FIELD_REAL_NAME};
   UserDispose::check(attempt_->line, attempt_->uid, fields, UserQueryType::USER_QUERY_TYPE_SELF,
                      [this](const auto& found) {
-                       if (step_ != ASK_WHO_THAT_IS) return;
+                       if (step_ != ASK_WHO_THAT_IS && !(missing_ & USER)) return;
                        // What is not his says nothing of him: his messages would go by another's id.
                        if (!found || found->infos.empty() || found->infos.front().uid != attempt_->uid) return;
                        takeUser(found->infos.front());
                        take(USER);
-                       enter(ASK_FOR_PROFILES);
+                       if (step_ == ASK_WHO_THAT_IS) enter(ASK_FOR_PROFILES);
                      });
 }
 
@@ -236,7 +236,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
     sessionCloser->forgetUser();
     leaving::removeAllButTop();
   }
-  sqlManager->initSQLDB(user.uid);
+  if (step_ == ASK_WHO_THAT_IS) sqlManager->initSQLDB(user.uid);  // else his screens stand on it
   // The looks of the contacts are in the user's own database.
   if (isNew) RandomImage::getInstance().restore();
   userInfoManager->saveSelfData(
@@ -264,6 +264,7 @@ void LoginManager::onCookie(EventObject&) {
 // Side by side. An answer to an earlier question counts as well.
 void LoginManager::askForProfiles() {
   if (missing_ & COOKIE && retryNum == 0) getCookie();
+  if (missing_ & USER) askWhoThatIs();  // he may have another name by now
   if (missing_ & MEMBERSHIP)
     vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
       if (membership) takeMembership(*membership);
