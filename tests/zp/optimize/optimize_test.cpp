@@ -298,6 +298,10 @@ TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailedAndTheJobsOfALateCheck
   scrollTo("刷4");
   EXPECT_THAT(reported("customization_all_refresh"),
               ElementsAre(testing::Truly([](const QString& line) { return line.contains("zpusertype=1"); })));
+  stage().pressKey(KeyEvent::BACK);
+  server["hire.yesterdaydata"].say(R"({"resultcode":0,"result":{"browsnums":12}})");
+  tap("定制优化");
+  see("昨日您的招聘信息被浏览12次");
 }
 
 }  // namespace

@@ -594,6 +594,7 @@ TEST_F(RecruitersStream, FreeResumesThatComeLateOpenNothingOverAChat) {
 TEST_F(RecruitersStream, FreeResumesWhoseAnswerIsLostAreNotOfferedAgain) {
   enter();
   server["hire.getresumefree"].next().garble();
+  server["hire.loadstatistics"].next().say(R"({"resultcode":0,"result":{"applyresume":2}})");  // what is 0 is left out
   tap("招聘小助手");
   EXPECT_EQ(hint(), "领取简历成功");
   see("全城简历向您开放，点击查看");

@@ -66,7 +66,7 @@ enum class ZPStepType {
 
 // How the recruiter's jobs fared yesterday.
 struct YesterdaysJobs {
-  qint64 browsnums = 0, delivernums = 0;  // views and applications
+  std::optional<qint64> browsnums, delivernums;  // views and applications
 };
 
 namespace ZPEvent {

@@ -2,6 +2,7 @@
 
 #include "events/NewDay.h"
 #include "ui/styles/LabelStyles.h"
+#include "utils/Figure.h"
 #include "zp/Reports.h"
 #include "zp/optimize/OptimizeRows.h"
 
@@ -81,9 +82,9 @@ void ZPCustomizationView::addYesterday() {
   const auto browsnums = addLine(VIEWS), delivernums = addLine(APPLICATIONS);
   const auto load = [=, this] {
     ask(ZPCustomizationEvent::GET_YESTERDAY_DATA, {}, Cover::NONE, [=](const YesterdaysJobs& yesterday) {
-      const QString figure = "<font color='#00AEE9'>%1</font>";
-      browsnums->setHtmlText(VIEWS + figure.arg(yesterday.browsnums) + "次");
-      delivernums->setHtmlText(APPLICATIONS + figure.arg(yesterday.delivernums) + "封");
+      const QString blue = "<font color='#00AEE9'>%1</font>";
+      browsnums->setHtmlText(VIEWS + blue.arg(figure(yesterday.browsnums)) + "次");
+      delivernums->setHtmlText(APPLICATIONS + blue.arg(figure(yesterday.delivernums)) + "封");
     }).orElse([](const Failure&) {});
   };
   hear(NEW_DAY, load);

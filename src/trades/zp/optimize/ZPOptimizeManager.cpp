@@ -32,9 +32,9 @@ QStringList idsOf(const QList<ZPJobVO>& jobs) {
 
 // The figures count whatever the page's code says.
 std::optional<YesterdaysJobs> yesterdayOf(const Json& page) {
-  const auto views = page["result"]["browsnums"].whole(), applications = page["result"]["delivernums"].whole();
-  if (!views || !applications) return std::nullopt;
-  return YesterdaysJobs{*views, *applications};
+  const Json figures = page["result"];
+  if (!figures.isObject()) return std::nullopt;
+  return YesterdaysJobs{figures["browsnums"].whole(), figures["delivernums"].whole()};
 }
 
 }  // namespace

@@ -51,9 +51,8 @@ void ZPNewsManager::forget() {
 }
 
 void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
-  const auto countOf = [](const Json& counts) -> std::optional<int> {
-    const std::optional<qint64> count = counts["freeresume"].whole();
-    return count ? std::optional(int(*count)) : std::nullopt;
+  const auto countOf = [](const Json& counts) {
+    return counts.isObject() ? std::optional(counts["freeresume"].toInt()) : std::nullopt;
   };
   hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
       .read(countOf, reply);
