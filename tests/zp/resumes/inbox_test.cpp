@@ -131,7 +131,7 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   tap("学历");
   EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
   server["hire.edulist"].next().say(
-      R"({"resultcode":0,"result":[{"eduname":"小学"},{"eduid":4,"eduname":"大专"},{"eduid":5}]})");
+      R"({"resultcode":7,"result":[{"eduname":"小学"},{"eduid":4,"eduname":"大专"},{"eduid":5}]})");
   tap("学历");
   EXPECT_FALSE(shows("小学"));
   tap("大专");
@@ -221,7 +221,7 @@ TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRowsAndOnNoOther) 
   another["id"] = 4711;
   lists().say(R"({"resultcode":0,"result":[]})");
   const QJsonArray rows{application, another, resumes.row(filed()[1])};
-  lists().next().say(QJsonDocument({{"resultcode", 0}, {"result", rows}}).toJson());
+  lists().next().say(QJsonDocument(QJsonObject{{"result", rows}}).toJson());  // a code only tells why there are none
   open();
   tap(Target("陈小梅").nth(0));
   returnToIt();

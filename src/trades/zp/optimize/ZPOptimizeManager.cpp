@@ -30,9 +30,7 @@ QStringList idsOf(const QList<ZPJobVO>& jobs) {
   return ids;
 }
 
-// The figures count whatever the page's code says.
-std::optional<YesterdaysJobs> yesterdayOf(const Json& page) {
-  const Json figures = page["result"];
+std::optional<YesterdaysJobs> yesterdayOf(const Json& figures) {
   if (!figures.isObject()) return std::nullopt;
   return YesterdaysJobs{figures["browsnums"].whole(), figures["delivernums"].whole()};
 }
@@ -81,7 +79,7 @@ void ZPOptimizeManager::batchDoOptimizeJobsHandler(const OptimizeOrder& order, c
 }
 
 void ZPOptimizeManager::yesterdayData(const Reply<YesterdaysJobs>& reply) {
-  hire_.command(ZPInterfaceConfig::YESTERDAY_DATA, {recruitersUid()}).readPage(yesterdayOf, reply);
+  hire_.command(ZPInterfaceConfig::YESTERDAY_DATA, {recruitersUid()}).readPage(whateverTheCode(yesterdayOf), reply);
 }
 
 }  // namespace velmora

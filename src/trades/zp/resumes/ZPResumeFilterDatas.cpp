@@ -55,7 +55,7 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
     return options;
   };
   hire_.command(source.command, source.isHisOwn ? Parameters{{"uid", userInfo->selfUid}} : Parameters())
-      .read(optionsOf, [this, criterion, waiter](const Outcome<ResumeOptions>& options) {
+      .readPage(whateverTheCode(optionsOf), [this, criterion, waiter](const Outcome<ResumeOptions>& options) {
         auto& waiting = waiting_[criterion];
         if (!options) return std::erase(waiting, waiter) ? (*waiter)(options) : void();
         held_[criterion] = *options;
@@ -66,8 +66,7 @@ void ZPResumeFilterDatas::get(ResumeCriterion criterion, const Reply<ResumeOptio
 void ZPResumeFilterDatas::getLocal(int parentId, const Reply<ZPDistricts>& reply) {
   if (const ZPDistricts held = localData.value(parentId); !held.isEmpty()) return reply(held);
   hire_.command(ZPInterfaceConfig::TARGET_AREA, {{"cid", parentId}})
-      .in(LENIENT_HIRE_ENVELOPE)
-      .read(districtsOf, [this, parentId, reply](const Outcome<ZPDistricts>& districts) {
+      .readPage(whateverTheCode(districtsOf), [this, parentId, reply](const Outcome<ZPDistricts>& districts) {
         if (districts) localData[parentId] = *districts;
         reply(districts);
       });

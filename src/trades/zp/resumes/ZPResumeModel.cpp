@@ -82,7 +82,7 @@ void ZPResumeModel::screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> pag
     }
     return resumes;
   };
-  hire_.command(ZPInterfaceConfig::RESUME_LIST, parameters).read(resumesOf, reply);
+  hire_.command(ZPInterfaceConfig::RESUME_LIST, parameters).readPage(whateverTheCode(resumesOf), reply);
 }
 
 void ZPResumeModel::fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply) {

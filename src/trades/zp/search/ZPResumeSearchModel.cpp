@@ -31,7 +31,8 @@ ZPResumeSearchModel::ZPResumeSearchModel() {
   serve(FILTER_CHANGE_EVENT, &ZPResumeSearchModel::getOptions);
   serve(GET_HOT_POSITION_LIST_EVENT, &ZPResumeSearchModel::getHotPositions);
   serve(GET_RESUME_REMAIN_EVENT, [this](auto answer) {
-    hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}}).read(remainsOf, answer);
+    hire_.command(ZPInterfaceConfig::GET_REMAINS, {{"uid", userInfo->selfUid}})
+        .readPage(whateverTheCode(remainsOf), answer);
   });
   serve(REPORT_RESUME_SEARCH, [this](const QString& position) {
     ReportLog::report(ReportLogData::ZP_HOT_POSITION, {ReportLogData::ZP_USER_TYPE, "hotposition"},
@@ -88,7 +89,7 @@ void ZPResumeSearchModel::getHotPositions(const Reply<QStringList>& reply) {
     hotPositions.removeAll("");
     return hotPositions;
   };
-  hire_.command(ZPInterfaceConfig::HOT_POSITION_LIST).read(keep, reply);
+  hire_.command(ZPInterfaceConfig::HOT_POSITION_LIST).readPage(whateverTheCode(keep), reply);
 }
 
 }  // namespace velmora

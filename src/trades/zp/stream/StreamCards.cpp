@@ -106,16 +106,11 @@ qint64 StreamCards::fetchedUpTo() {
   return kept == 0 ? 0 : std::min(kept, ZPMessagesProxy::getInstance().getMaxTime());
 }
 
-Outcome<std::vector<ZPResumePtr>> StreamCards::take(const Json& page, bool alone, qint64 newestThen) {
-  const QList<Json> rows = page[HIRE_ENVELOPE.data].items();
-  // Rows count whatever the code says.
-  if (rows.isEmpty()) {
-    const Outcome<Json> result = HIRE_ENVELOPE.open(page);
-    if (!result) return result.failure();
-    if (result->isList() || (!result->isObject() && result->text().isEmpty())) return std::vector<ZPResumePtr>();
-    return Failure{ResultCode::FAIL_SERVER_DATA};
-  }
-  if (!std::ranges::all_of(rows, &Json::isObject)) return Failure{ResultCode::FAIL_SERVER_DATA};
+Outcome<std::vector<ZPResumePtr>> StreamCards::take(const Json& result, bool alone, qint64 newestThen) {
+  const QList<Json> rows = result.items();
+  const bool isBlank = !result.isObject() && result.text().isEmpty();  // a list, too
+  if (rows.isEmpty() && isBlank) return std::vector<ZPResumePtr>();
+  if (rows.isEmpty() || !std::ranges::all_of(rows, &Json::isObject)) return Failure{ResultCode::FAIL_SERVER_DATA};
   // Backwards: of two rows of one résumé the earlier stays.
   std::vector<ZPResumePtr> cards;
   std::transform(rows.rbegin(), rows.rend(), std::back_inserter(cards), cardOfRow);

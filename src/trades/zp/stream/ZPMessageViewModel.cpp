@@ -92,7 +92,7 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
   hire_.command(ZPInterfaceConfig::GET_MESSAGE_LIST_DATA, wanted)
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")
-      .readPage([=](const Json& page) { return StreamCards::take(page, which == Fetch::ALL, newest); },
+      .readPage(whateverTheCode([=](const Json& rows) { return StreamCards::take(rows, which == Fetch::ALL, newest); }),
                 [this, reply, deleted](const Outcome<std::vector<ZPResumePtr>>& untold) {
                   if (!untold) {
                     ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);

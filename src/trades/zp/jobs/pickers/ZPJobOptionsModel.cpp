@@ -37,17 +37,14 @@ void ZPJobOptionsModel::get(const ZPPublishGetDataVO& wanted, const Reply<JobOpt
   if (kept_.contains(key)) return reply(kept_.value(key));
 
   const JobOptionSource& source = JOB_OPTION_SOURCES.at(wanted.type);
-  // A list counts whatever the code beside it. Without one the server's words do, if there are any.
-  const auto keep = [this, &source, key, category](const Json& page) -> Outcome<JobOptions> {
-    const Outcome<Json> rows = LENIENT_HIRE_ENVELOPE.open(page);
-    const JobOptions options = rows ? jobOptionsOf(*rows, source, category) : JobOptions();
-    if (!options.isEmpty()) return kept_[key] = options;
-    const Outcome<Json> opened = HIRE_ENVELOPE.open(page);
-    return opened ? Failure{ResultCode::FAIL_SERVER_DATA} : opened.failure();
+  const auto keep = [this, &source, key, category](const Json& rows) -> std::optional<JobOptions> {
+    const JobOptions options = jobOptionsOf(rows, source, category);
+    if (options.isEmpty()) return std::nullopt;
+    return kept_[key] = options;
   };
   hire_.command(source.command, category.isEmpty() ? Parameters() : Parameters{{"cid", category}}, Cookie::NONE)
       .traced(QString("ZPPublish.") + source.trace)
-      .readPage(keep, reply);
+      .readPage(whateverTheCode(keep), reply);
 }
 
 }  // namespace velmora
