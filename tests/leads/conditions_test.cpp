@@ -18,6 +18,12 @@ class Conditions : public LeadsStory {
     return server["user.set_info"].with("set_values.field", "39").values("set_values.info_value");
   }
 
+  void turnToNextDistrict() {
+    const SpinnerList& districts = *get<DualSpinnerComponent>().leftSpinner;
+    touch(districts.toStage({districts.width() / 2, districts.height() / 2 + districts.rowHeight()}));
+    wait(1);
+  }
+
   const localserver::Route saves = server["user.set_broker"];
 };
 
@@ -48,9 +54,7 @@ TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
 TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   tap("设置");
   tap("朝阳 国贸");
-  const SpinnerList& districts = *get<DualSpinnerComponent>().leftSpinner;
-  touch(districts.toStage({districts.width() / 2, districts.height() / 2 + districts.rowHeight()}));
-  wait(1);
+  turnToNextDistrict();
   tap("确定");
   see("海淀 中关村");
   saves.next().refuse();
@@ -65,6 +69,23 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   while (screen() == "ChatView") back();
   tap("保存");
   see("推荐商圈：海淀 中关村");
+}
+
+TEST_F(Conditions, AreasThatDoNotComeAreMissedAloud) {
+  tap("设置");
+  tap("朝阳 国贸");
+  server["vip.get_displocal"].next().fail();
+  turnToNextDistrict();
+  EXPECT_EQ(hint(), "网络不给力，请重试");
+
+  tap("朝阳 国贸");
+  server["vip.get_displocal"].next().hold();
+  turnToNextDistrict();
+  tap("确定");
+  EXPECT_EQ(hint(), "请选择商圈");
+  server["vip.get_displocal"].release();
+  tap("确定");
+  see("海淀 中关村");
 }
 
 TEST_F(Conditions, KeepTheAreaThatHeHasChosenElsewhereMeanwhile) {

@@ -1,6 +1,7 @@
 #include "ui/widgets/DualSpinnerComponent.h"
 
 #include "runtime/Guard.h"
+#include "ui/alerts/Hints.h"
 #include "ui/core/PopUpManager.h"
 
 namespace velmora {
@@ -55,6 +56,7 @@ bool DualSpinnerComponent::restore() {
 }
 
 void DualSpinnerComponent::onConfirm(EventObject&) {
+  if (controller_->isLoading) return showWarning("请选择商圈");
   const auto result = std::make_shared<DualSpinnerVO>();
   result->selectedDistrict = dataLeftside->value(leftSpinner->selectedIndex());
   result->selectedCommerialGroup = dataRightside->value(rightSpinner->selectedIndex());

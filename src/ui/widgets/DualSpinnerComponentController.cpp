@@ -78,13 +78,14 @@ void DualSpinnerComponentController::loadDisplayZones() {
   if (!district) return DLogger::log("无法取到左则区域ID,同时无法取右侧商圈信息");
   if (!sources().getLocalChild) return;
   const int id = district->displocal_id;
+  isLoading = true;
   sources().getLocalChild(id, bound([this, id](const std::optional<std::vector<DispLocal>>& zones) {
                             if (!stillSelected(id)) return;
-                            host_.dataRightside->setItems(rowsOf(zones.value_or(std::vector<DispLocal>())));
-                            const auto preset = host_.historyVO;
-                            if (!zones || !preset || preset->preDefinedZoneId < 0) return;
-                            select(*host_.rightSpinner, preset->preDefinedZoneId);
-                            preset->preDefinedZoneId = 0;
+                            isLoading = false;
+                            if (!zones) return sayFailure(host_);
+                            host_.dataRightside->setItems(rowsOf(*zones));
+                            if (const auto preset = host_.historyVO)
+                              select(*host_.rightSpinner, std::exchange(preset->preDefinedZoneId, 0));
                           }));
 }
 

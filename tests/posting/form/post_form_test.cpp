@@ -14,6 +14,7 @@
 #include "sql/proxy/PublishProxy.h"
 #include "test_support/FullDisk.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/widgets/DualSpinnerComponent.h"
 #include "user/Session.pb.h"
 
 namespace velmora {
@@ -397,6 +398,17 @@ TEST_F(PostForms, DistrictsThatDoNotComeAreMissedAloudOnlyWhileTheirPickerIsOpen
   districts.mend();
   pick("区域:");
   see("朝阳 国贸");
+
+  tap("朝阳 国贸");
+  districts.next().hold();
+  const SpinnerList& wheel = *get<DualSpinnerComponent>().leftSpinner;
+  touch(wheel.toStage({wheel.width() / 2, wheel.height() / 2 + wheel.rowHeight()}));
+  wait(1);
+  tap("确定");
+  EXPECT_EQ(hint(), "请选择商圈");
+  districts.release();
+  tap("确定");
+  see("海淀 中关村");
 }
 
 TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
