@@ -70,8 +70,10 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   openSmart();
   type(a<TextInput>().nth(0), " 1.20 ");
   tap("全部房产");
-  tap("推广城市");
-  tap("廊坊");
+  for (const char* city : {"天津", "廊坊"}) {
+    tap("推广城市");
+    tap(city);
+  }
   see("廊坊");
   tap("使用优惠劵");
   const localserver::Call coupons = server["/business/coupon/getlist"].last();

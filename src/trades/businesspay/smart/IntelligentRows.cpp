@@ -59,7 +59,7 @@ TargetRow::TargetRow(const QString& title, QList<PromotionTarget> targets, std::
   names_->setMaxSize(BOXES * LONGEST_TARGET, AMOUNT_HEIGHT);
   summary_->add<BitmapImage>("resource3_0/icon/rightArrow.png");
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    if (boxes_.empty()) offerAll();
+    if (targets_.size() > BOXES) offerAll();
   });
   setShown(targets_.size() >= BOXES);
   if (targets_.size() == BOXES) {
@@ -70,7 +70,7 @@ TargetRow::TargetRow(const QString& title, QList<PromotionTarget> targets, std::
   showChoice();
 }
 
-// Boxes take the place of the summary where they can show what was picked.
+// Boxes take the place of the summary while they can show what was picked. A tap beside them offers all again.
 void TargetRow::offerAll() {
   QList<int> usable;
   QStringList names;
@@ -80,17 +80,16 @@ void TargetRow::offerAll() {
     names += targets_[i].name;
   }
   pay::offer(names, bound([this, usable](int place) {
-               if (place < BOXES && usable.size() >= BOXES) addBoxes(usable.first(BOXES));
+               if (boxes_.empty() && usable.size() >= BOXES) addBoxes(usable.first(BOXES));
                choose(usable[place]);
              }));
 }
 
 void TargetRow::addBoxes(const QList<int>& indexes) {
-  summary_->setShown(false);
-  line->setPaddingRight(CAPTION_OVERHANG);
   for (const int index : indexes) {
     const auto box = boxes_[index] = line->add<CheckBox>(pay::TICK_BOX, targets_[index].name);
     box->addEventListener(EventObject::CHANGE, [this, index](EventObject&) { choose(index); });
+    box->addEventListener(TouchEvent::CLICK, [](EventObject& tap) { tap.stopPropagation(); });
   }
 }
 
@@ -118,7 +117,14 @@ void TargetRow::choose(int index) {
 }
 
 void TargetRow::showChoice() {
-  for (const auto& [index, box] : boxes_) box->setSelected(targets_[index].isUse);
+  const bool isBoxed = targets_.size() == BOXES ||
+                       std::ranges::any_of(boxes_, [this](const auto& box) { return targets_[box.first].isUse; });
+  summary_->setShown(!isBoxed);
+  line->setPaddingRight(isBoxed ? CAPTION_OVERHANG : 0);
+  for (const auto& [index, box] : boxes_) {
+    box->setSelected(targets_[index].isUse);
+    box->setShown(isBoxed);
+  }
   QStringList inUse;
   for (const PromotionTarget& target : std::as_const(targets_))
     if (target.isUse) inUse += target.name;
