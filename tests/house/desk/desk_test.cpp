@@ -119,7 +119,8 @@ TEST_F(BrokersDesk, LeadsToTheOwnersListingsOnceItIsKnownThatHeMayGrabThem) {
 
 TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   server["/house/gethousecount"].say(R"({"respCode":0,"houseCount":"7","time":1})");
-  server["/house/gethousecount"].hold();
+  server["/house/gethousecount"].next().hold();
+  server["/house/gethousecount"].next().fail();
   logIn(demo::BROKER);
   see("Orvane人工认证，真实业主房源");
   touch(get<HouseOperateGroupQFY>().toStage({300, 60}));
@@ -127,6 +128,9 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   EXPECT_EQ(screen(), "MainInterface");
 
   server["/house/gethousecount"].release();
+  rest();
+  tap("消息");
+  tap("工作台");
   tap("7套新上业主房源");
   EXPECT_EQ(screen(), "QFYHouseListView");
   while (screen() != "MainInterface") ASSERT_TRUE(back());

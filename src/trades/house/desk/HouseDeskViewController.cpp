@@ -45,6 +45,7 @@ void HouseDeskViewController::askQuotas() {
   if (!desk) return;
   numbers_.getQuotas(classifyInfo_, vipUserInfo->pid);
   if (!classifyInfo_.empty() && !desk->mayGrab) onGetQFYAbility(*desk);
+  if (!isCounted_) askOwnersListings();
 }
 
 void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
@@ -60,8 +61,9 @@ void HouseDeskViewController::onGetQFYAbility(HouseDeskView& desk) {
 void HouseDeskViewController::askOwnersListings() {
   const auto row = ownersRow_.lock();
   if (!row) return;
-  qfyHouseListDataModel->getHouseCount(row->bound([&row = *row](const Outcome<int>& count) {
-    row.houseCount(count ? *count : 0);
+  qfyHouseListDataModel->getHouseCount(row->bound([this, &row = *row](const Outcome<int>& count) {
+    isCounted_ = bool(count);
+    if (count) row.houseCount(*count);
     row.showLoadIcon(false);
   }));
 }

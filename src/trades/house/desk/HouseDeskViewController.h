@@ -32,6 +32,7 @@ class HouseDeskViewController : public DeskController {
   OptionNumberGet numbers_;
   HouseDeskView::Categories classifyInfo_;  // of the desk's rows
   std::weak_ptr<HouseOperateGroupQFY> ownersRow_;
+  bool isCounted_ = false;  // how many new listings it leads to
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
     if (isUp) askQuotas();
   });
