@@ -21,7 +21,6 @@ namespace velmora {
 namespace {
 
 constexpr int FOOTPRINT_TAB = 2, RECOMMEND_TAB = 3;  // of the customers
-constexpr int COUNT_RETRIES = 3;
 
 }  // namespace
 
@@ -68,8 +67,7 @@ void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAga
   if (!view()) return;
   isCounting_ = true;
   isOutdated_ = false;
-  GetRecommendCountReq request;
-  request.retryCount = COUNT_RETRIES;
+  const GetRecommendCountReq request{{.timeOut = LineCalls::READ_MS}};
   counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, request,
                                      [=, this](const auto& counted) {
                                        isCounting_ = false;
@@ -81,7 +79,9 @@ void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAga
 void DeskController::askCheckInState() {
   ILocationManager& location = PlatformManager::instance().locationManager();
   if (location.city.isEmpty()) location.getNowLocation();
-  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
+  line_.cancel();
+  const GetStateReq request{{.timeOut = LineCalls::READ_MS}};
+  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, request, [](const auto& state) {
     if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
   });
   checkInOffer->deskShown(view());

@@ -12,7 +12,8 @@ class SlowLine : public SessionTest {
     int trade;
   };
   static constexpr Merchant AGENT{"fangchan", BaseIdentityChooseType::HOUSE},
-      HIRER{"zhaopin", BaseIdentityChooseType::ZP};
+      HIRER{"zhaopin", BaseIdentityChooseType::ZP}, SELLER{"ershouche", BaseIdentityChooseType::CAR},
+      FURNISHER{"jiaju", BaseIdentityChooseType::OTHER};
 
   // Real time passes for the server, and none for him.
   bool isIn() const { return !user->isOffline() && mainScreen(); }
@@ -27,6 +28,20 @@ TEST_F(SlowLine, HeGetsInAndReadsWhenEachAnswerTakesEightSeconds) {
     press(merchant.account, merchant.trade);
     EXPECT_TRUE(within(60, [&] { return isIn() && hasMessage(); }));
     EXPECT_EQ(alerts(), 0);
+    server["*"].mend();
+    tell(IMEvent::CHANGE_USER);
+    seconds(10);
+  }
+}
+
+TEST_F(SlowLine, HisDeskHasItsFiguresHoweverLateTheyCome) {
+  for (const Merchant& merchant : {AGENT, SELLER, FURNISHER}) {
+    SCOPED_TRACE(merchant.account);
+    server["*"].late(8000);
+    press(merchant.account, merchant.trade);
+    ASSERT_TRUE(within(60, [&] { return isIn(); }));
+    const auto lacksFigure = [](const QString& text) { return text.contains("--") || text.endsWith("上户更快！"); };
+    EXPECT_TRUE(within(60, [&] { return std::ranges::none_of(driver.texts(), lacksFigure); }));
     server["*"].mend();
     tell(IMEvent::CHANGE_USER);
     seconds(10);

@@ -22,7 +22,8 @@ void VIPBrokerManager::checkIsVip(const Reply<GetVipInfoResp>& reply) {
 }
 
 void VIPBrokerManager::getIssueInfo(const Reply<VipGetIssueInfoResp>& reply) {
-  line_.ask(IMSocket::vip(), &IVip::getIssueInfo, VipGetIssueInfoReq(), reply);
+  yesterday_.cancel();  // else each look at the desk without a line would ask once it is back
+  yesterday_.ask(IMSocket::vip(), &IVip::getIssueInfo, VipGetIssueInfoReq{{.timeOut = LineCalls::READ_MS}}, reply);
 }
 
 void VIPBrokerManager::getVipPostList(const QString& cateIds, qint64 productId, int type, int pageNum, int pageSize,

@@ -124,7 +124,7 @@ void CarIMSocketManager::queryJingZhunStates(const QString& postID, const Reply<
 
 void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
   using namespace EConstErShouCheGetPostType;
-  ErShouCheGetPostCountReq request;
+  ErShouCheGetPostCountReq request{{.timeOut = LineCalls::READ_MS}};
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.post_type = {GET_ERSHOUCHE_ALL, GET_ERSHOUCHE_REFRESH, GET_ERSHOUCHE_PRIORITY, GET_ERSHOUCHE_ACCURATE};
   request.cookie = passportCookie();

@@ -25,8 +25,9 @@ std::optional<qint64> bidsIn(const Json& page) {
 
 Call OptionNumberGet::askPromotions(RelayCalls& calls, const char* path, const VipBrokerData& category, int productId,
                                     Cookie cookie) {
-  return calls.post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}},
-                    cookie);
+  return calls
+      .post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}}, cookie)
+      .within(LineCalls::READ_MS);
 }
 
 void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int productId) {
@@ -55,10 +56,11 @@ void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
   askPromotions(relay_, "/promotedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRecommend));
   relay_.post(Settings::instance().bidServer + "/bidcounts", {{"dcid", category->vidAbb()}})
+      .within(LineCalls::READ_MS)
       .readPage(bidsIn, into(&VipBrokerData::hasBidding));
   askPromotions(relay_, "/refreshedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRefresh));
-  GetFangChanPostTypeCountReq realHouses;
+  GetFangChanPostTypeCountReq realHouses{{.timeOut = LineCalls::READ_MS}};
   realHouses.qrn_type = QRNType::QRN_REALHOUSE;
   relay_.ask<GetFangChanPostTypeCountResp>(
       IMSocket::vip(), &IVip::getFangChanPostTypeCount, realHouses, [category](const auto& list) {
