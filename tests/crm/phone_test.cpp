@@ -242,6 +242,7 @@ TEST_F(Messages, ThePostsArePagedAndCanBeAskedForAgain) {
 }
 
 TEST_F(Messages, ABrokerWithoutPostsIsToldSo) {
+  server["vip.get_crm_post_list"].sayNothing();
   writeToTheCard(demo::BROKER, 0);
   see("暂时没有找到您的房源信息");
   tap("直接发短信");

@@ -117,6 +117,7 @@ struct CrmPostInfo {
 };
 
 struct GetCrmPostListResp : ServerRespBase {
+  static constexpr bool LACKS_BODY_WHEN_EMPTY = true;
   QList<CrmPostInfo> post_list;
 
   void fields(Wire& wire) { wire("post_list", post_list); }
