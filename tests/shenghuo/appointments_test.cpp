@@ -41,7 +41,7 @@ TEST_F(ShopAppointments, StatesAreReadLooselyAndAnEmptyListSaysSo) {
   wait(2);
   EXPECT_EQ(texts().filter(QRegularExpression("^确认$|^\\[")),
             QStringList({"确认", "[买家取消]", "[已拒绝]", "[已确认]"}));
-  page("getsellerpage").next().say(R"({"respCode":0})");
+  page("getsellerpage").next().say(R"({"respCode":0,"respData":{}})");
   pull();
   see("您暂时没有预约哦~");
   page("getsellerpage").next().say(R"({"respCode":0,"respData":[null]})");

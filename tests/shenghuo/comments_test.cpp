@@ -73,6 +73,9 @@ TEST_F(ShopRatings, OnlyTheLastFilterCountsAndARowKeepsNothingOfAnother) {
   page("getshopcomment").next().garble();
   tap("5分");
   see("服务异常，请稍后重试");
+  page("getshopcomment").next().say(R"({"respCode":0,"respData":{}})");
+  tap("5分");
+  see("还没有这样的评价");
 }
 
 TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {

@@ -29,7 +29,7 @@ OrderPtr orderOf(const Json& row) {
 }
 
 std::optional<Page<OrderVO>> pageOf(const Json& rows) {
-  if (rows.isObject() || !rows.text().isEmpty()) return std::nullopt;
+  if (!rows.value().toObject().isEmpty() || !rows.text().isEmpty()) return std::nullopt;
   Page<OrderVO> page;
   for (const Json& row : rows.items()) {
     if (!row.isObject()) return std::nullopt;

@@ -80,7 +80,7 @@ void appendFollowUp(const Json& followUp, CommentTalk& talk) {
 }  // namespace
 
 std::optional<Page<CommentInfoVO>> pageOf(const Json& rows) {
-  if (rows.isObject() || !rows.text().isEmpty()) return std::nullopt;
+  if (!rows.value().toObject().isEmpty() || !rows.text().isEmpty()) return std::nullopt;
   Page<CommentInfoVO> page;
   for (const Json& row : rows.items()) {
     if (!row.isObject()) return std::nullopt;
