@@ -13,6 +13,7 @@
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
+#include "screens/GuidePicture.h"
 #include "shell/ShellEvents.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
@@ -242,6 +243,38 @@ TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
   wait(3);
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
   EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
+}
+
+TEST_F(BelowTheForm, OfAnotherTradeHeReadsWhatHeReadsAfterANewStart) {
+  const auto read = [this](const Merchant& merchant) {
+    wait(5);
+    while (!popUp().isEmpty()) back();
+    while (shows(a<GuidePicture>())) tap(a<GuidePicture>());
+    QStringList all = texts();
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    server.get<localserver::ChatServer>().customers.say(demo::LIN, merchant.uid, "在吗？");
+    wait(2);
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    tapNotification("在吗");
+    wait(1);
+    all += texts();
+    all.replaceInStrings(QRegularExpression("\\d+"), "#").removeDuplicates();
+    return all;
+  };
+  for (size_t i = 0; i < std::size(demo::MERCHANTS); ++i) {
+    const Merchant& before = demo::MERCHANTS[i];
+    const Merchant after = before.as(demo::MERCHANTS[(i + 4) % std::size(demo::MERCHANTS)].trade);
+    SCOPED_TRACE(before.account);
+    logIn(after);
+    read(after);
+    restart();
+    const QStringList truth = read(after);
+    logIn(before);
+    read(before);
+    loseTheServer();
+    startLogin(after);
+    EXPECT_EQ(read(after), truth);
+  }
 }
 
 // The form asks who changes his trade, and does not know him by another spelling.

@@ -219,20 +219,17 @@ void LoginManager::askWhoThatIs() {
 
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
+  const bool hasAsked = changesTrade(*loginData);  // the form, which knows him by one spelling only
   // From now on the account is spelled as the server does it.
   if (const QString name = field(QueryFields::USER_FIELD_USER_NAME);
       !name.isEmpty() && name != loginData->account.value()) {
     UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
     loginData->account = name;
-    if (changesTrade(*loginData)) {  // the form did not know him, and has not asked
-      leaving::keepUnsaved();
-      leaving::removeAllButTop();
-    }
   }
-  const bool isNew = userInfo->selfUid != user.uid;
+  const bool isNew = userInfo->selfUid != user.uid || changesTrade(*loginData);
   if (isNew && !userInfo->selfUid.isEmpty()) {
     // His screens may wait below the login form.
-    leaving::keepUnsaved();
+    if (!hasAsked) leaving::keepUnsaved();
     sessionCloser->forgetUser();
     leaving::removeAllButTop();
   }
@@ -334,7 +331,6 @@ void LoginManager::finish() {
   ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid", "viptype"},
                     {QString::number(industry), QString::number(vipUserInfo->vipType)});
   userInfo->isInLogin = false;
-  if (changesTrade(*loginData)) leaving::removeAllButTop();
   shown_.account = loginData->account.value();
   shown_.industryId = industry;
   const bool comesBack = bool(ViewNavigator::instance().getViewByClass<MainScreen>());
