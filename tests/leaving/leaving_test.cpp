@@ -9,9 +9,11 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "localserver/people/UserService.h"
+#include "model/Settings.h"
 #include "model/UnReadNews.h"
 #include "model/UserInfo.h"
 #include "platform/Invocation.h"
+#include "platform/PlatformConstant.h"
 #include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
 #include "shell/ShellEvents.h"
@@ -275,6 +277,21 @@ TEST_F(BelowTheForm, OfAnotherTradeHeReadsWhatHeReadsAfterANewStart) {
     startLogin(after);
     EXPECT_EQ(read(after), truth);
   }
+}
+
+// On this phone only who is remembered stands in the list of accounts.
+TEST_F(BelowTheForm, WhoLogsInThereDoesNotStartAsTheFormerOne) {
+  Settings::instance().phone = PlatformConstant::TYPE_IOS;
+  restart();
+  logIn(demo::BROKER);
+  loseTheServer();
+  tap("记住密码");
+  startLogin(demo::DEALER);
+  wait(3);
+  ASSERT_EQ(UserInfo::getInstance().selfUid, QString::number(demo::DEALER.uid));
+  restart();
+  wait(3);
+  EXPECT_EQ(screen(), "LoginView") << UserInfo::getInstance().selfUid.toStdString();
 }
 
 // The form asks who changes his trade, and does not know him by another spelling.

@@ -230,6 +230,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   if (isNew && !userInfo->selfUid.isEmpty()) {
     // His screens may wait below the login form.
     if (!hasAsked) leaving::keepUnsaved();
+    UserinfoProxy::getInstance().updateHasLoginView(shown_.account, true);
     sessionCloser->forgetUser();
     leaving::removeAllButTop();
   }
