@@ -53,6 +53,10 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   tap("上海");
   see("区域");
   EXPECT_EQ(lastSearch(), "age=2 localid=2 keyword=店&长");
+  type("店&长", "服务员");
+  tap("上海");
+  tap("北京");
+  EXPECT_EQ(lastSearch(), "age=2 localid=1 keyword=服务员") << "it stands in the field, as for the other filters";
 
   server["hire.getcompanyinfo"].say(R"({"resultcode": 0, "result": {}})");
   server["hire.getremains"].say(R"({"resultcode": 0, "result": {}})");

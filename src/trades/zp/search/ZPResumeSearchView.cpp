@@ -110,7 +110,7 @@ void ZPResumeSearchView::restore(const LastResumeSearch& last) {
 void ZPResumeSearchView::setCity(const DispLocal& city) {
   searchVO.moveTo(city);
   cityLabel->setLabel(city.displocal_name);
-  if (!startView->visible()) resultView->search(searchVO);
+  if (!startView->visible()) search(searchInput->text());
 }
 
 void ZPResumeSearchView::search(const QString& keyword) {
