@@ -11,7 +11,7 @@
 #include "runtime/TextField.h"
 #include "ui/component/Label.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/widgets/NewSearchTextInput.h"
+#include "ui/widgets/SlidingSearchBar.h"
 #include "user/Profile.pb.h"
 
 namespace velmora {
@@ -29,7 +29,14 @@ const std::vector<std::pair<QString, QStringList>> SAME{
 const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万", "3万5", QString("很长的一段话").repeated(400)};
 
 // Each search field finds something for one of them.
-constexpr const char* WORDS[] = {"富力", "小林", "大众", "服务员", "jiaju"};
+constexpr const char* WORDS[] = {"富力", "小林", "大众", "服务员", "jiaju", "1.5L", "1390013"};
+
+// As a Chinese keyboard may write it.
+QString wide(QString text) {
+  for (QChar& one : text)
+    if (one > u' ' && one <= u'~') one = QChar(one.unicode() + 0xFEE0);
+  return text;
+}
 
 class Typist : public Traveller {
  public:
@@ -69,6 +76,11 @@ class Typist : public Traveller {
       ++numFields;
       for (const char* other : {" %1 ", "%1。", "%1\n", "\u3000%1？", "\u202d%1\u202c"})
         EXPECT_EQ(found(QString(other).arg(word)), wanted) << qPrintable(screen()) << " of " << word << " as " << other;
+      // What a server finds is its own affair.
+      if (Sight(stage()).seen(a<SlidingSearchBar>()).empty()) continue;
+      const QString text = word;
+      for (const QString& other : {text.toLower(), wide(text), QString(text).replace("1390", "139 0")})
+        EXPECT_EQ(found(other), wanted) << qPrintable(screen()) << " of " << word << " as " << qPrintable(other);
     }
   }
 

@@ -293,6 +293,12 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   }
 }
 
+TEST_F(FormsTest, a_search_finds_its_words_in_any_order_but_each_of_them) {
+  for (const char* sought : {"", "a6l", "Ａ６", "奥迪a6", "2.0t 奥迪"})
+    EXPECT_TRUE(NewSearchTextInput::isIn("奥迪 A6L 2.0T", sought)) << sought;
+  for (const char* sought : {"a8", "奥迪 1.8t"}) EXPECT_FALSE(NewSearchTextInput::isIn("奥迪 A6L 2.0T", sought));
+}
+
 // What the styles promise is kept by the widgets that read them.
 TEST_F(FormsTest, styles_make_the_looks_that_they_describe) {
   const auto pixel = [&](Element& element, int x, int y) { return element.snapshot().pixel(x, y) & 0xffffff; };

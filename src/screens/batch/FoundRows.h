@@ -3,11 +3,12 @@
 #include "screens/Pager.h"
 #include "screens/Placeholder.h"
 #include "ui/component/List.h"
+#include "ui/widgets/NewSearchTextInput.h"
 
 namespace velmora {
 
-// Those of a list's records whose title holds the text that is searched for, wherever either has blanks. It lies over
-// the list meanwhile, and says so when there are none.
+// Those of a list's records whose title holds what is searched for. It lies over the list meanwhile, and says so when
+// there are none.
 template <class Row>
 class FoundRows : public Group {
  public:
@@ -37,9 +38,8 @@ class FoundRows : public Group {
 
   // The empty text ends it. The list tells whether more can be found.
   void search(std::vector<Pointer> records, const QString& text, const Pager& list) {
-    const QString wanted = withoutBlanks(text);
     std::erase_if(records, [&](const Pointer& record) {
-      return text.isEmpty() || !withoutBlanks(record->title).contains(wanted);
+      return text.isEmpty() || !NewSearchTextInput::isIn(record->title, text);
     });
     if (records != found_->toVector()) found_->setItems(records);
     setVisible(!text.isEmpty());
@@ -53,10 +53,6 @@ class FoundRows : public Group {
   void redraw(const Record& record) { found_->itemUpdated(&record); }
 
  private:
-  static QString withoutBlanks(QString text) {
-    return text.removeIf([](QChar one) { return one.isSpace(); });
-  }
-
   std::shared_ptr<Placeholder> rest_;
   const std::shared_ptr<ListOf<Record>> found_ = std::make_shared<ListOf<Record>>();
 };

@@ -6,6 +6,14 @@
 
 namespace velmora {
 
+bool NewSearchTextInput::isIn(const QString& text, const QString& sought) {
+  const auto plain = [](const QString& one) {
+    return one.normalized(QString::NormalizationForm_KC).toCaseFolded().simplified();
+  };
+  const QString whole = plain(text).remove(' ');
+  return std::ranges::all_of(plain(sought).split(' '), [&](const QString& word) { return whole.contains(word); });
+}
+
 QString NewSearchTextInput::text() const {
   static const QRegularExpression around(R"(\A\s+|[\s。，！？]+\z)");
   return textInput ? QString(textInput->text()).remove(around) : QString("");
