@@ -19,13 +19,11 @@ class FoundRows : public Group {
   explicit FoundRows(Given... forRows) {
     setBackgroundColor(0xFFFFFF);
     setVisible(false);
-    const auto list = add<List>();
     fillParent();
-    list->fillParent();
-    rest_ = add<Placeholder>([] {});
-    list->template setRenderer<Row>(forRows...);
-    list->setItems(found_);
-    list->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& event) {
+    rows_->fillParent();
+    rows_->template setRenderer<Row>(forRows...);
+    rows_->setItems(found_);
+    rows_->addEventListener(ListBase::ITEM_CLICK, [this](EventObject& event) {
       onTap(found_->at(static_cast<IndexChangeEvent&>(event).newIndex));
     });
     addEventListener(TouchEvent::CLICK, [this](EventObject& event) {
@@ -42,6 +40,7 @@ class FoundRows : public Group {
       return text.isEmpty() || !NewSearchTextInput::isIn(record->title, text);
     });
     if (records != found_->toVector()) found_->setItems(records);
+    if (std::exchange(sought_, text) != text) rows_->scrollTo(0);
     setVisible(!text.isEmpty());
     if (!records.empty())
       rest_->hide();
@@ -53,7 +52,9 @@ class FoundRows : public Group {
   void redraw(const Record& record) { found_->itemUpdated(&record); }
 
  private:
-  std::shared_ptr<Placeholder> rest_;
+  const std::shared_ptr<List> rows_ = add<List>();
+  const std::shared_ptr<Placeholder> rest_ = add<Placeholder>([] {});
+  QString sought_;
   const std::shared_ptr<ListOf<Record>> found_ = std::make_shared<ListOf<Record>>();
 };
 

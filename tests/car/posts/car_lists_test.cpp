@@ -52,6 +52,18 @@ TEST_F(CarLists, WhoReadsFurtherDownKeepsHisPlaceWhenTheListIsReadAnew) {
   settle();
   EXPECT_TRUE(shows(last));
 
+  tap("搜索");
+  type(a<TextInput>(), "款");
+  scrollToEnd();
+  tap(last);
+  see("车源详情");
+  tap("返回");
+  settle();
+  EXPECT_TRUE(shows(last)) << "among those that he has found, too";
+  type(a<TextInput>(), "20");
+  see(title(FIRST));
+  tap("取消");
+
   // Nor does a new one that is taken late move a row.
   const QStringList read = texts();
   server.get<localserver::Elsewhere>().copy(demo::DEALER.uid, FIRST);
