@@ -41,7 +41,9 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     const auto selected = std::ranges::find_if(all, isSelected);
     if (selected == all.end()) return look();
     const int former = int(selected - all.begin());
+    look();  // first of all at what he has left, with its filter
     for (int i = 0; i < std::ssize(all); ++i) {
+      if (i == former) continue;
       tap(a<Tab>().nth(i));
       look();
     }

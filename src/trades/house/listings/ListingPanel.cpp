@@ -47,8 +47,8 @@ void ListingPanel::load() {
     list_->refresh();
 }
 
-void ListingPanel::refresh() {
-  if (list_->filter().kind) list_->refresh();
+void ListingPanel::readAnew() {
+  list_->readAnew();
 }
 
 void ListingPanel::refreshAtTop() {

@@ -24,8 +24,8 @@ class ListingPanel : public Group {
 
   // Asks for the first page, unless there are whole rows or they are on their way.
   void load();
-  // Asks for it anew, if it was asked for at all.
-  void refresh();
+  // If it was asked for at all: something was done to a listing. He stays where he reads.
+  void readAnew();
   // The same for what is new at its top: who reads further down keeps his rows until he is back there.
   void refreshAtTop();
   // It is never loaded, and says why.

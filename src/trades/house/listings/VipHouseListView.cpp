@@ -66,7 +66,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
     askRemains();  // he may have spent some, or paid something in
     if (handedOut_.isEmpty()) return;
     askPromoted();
-    if (!isOnPromotions()) panels_.back()->refresh();
+    panels_.back()->readAnew();
   });
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
@@ -128,7 +128,7 @@ void VipHouseListView::addHeaderButtons() {
 }
 
 void VipHouseListView::refresh() {
-  for (const auto& panel : panels_) panel->refresh();
+  for (const auto& panel : panels_) panel->readAnew();
   askRemains();
 }
 
