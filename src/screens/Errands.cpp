@@ -81,9 +81,9 @@ bool Errands::isSeen() const {
   return !isCovered_ && ViewNavigator::instance().isSeen(layer_);
 }
 
-QString Errands::goesOn() const {
+QString Errands::goesOn(const std::function<void()>& then) const {
   for (const Pointer& one : changes_)
-    if (Changes::instance().isSent(one->watch_)) return one->deed_;
+    if (Changes::instance().isSent(one->watch_, then)) return one->deed_;
   return {};
 }
 

@@ -139,8 +139,9 @@ class Errands : public Owner {
   // Whether the content is still to come, or has failed to.
   bool hidesContent() const;
 
-  // What was set going here and goes on when the screen closes, as he calls it; empty if nothing does.
-  QString goesOn() const;
+  // What was set going here and goes on when the screen closes, as he calls it; empty if nothing does. Should that be
+  // done in the end, `then` runs.
+  QString goesOn(const std::function<void()>& then = {}) const;
 
   // The queue has dropped its requests. The writes are lost; the reads, and the ends of changes, wait for resume().
   void interrupt();

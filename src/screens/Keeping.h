@@ -24,7 +24,8 @@ struct KeptCopy {
 };
 
 // A form that makes no draft. What he has written is on the disk before the app goes out of sight; if that ends there,
-// it stands in the form when he opens it again. The copy stays until he has saved, sent or thrown that away.
+// it stands in the form when he opens it again. The copy stays until he has saved, sent or thrown that away; so what is
+// refused after he has left stands there, too.
 template <class Base>
 class Keeping : public Base, public KeptCopy {
  public:
@@ -43,7 +44,7 @@ class Keeping : public Base, public KeptCopy {
   }
   void askToLeave(std::function<void()> go) override {
     Base::askToLeave([this, go = std::move(go)] {
-      forgetKept();
+      letGo();
       go();
     });
   }
@@ -89,6 +90,15 @@ class Keeping : public Base, public KeptCopy {
     Base::closeAfter([&] {
       answer();
       if (isKept_) leaving::keepUnsaved();
+    });
+  }
+  // He leaves. What is on its way may be refused yet.
+  void letGo() {
+    if (this->errands().goesOn().isEmpty() || !Keeping::keepUnsaved()) return forgetKept();
+    isKept_ = false;
+    const auto stored = [key = key_] { return CustomKeyValueProxy::getInstance().select(key); };
+    this->errands().goesOn([stored, key = key_, sent = stored()] {
+      if (stored() == sent) CustomKeyValueProxy::getInstance().deleteInfo(key);
     });
   }
   // It has arrived.

@@ -374,6 +374,26 @@ TEST_F(Ended, FeedbackThatHasGoneOutIsNotOfferedAgain) {
   EXPECT_FALSE(shows(words));
 }
 
+TEST_F(Ended, WhatIsRefusedAfterHeHasLeftStandsInItsFormAgain) {
+  const QString words = "希望聊天里可以直接搜索以前发过的房源";
+  const localserver::Route board = server["/leavewordsubmit/"];
+  logIn(demo::OTHER);
+  tap("设置");
+  for (const bool isRefused : {true, false}) {
+    tap("意见反馈");
+    isRefused ? type(a<TextField>(), words) : see(words);
+    board.next().hold();
+    if (isRefused) board.next().refuse();
+    tap("提交");
+    back();
+    tap("确定");
+    board.release();
+    wait(5);
+  }
+  tap("意见反馈");
+  EXPECT_FALSE(shows(words));
+}
+
 class Away : public testing::TestWithParam<Journey> {};
 
 TEST_P(Away, InTheMorningHeFindsWhatHeLeftAndItSpeaksOfThisMorning) {
