@@ -77,10 +77,12 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
 
-  leaveChat();
-  nextStateIs(1);  // his was the last place
-  openChat();
-  see(QiangdanStatus::ACCEPTED);
+  for (const int state : {2, 1}) {  // it has expired, or his was the last place
+    leaveChat();
+    nextStateIs(state);
+    openChat();
+    EXPECT_EQ(shows(QiangdanStatus::ACCEPTED), state == 1);
+  }
   chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
   see("好的");
   write("下午看房？");
@@ -138,9 +140,11 @@ TEST_F(Orders, TheTipTellsTheDistanceOrWhyNothingCanBeDone) {
     EXPECT_EQ(lines().last(), one.tip);
     EXPECT_EQ(texts().count("剩余 1时"), one.state == 0);
   }
-  server["orders.get"].next().refuse(OrdersRushCode::USERS_MAX);
-  release();
-  EXPECT_EQ(lines().last(), QiangdanStatus::FULL);
+  for (const bool isFull : {true, false}) {
+    server["orders.get"].next().refuse(isFull ? OrdersRushCode::USERS_MAX : OrdersRushCode::EXPIRED);
+    release();
+    EXPECT_EQ(lines().last(), isFull ? QiangdanStatus::FULL : QiangdanStatus::EXPIRED);
+  }
   server["orders.get"].next().refuse();
   release();
   EXPECT_EQ(hint(), "网络不给力哦～～");

@@ -213,6 +213,7 @@ TEST_F(Hub, AnOrderFollowsItsStateOnTheServer) {
   EXPECT_EQ(stateAfter(2, "<djjtype>1</djjtype>"), 4);
   EXPECT_EQ(stateAfter(0, "<djjtype>2</djjtype>"), 2);
   EXPECT_EQ(stateAfter(1, "<djjtype>2</djjtype>"), 2) << "he is among them";
+  EXPECT_EQ(stateAfter(2, "<djjtype>2</djjtype>"), 4);
   EXPECT_EQ(stateAfter(2, ""), -1);
 }
 

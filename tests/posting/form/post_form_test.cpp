@@ -298,13 +298,19 @@ TEST_F(PostForms, WhatLiesAroundTheMerchantIsNoGuessForAnotherCity) {
   wait(1);
   EXPECT_TRUE(shows("请选择小区")) << "nor while the map has not told which city this is";
   back();
-  map.release();
   open("13_rent", false);
+  map.mend();
+  map.release();
   see("朝阳国贸");
   back();
   open("13_rent", false, 2);
   wait(1);
   EXPECT_TRUE(shows("请选择区域"));
+  back();
+  server["sign.get_near_vilage"].next().say("");
+  open("8", false);
+  wait(1);
+  EXPECT_TRUE(shows("请选择小区")) << "there is none around him";
 }
 
 TEST_F(PostForms, ANewRowOnTheServerShowsWithoutANewBuild) {

@@ -63,7 +63,7 @@ TEST_F(ResumeInbox, AFailedPageIsAskedForAgainAndNothingIsListedTwice) {
 }
 
 TEST_F(ResumeInbox, ARefusalIsNoEmptyList) {
-  lists().next().refuse(-1);
+  lists().next().say(R"({"resultcode":-1,"result":[]})");
   open();
   EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
   waitUntil([this] { return hint().isEmpty(); });

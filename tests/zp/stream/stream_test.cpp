@@ -600,6 +600,14 @@ TEST_F(RecruitersStream, FreeResumesWhoseAnswerIsLostAreNotOfferedAgain) {
   see("全城简历向您开放，点击查看");
 }
 
+TEST_F(RecruitersStream, AnAnswerWithoutCountsDoesNotSayThatHeHasHisFreeResumes) {
+  enter();
+  server["hire.getresumefree"].next().garble();
+  server["hire.loadstatistics"].next().say(R"({"resultcode":0})");
+  tap("招聘小助手");
+  EXPECT_TRUE(hint().startsWith("领取简历还没有收到回复")) << hint().toStdString();
+}
+
 TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
   enter();
   const QString name = stream.lookAtPhone(HIM, false);
