@@ -232,6 +232,22 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
   EXPECT_FALSE(shows("再求一台"));
 }
 
+TEST_F(UrgentForm, WhatHeHasLeftUnderTheOtherTabIsThere) {
+  openBoard();
+  tap("发布急求");
+  tap("发布急售");
+  write("急售一台七座车");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  openBoard();
+  tap("发布急求");
+  EXPECT_FALSE(shows("急售一台七座车"));
+  tap("发布急售");
+  see("急售一台七座车");
+  tap("发布急求");
+  see("急售一台七座车");
+}
+
 TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
   openBoard();
   tap("发布急求");

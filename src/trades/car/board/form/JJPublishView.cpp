@@ -33,27 +33,28 @@ void hideOnTap(Element& field, ErrorTipsForCar& errorTip) {
 
 JJPublishView::JJPublishView(const UrgentKind& first)
     : BasePostView({}, MOST_URGENT_PHOTOS, urgentPhotoRules()),
-      tab_(headerBar->add<MySelectListTab>("发布", first, [this] { showKind(); })) {
+      tab_(headerBar->add<MySelectListTab>("发布", first, [this] { showKind(), goOnWithLeft(); })) {
   addTextArea();
   addContact();
   showKind();
   askCount();
   given_ = contact();
-  ask(JJPublishEvents::GET_LEFT_POST, first.code, Cover::NONE, [this](const PublishData& left) {
-    if (leaveQuestion().isEmpty()) goOnWith(left);
-  }).orElse([](const Failure&) {});
+  goOnWithLeft();
 }
 
-void JJPublishView::goOnWith(const PublishData& left) {
-  kept_.takeOver(left);
-  draftId_ = left.msgId;
-  text_.value->setText(left.description);
-  if (left.cityId) cityID_ = QString::number(left.cityId);
-  city_.value->setText(left.cateName);
-  name_.value->setText(left.contacts);
-  tel_.value->setText(left.phone);
-  pictureGrid->restoreDraft(left.imageURL);
-  showKind();
+void JJPublishView::goOnWithLeft() {
+  ask(JJPublishEvents::GET_LEFT_POST, tab_->kind().code, Cover::NONE, [this](const PublishData& left) {
+    if (!leaveQuestion().isEmpty()) return;
+    kept_.takeOver(left);
+    draftId_ = left.msgId;
+    text_.value->setText(left.description);
+    if (left.cityId) cityID_ = QString::number(left.cityId);
+    city_.value->setText(left.cateName);
+    name_.value->setText(left.contacts);
+    tel_.value->setText(left.phone);
+    pictureGrid->restoreDraft(left.imageURL);
+    showKind();
+  }).orElse([](const Failure&) {});
 }
 
 // The kind alone is nothing written.

@@ -34,7 +34,7 @@ class JJPublishView : public BasePostView {
   void addContact();
   Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
   void makeRoomForKeyboard(VGroup& block);
-  void goOnWith(const PublishData& left);
+  void goOnWithLeft();  // with the post of this kind that he has not finished, if nothing is written
   void showKind();
   void askCount();
   void chooseCity();
