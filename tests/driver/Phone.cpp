@@ -3,6 +3,7 @@
 #include "app/velmora_for_android.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/web/HttpServer.h"
 #include "model/Settings.h"
 #include "platform/DeviceEvents.h"
@@ -185,7 +186,7 @@ void Phone::settle() {
     runEvents();
     background::waitForDone();
     runEvents();
-    return !awaitsPages() && background::isIdle();
+    return !awaitsPages() && !server.get<localserver::IMServer>().isSpeaking() && background::isIdle();
   });
   if (!quiet) throw Error("the app and the web server do not come to rest");
 }

@@ -303,6 +303,11 @@ int IMServer::notify(quint64 uid, const std::string& cmd, const std::string& sub
   return int(all.size());
 }
 
+bool IMServer::isSpeaking() const {
+  return std::ranges::any_of(
+      sessions_, [](const auto& session) { return session->open() && session->socket_->bytesToWrite() > 0; });
+}
+
 std::vector<std::shared_ptr<IMSession>> IMServer::sessions(quint64 uid) const {
   std::vector<std::shared_ptr<IMSession>> found;
   for (const auto& session : sessions_)

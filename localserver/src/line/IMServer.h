@@ -120,6 +120,8 @@ class IMServer {
   // To each connection of that user; tells how many there are. 0 reaches every connection.
   int notify(quint64 uid, const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
   std::vector<std::shared_ptr<IMSession>> sessions(quint64 uid = 0) const;
+  // Something that it has said has not left it yet.
+  bool isSpeaking() const;
   // Complains of what the clients have left undone.
   void inspect() const;
 
