@@ -181,7 +181,9 @@ QJsonValue CarMarket::detail(const HttpRequest& request) const {
   const auto offer = std::ranges::find(offers, request.value("infoid").toULongLong(), &Offer::id);
   if (offer == offers.end()) return {};
   const auto written = [](const QDateTime& time) { return time.toLocalTime().toString("yyyy-MM-dd HH:mm:ss"); };
-  const auto due = [&](int months) { return World::now().date().addMonths(months).toString("yyyy年M月"); };
+  const auto due = [&](int months) {
+    return offer->prices.first().since.date().addMonths(months).toString("yyyy年M月");
+  };
   QJsonArray photos, prices, refreshes;
   for (int i = 0; i < offer->photos; ++i) photos += offer->photo(i);
   for (const Price& price : offer->prices) prices += QJsonObject{{"d", written(price.since)}, {"p", price.amount}};
