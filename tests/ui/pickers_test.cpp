@@ -173,11 +173,11 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   for (const std::optional<QString>& bad : {std::optional<QString>("<html>502"), std::optional<QString>()}) {
     answer(bad);
     EXPECT_TRUE(picker->dataRightside->empty());
-    EXPECT_FALSE(TinyAlertView::instance().showing());
+    EXPECT_THAT(PassingHint::instance().texts(), ElementsAre(textOf({ResultCode::FAIL_SERVER})));
   }
   // He may choose another district.
   answer(R"({"code":"-1","msg":"该区域暂停竞价"})");
-  EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("该区域暂停竞价"));
+  EXPECT_THAT(PassingHint::instance().texts(), testing::Contains("该区域暂停竞价"));
   EXPECT_TRUE(picker->stage());
   EXPECT_TRUE(picker->dataRightside->empty());
   answer(R"({"code":-1})");

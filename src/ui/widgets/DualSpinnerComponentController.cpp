@@ -102,7 +102,7 @@ void DualSpinnerComponentController::loadAuctionZones() {
     for (const QJsonValue& zone : refused ? QJsonArray() : answer["data"].toArray())
       zones.push_back({zone["localId"].toVariant().toInt(), zone["localName"].toString()});
     host_.dataRightside->setItems(rowsOf(zones));
-    if (refused) showWarning(textOf({ResultCode::FAIL_SERVER, answer["msg"].toString()}));
+    if (refused || answer.isEmpty()) showWarning(textOf({ResultCode::FAIL_SERVER, answer["msg"].toString()}));
   };
   sources().bidding("/region3g", "dlid=" + QString::number(id), bound(show));
 }

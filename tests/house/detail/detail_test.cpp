@@ -591,9 +591,10 @@ TEST_F(ListingDetail, ShowsABidThatWasGrantedAfterItsScreenWasLeft) {
 
 TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
   open(PLAIN);
-  server["/region3g"].fail();
+  server["/region3g"].next().fail();
   tap("新增竞价");
   tap("更多区域、商圈");
+  EXPECT_EQ(hint(), "服务器繁忙，请稍后再试") << "there may be some";
   tap("确定");
   EXPECT_EQ(warning(), "请选择商圈");
   EXPECT_EQ(server["/addbid"].count(), 0);
