@@ -92,6 +92,22 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(reported("djj_requirent_reply"), SizeIs(1));
 }
 
+TEST_F(Orders, WhoseAnswerIsOnItsWayDoesNotReadThatHeIsTooLate) {
+  for (const int state : {1, 2}) {
+    openOrder(1800);
+    rush().next().hold();
+    state == 1 ? write("我有合适的房子") : record();
+    leaveChat();
+    nextStateIs(state);
+    openChat();
+    wait(1);
+    rush().release();
+    see(QiangdanStatus::ACCEPTED);
+    EXPECT_FALSE(shows(QiangdanStatus::FULL) || shows(QiangdanStatus::EXPIRED)) << state;
+    leaveChat();
+  }
+}
+
 TEST_F(Orders, ANewOneOpensNoPanelUnderTheFingerOfWhoWritesOrTalks) {
   openOrder();
   see("帖子");

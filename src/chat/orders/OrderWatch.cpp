@@ -16,10 +16,13 @@ bool isCustomersWord(const MsgItem& message) {
   return !message.isOutgoing && !message.isNote();
 }
 
+bool isOnItsWay(const MsgItem& message) {
+  return message.msgVoiceData ? message.msgVoiceData->voiceStatus == MsgVoiceData::SENDING : message.isUnderWay;
+}
+
 bool isWithTheCustomer(const MsgItem& message) {
-  if (!message.msgVoiceData) return !message.isUnderWay && !message.isUnsent;
-  const int status = message.msgVoiceData->voiceStatus;
-  return status != MsgVoiceData::SENDING && status != MsgVoiceData::SEND_FAILED;
+  const auto& voice = message.msgVoiceData;
+  return !isOnItsWay(message) && !(voice ? voice->voiceStatus == MsgVoiceData::SEND_FAILED : message.isUnsent);
 }
 
 QString distanceTip(int metres) {
@@ -90,7 +93,10 @@ void OrderWatch::askState() {
 void OrderWatch::showState(const OrdersGetResp& state) {
   using namespace EConstPBOrdersGetRespState;
   const bool isUnanswered = djjData->status == DJJData::STATUS_NO_AUSWER;
+  const bool isOver = state.state == PB_ORDERS_GET_STATE_EXPIRED || state.state == PB_ORDERS_GET_STATE_USERS_MAX;
   setCountDown(0);
+  // An answer on its way may be in time: its own end tells.
+  if (isOver && window_.messageData->find(isOnItsWay)) return;
   if (state.state == PB_ORDERS_GET_STATE_EXPIRED) {
     if (isUnanswered) window_.showTipWithNoRepeat(QiangdanStatus::EXPIRED);
     djjData->status = DJJData::STATUS_NOT_SURE;
