@@ -9,6 +9,7 @@
 #include "platform/PlatformConstant.h"
 #include "platform/PlatformManager.h"
 #include "runtime/Stage.h"
+#include "ui/component/TextInput.h"
 
 namespace velmora {
 namespace {
@@ -61,6 +62,17 @@ TEST_F(PhonePages, OnIosAContactIsFoundCalledAndMadeACard) {
   EXPECT_THAT(reported("call_crm_telphone").filter("from=3"), SizeIs(1));
   EXPECT_EQ(CRMCommunicationUtils::recipients({"13800000002", "+86 138-0000-0002"}), "13800000002") << "he is one";
   EXPECT_EQ(CRMCommunicationUtils::recipients({"1", "2"}) + CRMCommunicationUtils::recipients({"3"}), "1,23");
+}
+
+TEST_F(PhonePages, AnotherWordShowsWhatItFindsFromTheTop) {
+  logIn(demo::OTHER);
+  ASSERT_TRUE(store().insterCustomersData(strangers(40)));
+  openCards();
+  tap("搜索");
+  type(a<TextInput>(), "客");
+  scrollTo("客1039");
+  type(a<TextInput>(), "客10");
+  see("客1000");
 }
 
 TEST_F(PhonePages, TheCallLogShowsCardsAndIsReadAgainAfterACall) {
