@@ -73,7 +73,12 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
 
 TEST_F(Conditions, AreasThatDoNotComeAreMissedAloud) {
   tap("设置");
+  server["vip.get_displocal"].next().hold();
   tap("朝阳 国贸");
+  tap("确定");
+  EXPECT_EQ(hint(), "请选择商圈");
+  server["vip.get_displocal"].release();
+  wait(1);
   server["vip.get_displocal"].next().fail();
   turnToNextDistrict();
   EXPECT_EQ(hint(), "网络不给力，请重试");

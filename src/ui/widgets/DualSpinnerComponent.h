@@ -72,7 +72,7 @@ class DualSpinnerComponentController : public Owner {
   explicit DualSpinnerComponentController(DualSpinnerComponent& host);
 
   QString interfacetype = ESTATE_PUBLISH_LOCATION_SERVICE;
-  bool isLoading = false;  // zones that he may want are still to come
+  bool isLoading = false;  // what he may want is still to come
 
   void tryLoadByCityId();
   // Loads the zones of the selected district.

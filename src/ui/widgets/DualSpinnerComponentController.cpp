@@ -50,9 +50,10 @@ DualSpinnerComponentController::DualSpinnerComponentController(DualSpinnerCompon
 void DualSpinnerComponentController::tryLoadByCityId() {
   const auto from = host_.historyVO;
   if (!from || !from->cityID || !sources().getLocalChild) return;
+  isLoading = true;
   sources().getLocalChild(from->cityID, bound([this, from](const std::optional<std::vector<DispLocal>>& districts) {
                             if (!districts) return sayFailure(host_);
-                            if (host_.historyVO != from) return;
+                            isLoading = false;
                             host_.dataLeftside->setItems(rowsOf(*districts));
                             if (from->preDefinedDistrictId && select(*host_.leftSpinner, from->preDefinedDistrictId))
                               from->preDefinedDistrictId = 0;
