@@ -71,6 +71,14 @@ void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
   line_.ask(IMSocket::sign(), &ISign::GetNearVilage, request, reply);
 }
 
+void CheckInCalls::askState() {
+  state_.cancel();  // a late answer would undo the newer one
+  const GetStateReq request{{.timeOut = LineCalls::READ_MS}};
+  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, request, [](const auto& state) {
+    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
+  });
+}
+
 void CheckInCalls::signIn(const VilageInfo& community, const Reply<SignInResp>& reply) {
   SignInReq request;
   request.vilage_id = community.vilage_id;
@@ -109,6 +117,7 @@ void CheckInCalls::checkedIn(const CommunityPtr& community, const SignInResp& do
   BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
   known.noteCheckIn(community->vilage_id, done);
   known.putFirst(community);
+  askState();
   broadcast(HouseEvent::GET_REGISTRATION_DATA_REFRESH);
 }
 

@@ -43,13 +43,15 @@ class CheckInCalls : public BroadcastBean {
 
   // Without a position it fails, and nothing is sent.
   void askNearby(const Reply<GetNearVilageResp>& reply);
+  // What the desks tell of his check-ins; it is read anew after each.
+  void askState();
 
  private:
   void signIn(const VilageInfo& community, const Reply<SignInResp>& reply);
   void findCheckIn(const VilageInfo& community, const Reply<std::optional<SignInResp>>& reply);
   void checkedIn(const CommunityPtr& community, const SignInResp& done);
 
-  LineCalls line_;
+  LineCalls line_, state_;
 };
 
 }  // namespace velmora

@@ -23,6 +23,7 @@ void CheckInOffer::onCreated() {
 
 void CheckInOffer::deskShown(const std::shared_ptr<DeskScreen>& desk) {
   desk_ = desk;
+  checkInCalls->askState();
   PlatformManager::instance().locationManager().addEventListener(PlatformConstant::GET_LOCATION_COMPLETE,
                                                                  listener(this, &CheckInOffer::onLocated));
   findCommunity();

@@ -1,6 +1,5 @@
 #include "desk/DeskController.h"
 
-#include "desk/BrokerRegistrationManager.h"
 #include "desk/CommonToolsGroupCom.h"
 #include "desk/DeskEvents.h"
 #include "events/ChatEvent.h"
@@ -8,7 +7,6 @@
 #include "events/MainScreenEvents.h"
 #include "events/NewDay.h"
 #include "imsocket/IMSocket.h"
-#include "imsocket/sign/ISign.h"
 #include "model/Chat.h"
 #include "model/Config.h"
 #include "platform/PlatformManager.h"
@@ -79,11 +77,6 @@ void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAga
 void DeskController::askCheckInState() {
   ILocationManager& location = PlatformManager::instance().locationManager();
   if (location.city.isEmpty()) location.getNowLocation();
-  line_.cancel();
-  const GetStateReq request{{.timeOut = LineCalls::READ_MS}};
-  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, request, [](const auto& state) {
-    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
-  });
   checkInOffer->deskShown(view());
 }
 

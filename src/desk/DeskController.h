@@ -49,7 +49,6 @@ class DeskController : public IMController {
   // Just before the entry's screen opens.
   virtual void opening(Entry entry) = 0;
 
-  LineCalls line_;
   bool publishesOffline_ = false;  // the way to his drafts
 
  private:

@@ -236,6 +236,18 @@ TEST_F(CheckingIn, AHistoryPageThatFailedIsAskedForAgain) {
   EXPECT_THAT(server["sign.get_history"].values("pagenum"), ElementsAre("1", "1", "2", "2", "3"));
 }
 
+TEST_F(CheckingIn, AnOldAnswerTakesNoCheckInBack) {
+  standInGuomao();
+  server["sign.get_state"].next().hold();
+  startLogin(NEW_BROKER);
+  tap("立即签到");
+  see("今日礼包已领取，明日再来");
+  tap("确定");
+  server["sign.get_state"].release();
+  wait(1);
+  see("连续签到1天，客户浏览0次");
+}
+
 using CheckInOffers = CheckingIn;
 
 TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
