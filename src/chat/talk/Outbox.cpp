@@ -53,10 +53,10 @@ void Outbox::send(const Pending& pending) {
   // Also while the login is under way: the server would refuse it.
   if (user_->isOffline() || isInTheMaking(*pending) || !(pending->accepted || isNext(pending))) return;
   pending->sentTicks = Clock::instance().ticks();
-  const auto answered = [this, pending, login = logins_](const Outcome<Nothing>& sent) {
-    // What was lost with its line goes out again on the next.
-    const bool isLost =
-        login != logins_ || user_->isOffline() || (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
+  const auto answered = [this, pending, login = logins_, isTmp = pending->msgSendReq->isTmpMsg](const auto& sent) {
+    // What was lost with its line goes out again on the next, and what was sent as to a friend has gone out anew.
+    const bool isLost = login != logins_ || isTmp != pending->msgSendReq->isTmpMsg || user_->isOffline() ||
+                        (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
     if (sent || !isLost) sendMsgResp(pending, sent);
   };
   if (pending->road) return pending->road(*pending->msgSendReq, answered);

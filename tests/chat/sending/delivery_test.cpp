@@ -264,6 +264,21 @@ TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnceAndInOrder) {
   server.calls.complaints.clear();  // of the tries as to a friend
 }
 
+TEST_F(Delivery, AnAnswerThatIsRefusedTwiceAsToAFriendHasNotFailed) {
+  chatServer.customers.leave(LI);
+  chatServer.friends.removeFriend(BROKER, LI);
+  chatServer.friends.removeFriend(LI, BROKER);
+  server["msg.send"].hold();
+  server["msg.send_tmp"].hold();
+  write("一");
+  pass(35);
+  EXPECT_EQ(asked("send"), 2);
+  server["msg.send"].release();
+  pass(2);
+  EXPECT_EQ(lines(), QStringList{">一"});
+  server.calls.complaints.clear();  // of the tries as to a friend
+}
+
 TEST_F(Delivery, UploadsThatAChangeOfUserCutsShortSaySo) {
   server["/upload"].hold();
   server["/voiceupload"].hold();
