@@ -171,7 +171,11 @@ TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
 }
 
 TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWithoutIt) {
-  const std::function<void()> ways[] = {[this] { recommend(); }, [this] { pick(STUDIO_TITLE); }};
+  const std::function<void()> ways[] = {[this] { recommend(); }, [this] { pick(STUDIO_TITLE); },
+                                        [this] {
+                                          pick(RENTAL_TITLE);
+                                          openChat();
+                                        }};
   for (const auto& choose : ways) {
     const auto before = sent().size();
     postInfo().next().hold();
@@ -179,6 +183,7 @@ TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWi
     write("您好");
     wait(2);
     EXPECT_EQ(sent().size(), before);
+    EXPECT_EQ(lines().last(), "您好") << "he would write it anew";
     postInfo().release();
     wait(3);
     EXPECT_THAT(sent().value(before), Holds("<bell"));
@@ -193,6 +198,22 @@ TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWi
     EXPECT_THAT(lines().last(2), ElementsAre("在吗", "消息发送失败，请重新发送"));
     EXPECT_THAT(sent().filter("在吗"), IsEmpty());
   }
+}
+
+TEST_F(Cards, HisWordsDoNotHangOnACardThatTheAppAdds) {
+  openWithVisits({{STUDIO, "建外SOHO"}});
+  server["msg.send"].next().silent();
+  write("您好");
+  wait(20);
+  postInfo().next().hold();
+  pick("劲松五区");
+  postInfo().next().refuse(-1, "信息不存在或已删除");
+  waitUntil([this] { return postInfo().count() == 2; }, 60);
+  wait(1);
+  write("这套很合适");
+  postInfo().release();
+  wait(3);
+  EXPECT_THAT(sent().last(), Holds("这套很合适"));
 }
 
 TEST_F(Cards, WordsDoNotGoOutBehindTheCardOfAnotherListing) {

@@ -53,11 +53,11 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
   };
   PostCardVo house{window_.partner(), wish.postID, PostChatVo::FROM_RECOMMENDATION, concession};
   house.then = wish.onceSent;
-  window_.sendCard(house, [=](const Outcome<Nothing>& sent) {
+  window_.ask(ChatEvent::SEND_POST_CARD, house, [=](const Outcome<Nothing>& sent) {
     steps->isRecommended = bool(sent);
     ended();
   });
-  if (hasMessage) window_.sendText(ChatEvent::SEND_IN_TURN, wish.msg, ended);
+  if (hasMessage) window_.sendText(wish.msg, ended);
 }
 
 void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer) {
@@ -72,9 +72,9 @@ void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& cus
 
 void ChatOpeners::askAboutCar(const ChatViewInfo::Car& car) {
   if (!car.infoid.isEmpty())
-    window_.sendCard({window_.partner(), car.infoid, PostChatVo::FROM_CAR});
+    window_.ask(ChatEvent::SEND_POST_CARD, PostCardVo{window_.partner(), car.infoid, PostChatVo::FROM_CAR});
   else if (!car.message.isEmpty())
-    window_.sendText(ChatEvent::SEND_MESSAGE, "您好，我看了您的：" + car.message);
+    window_.sendText("您好，我看了您的：" + car.message);
 }
 
 // --- Footprints

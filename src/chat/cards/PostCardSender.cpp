@@ -92,7 +92,7 @@ void tellOfFailure(const PostCardVo& request, const QString& words) {
 
 void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
   const auto card = std::make_shared<Card>(Card{request, {reply}});
-  for (const CardPtr& other : underWay_) {
+  for (const CardPtr& other : std::vector(underWay_)) {
     if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
     if (other->request.postID != request.postID) continue;
     // The window may have been opened anew since the first tap, or the app has added it to his words.
@@ -101,7 +101,8 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
                         other->request.concession == request.concession;
     if (isSame || request.sendType == PostChatVo::FROM_FOOTPRINT) {
       other->request.isByItself &= request.isByItself;
-      asked_ = other;
+      std::erase(underWay_, other);
+      underWay_.push_back(other);
       return other->replies.push_back([then = request.then, reply](const Outcome<Nothing>& sent) {
         if (sent && then) then();
         reply(sent);
@@ -110,7 +111,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
     // What he sends himself may bring a discount.
     if (other->request.isByItself) other->isDropped = true;
   }
-  underWay_.push_back(asked_ = card);
+  underWay_.push_back(card);
   // A chat that holds nothing begins with the car, also after a restart.
   if (!request.isByItself && request.sendType != PostChatVo::FROM_CAR)
     card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
@@ -165,7 +166,7 @@ void PostCardSender::end(const CardPtr& card, const Outcome<Nothing>& outcome) {
 }
 
 void PostCardSender::releasePlace(Card& card) {
-  if (!card.place.isEmpty()) chat_.chatManager->releasePlace(std::exchange(card.place, {}));
+  if (!card.place.isEmpty()) chat_.chatManager->releasePlace(*card.request.partner, std::exchange(card.place, {}));
 }
 
 bool PostCardSender::answersVisit(const Friend& customer, const QString& postID) const {
@@ -176,14 +177,20 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
   });
 }
 
-void PostCardSender::sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
-  const QString place = chat_.chatManager->holdPlace(message->partner, message->content);
-  message->first = [card = asked_](const Reply<Nothing>& then) {
+void PostCardSender::sendMessage(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
+  // The answer to a visit stands for itself.
+  const QString uid = message->partner ? message->partner->uid : QString();
+  const auto last = std::find_if(underWay_.rbegin(), underWay_.rend(), [&](const CardPtr& one) {
+    return one->request.partner->uid == uid && one->request.sendType != PostChatVo::FROM_FOOTPRINT;
+  });
+  if (last == underWay_.rend()) return chat_.sendMessage(message, reply);
+  const QString place = chat_.chatManager->holdPlace(message->partner, message->content, /*isShown=*/true);
+  message->first = [card = *last](const Reply<Nothing>& then) {
     card->outcome ? then(*card->outcome) : card->replies.push_back(then);
   };
   queue_.add([=, this](const auto& ended) {
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
-      if (sent) chat_.chatManager->releasePlace(place);
+      if (sent) chat_.chatManager->releasePlace(*message->partner, place);
       const bool isKept = sent || chat_.chatManager->leavePlace(message->partner, place);
       reply(isKept ? Nothing{} : sent);
       ended();

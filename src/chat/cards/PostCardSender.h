@@ -19,7 +19,8 @@ class PostCardSender : public Owner {
   static constexpr qint64 LINE_MS = 5000;  // so long does what follows wait for the line about the card's discount
 
   void sendCard(const PostCardVo& request, const Reply<Nothing>& reply);
-  void sendInTurn(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply);
+  // Behind the last card that he has sent to the same partner, if that is still on its way.
+  void sendMessage(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply);
   // Whether a card is on its way to him that answers this visit: its post, or the answer to another visit.
   bool answersVisit(const Friend& customer, const QString& postID) const;
 
@@ -40,8 +41,7 @@ class PostCardSender : public Owner {
   ChatModel& chat_;
   WebCalls web_;
   ActionQueue queue_;
-  std::vector<CardPtr> underWay_;
-  CardPtr asked_;  // the last one: what is sent in turn is about it
+  std::vector<CardPtr> underWay_;  // the last wish last
   Timer patience_;
 };
 

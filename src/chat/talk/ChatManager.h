@@ -63,9 +63,10 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // The newest messages of a conversation, oldest first.
   std::vector<ChatMsgData> history(const Friend& contact) const;
   // Where a message is still being made, this text stands in the log as unsent: should the app end before the message
-  // goes out, the merchant finds it there. Gives the place's id, with which to release it.
-  QString holdPlace(const Contact& contact, const QString& text);
-  void releasePlace(const QString& id);
+  // goes out, the merchant finds it there. Gives the place's id, with which to release it. What he has written himself
+  // shows in the chat meanwhile.
+  QString holdPlace(const Contact& contact, const QString& text, bool isShown = false);
+  void releasePlace(const Friend& contact, const QString& id);
   // It was not made: its text stays, and shows as unsent. False if that had found no room either.
   [[nodiscard]] bool leavePlace(const Contact& contact, const QString& id);
   // Stores and shows a voice that is about to be uploaded.

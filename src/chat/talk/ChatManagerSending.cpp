@@ -85,8 +85,7 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
 bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
   if (!sending_.remove(msgid)) return false;
   outbox().drop(msgid);
-  releasePlace(msgid);
-  broadcast(ChatEvent::TAKEN_OUT, contact->uid, msgid);
+  releasePlace(*contact, msgid);
   Talk talk{contact, history(*contact)};
   std::erase_if(talk.records, [this](const ChatMsgData& one) { return itemOf(one)->isNote(); });
   contact->recentChatMessage = previewAfter(talk);
@@ -101,18 +100,23 @@ std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   return messages;
 }
 
-QString ChatManager::holdPlace(const Contact& contact, const QString& text) {
+QString ChatManager::holdPlace(const Contact& contact, const QString& text, bool isShown) {
   const QString id = newMsgId();
   places_.insert(id, false);
-  sqlManager->msglog_insert({contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true,
-                             Clock::instance().now(), Unsent::MESSAGE});
+  const ChatMsgData record{
+      contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true, Clock::instance().now(), Unsent::MESSAGE};
+  sqlManager->msglog_insert(record);
+  const auto item = itemOf(record);
+  item->isUnderWay = true;
+  if (isShown && contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, id);
   userInfoManager->addRecentContacts(contact);  // so that he finds it there after a restart
   return id;
 }
 
-void ChatManager::releasePlace(const QString& id) {
+void ChatManager::releasePlace(const Friend& contact, const QString& id) {
   places_[id] = true;
   saveWaiting();
+  broadcast(ChatEvent::TAKEN_OUT, contact.uid, id);
 }
 
 bool ChatManager::leavePlace(const Contact& contact, const QString& id) {

@@ -52,9 +52,7 @@ PostCardSender& ChatModel::cards() {
 
 void ChatModel::serveRequests() {
   serve(ChatEvent::SEND_MESSAGE,
-        [this](const auto& message, const Answer<Nothing>& answer) { sendMessage(message, answer); });
-  serve(ChatEvent::SEND_IN_TURN,
-        [this](const auto& message, const Answer<Nothing>& answer) { cards().sendInTurn(message, answer); });
+        [this](const auto& message, const Answer<Nothing>& answer) { cards().sendMessage(message, answer); });
   serve(ChatEvent::SEND_POST_CARD,
         [this](const PostCardVo& post, const Answer<Nothing>& answer) { cards().sendCard(post, answer); });
   serve(ChatEvent::SEND_PICTURE, &ChatModel::sendPicture);
@@ -123,7 +121,7 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
   const auto ended = UserSession::instance().bound(bound([=, this](EventObject& event) {
     const auto* const picture =
         std::any_cast<ImageCompression::Result>(&static_cast<ImageCompressionEvent&>(event).data);
-    const auto made = qScopeGuard([&] { chatManager->releasePlace(place); });
+    const auto made = qScopeGuard([&] { chatManager->releasePlace(*request.partner, place); });
     if (!picture) {
       request.partner->isUse ? tell(MsgItem::tip("图片无法读取，请换一张"))
                              : ChatManager::tellOfFailure(*request.partner);

@@ -84,11 +84,9 @@ namespace ChatEvent {
 // A message is sent until the server has it or the tries are used up.
 inline constexpr int LONGEST_SENDING_MS = 300'000;
 
-// A failure: it was not taken, and nothing is stored.
-using SendRequest = Request<std::shared_ptr<SendMessageVo>>;
-inline constexpr SendRequest SEND_MESSAGE{"send_message"};
-// The same behind the card that it is about. Should that not go, it stays in the chat as unsent.
-inline constexpr SendRequest SEND_IN_TURN{"chat_send_in_turn", LONGEST_SENDING_MS};
+// Goes behind the card that he has sent before it. Should that not go, it stays in the chat as unsent. A failure: it
+// was not taken, and nothing is stored.
+inline constexpr Request<std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message", LONGEST_SENDING_MS};
 // Answered once the server has the card, or has none.
 inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_SENDING_MS};
 // Answered once the picture is made small and its message is stored.

@@ -423,13 +423,12 @@ void ChatView::offerGuide(const ChatEvent::GuideRequest& guide, const QString& p
 // Writing
 
 void ChatView::onSend(IMMessageEvent& event) {
-  const auto& how = cardsUnderWay_ > 0 ? ChatEvent::SEND_IN_TURN : ChatEvent::SEND_MESSAGE;
-  if (!event.data.isEmpty()) sendText(how, takeText());
+  if (!event.data.isEmpty()) sendText(takeText());
 }
 
-void ChatView::sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended) {
+void ChatView::sendText(const QString& text, std::function<void()> ended) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
-  send(how, message, text, [=](const Outcome<Nothing>& taken) {
+  send(ChatEvent::SEND_MESSAGE, message, text, [=](const Outcome<Nothing>& taken) {
     if (!taken) tellEnd("存储空间不足，消息没有发出", false);
     if (ended) ended();
   });
@@ -470,15 +469,7 @@ void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
 
 void ChatView::getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) {
   const int concession = order.takesDiscount() ? post->concession : Concession::NOT_CHOSEN;
-  sendCard({partner_, post->postID, PostChatVo::FROM_LIST, concession});
-}
-
-void ChatView::sendCard(const PostCardVo& card, const ReplyTo<Nothing>& ended) {
-  ++cardsUnderWay_;
-  ask(ChatEvent::SEND_POST_CARD, card, [=, this](const Outcome<Nothing>& sent) {
-    --cardsUnderWay_;
-    if (ended) ended(sent);
-  });
+  ask(ChatEvent::SEND_POST_CARD, PostCardVo{partner_, post->postID, PostChatVo::FROM_LIST, concession});
 }
 
 void ChatView::changeFastReply() {

@@ -61,9 +61,7 @@ class ChatView : public View {
   }
 
   // Should it not be taken, the text goes into the field. The function hears of either end.
-  void sendText(const ChatEvent::SendRequest& how, const QString& text, std::function<void()> ended = {});
-  // What he writes meanwhile goes out behind it, or not at all.
-  void sendCard(const PostCardVo& card, const ReplyTo<Nothing>& ended = {});
+  void sendText(const QString& text, std::function<void()> ended = {});
   // Lays the picture over the window until it is tapped, if that guide is due.
   void offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture);
   // A line of the window itself in the conversation, neither stored nor sent.
@@ -158,7 +156,6 @@ class ChatView : public View {
 
   ChatOpeners openers_{*this};
   ChatRecorder recorder_{*chatViewOperate, *myVoiceTipTool};
-  int cardsUnderWay_ = 0;
   int shrinking_ = 0;  // pictures that are being made small
 };
 

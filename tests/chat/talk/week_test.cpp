@@ -84,6 +84,12 @@ class Week : public Talk {
     HandleToken::make(ChatEvent::SEND_POST_CARD, card)
         ->req(Framework::getInstance().getControllerById(ChatController::ID));
   }
+  // Behind a card that is on its way.
+  void write(const QString& uid) {
+    const SendMessageVo message{ChatTypeDatas::CHAT_TYPE_COMMON, "您好", partner(uid)};
+    HandleToken::make(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(message))
+        ->req(Framework::getInstance().getControllerById(ChatController::ID));
+  }
   void talk() {
     const QString uid = anyOf(customers);
     for (int visits = upTo(3); visits > 0; --visits) {
@@ -105,7 +111,7 @@ class Week : public Talk {
     for (int deeds = 1 + upTo(3); deeds > 0; --deeds) {
       goWrong();
       const int deed = upTo(10);
-      if (deed < 4) send(uid.toULongLong(), "您好");
+      if (deed < 4) write(uid);
       if (deed == 4 || deed == 5) sendPost(uid, openNote(uid), PostChatVo::FROM_FOOTPRINT);
       if (deed == 6) sendPost(uid, anyOf(posts), PostChatVo::FROM_LIST, upTo(11));
       if (deed == 7) sendPost(uid, anyOf(posts), PostChatVo::FROM_RECOMMENDATION, upTo(11));

@@ -139,7 +139,7 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   EXPECT_EQ(desk.held[1]->carried(ChatEvent::SEND_MESSAGE)->content, "十点");
   desk.held[0]->result(Failure{ResultCode::FAIL_CLIENT});
   EXPECT_EQ(field().text(), "周六见南门");
-  seconds(ChatView::TIMEOUT_MS / 1000 + 1);  // nobody answers the other one
+  seconds(ChatEvent::LONGEST_SENDING_MS / 1000 + 1);  // nobody answers the other one
   EXPECT_EQ(field().text(), "周六见十点南门");
 
   desk.holds.clear();
