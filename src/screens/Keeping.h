@@ -31,7 +31,7 @@ class Keeping : public Base, public KeptCopy {
  public:
   bool keepUnsaved() override {
     // What is being saved may be refused yet.
-    const bool isOnItsWay = !key_.isEmpty() && (this->busy() || !this->errands().goesOn().isEmpty());
+    const bool isOnItsWay = !key_.isEmpty() && (this->busy() || !goesOn().isEmpty());
     if (this->leaveQuestion().isEmpty() && !isOnItsWay) {
       forgetKept();
       return true;
@@ -49,7 +49,7 @@ class Keeping : public Base, public KeptCopy {
     });
   }
   void destroy() override {
-    if (!outlasts_) forgetKept();
+    if (!outlasts_) letGo();
     Base::destroy();
   }
   // The form has done its work, and the app may end before it has gone.
@@ -69,6 +69,8 @@ class Keeping : public Base, public KeptCopy {
     Base::close();
   }
 
+  // See Errands. A part of the form may have sent it.
+  virtual QString goesOn(const std::function<void()>& then = {}) { return this->errands().goesOn(then); }
   // What he has written. Of something stored that is only what he has touched.
   virtual QStringList unsaved() const = 0;
   // The same from an app that has ended, once the form can take it; empty without any. The name says which form it is,
@@ -94,10 +96,10 @@ class Keeping : public Base, public KeptCopy {
   }
   // He leaves. What is on its way may be refused yet.
   void letGo() {
-    if (this->errands().goesOn().isEmpty() || !Keeping::keepUnsaved()) return forgetKept();
+    if (goesOn().isEmpty() || !Keeping::keepUnsaved()) return forgetKept();
     isKept_ = false;
     const auto stored = [key = key_] { return CustomKeyValueProxy::getInstance().select(key); };
-    this->errands().goesOn([stored, key = key_, sent = stored()] {
+    goesOn([stored, key = key_, sent = stored()] {
       if (stored() == sent) CustomKeyValueProxy::getInstance().deleteInfo(key);
     });
   }

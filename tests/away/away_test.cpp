@@ -4,6 +4,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "driver/deeds/Deeds.h"
 #include "driver/deeds/Road.h"
 #include "events/CompanyEvents.h"
 #include "forms/screen/BasePostView.h"
@@ -17,6 +18,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
 #include "zp/batch/Batch.h"
@@ -393,6 +395,67 @@ TEST_F(Ended, WhatIsRefusedAfterHeHasLeftStandsInItsFormAgain) {
   tap("意见反馈");
   EXPECT_FALSE(shows(words));
 }
+
+TEST_F(Ended, APinThatIsRefusedAfterANoticeHasLedHimAwayStandsInItsFormAgain) {
+  const localserver::Route commits = server["/business/top/topcommit"];
+  const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";
+  logIn(demo::BROKER);
+  followRoad(*this, pinning);
+  followRoad(*this, "置顶时长 > 3天");
+  commits.next().hold();
+  commits.next().refuse(-1, "暂时不能置顶");
+  tap("确认置顶");
+  waitUntil([&] { return commits.held() > 0; });
+  leaving::toFirstView([] {});
+  wait(1);
+  commits.release();
+  wait(5);
+  followRoad(*this, pinning);
+  see("3天");
+}
+
+class Left : public Story, public testing::WithParamInterface<Deed> {
+ public:
+  static std::vector<Deed> typed() {
+    std::vector<Deed> deeds = DEEDS;
+    std::erase_if(deeds,
+                  [](const Deed& one) { return !QString(one.road).contains(" = ") || one.manner == Deed::MESSAGE; });
+    return deeds;
+  }
+};
+
+TEST_P(Left, WhatHeIsAskedToGiveUpWhileItIsBeingSentIsThereAgainIfItIsRefused) {
+  const Deed& deed = GetParam();
+  const localserver::Route calls = server[deed.call];
+  if (deed.prepare) deed.prepare(server);
+  logIn(deed.merchant);
+  wait(3);
+  passGreetings(*this);
+  followRoad(*this, restOf(deed.road));
+  calls.next().hold();
+  deed.manner == Deed::WORDLESS ? calls.next().fail() : calls.next().refuse();
+  takeStep(*this, lastOf(deed.road));
+  wait(1);
+  bool isAsked = false;
+  while (screen() != "MainInterface") {
+    back();
+    wait(1);
+    if (popUp().isEmpty()) continue;
+    if (popUp().first().contains("草稿")) return;  // where he finds it
+    isAsked |= popUp().first().contains("已经发出");
+    tap("确定");
+    wait(1);
+  }
+  if (calls.held() > 0) calls.release();
+  if (!isAsked) return;
+  wait(5);
+  const QString toField = QString(deed.road).section(" = ", 0, 0), words = QString(deed.road).section(" = ", 1, 1);
+  followRoad(*this, restOf(toField));
+  wait(1);
+  EXPECT_TRUE(shows(words.section(" > ", 0, 0))) << describe().toStdString();
+}
+
+INSTANTIATE_TEST_SUITE_P(Forms, Left, testing::ValuesIn(Left::typed()));
 
 class Away : public testing::TestWithParam<Journey> {};
 

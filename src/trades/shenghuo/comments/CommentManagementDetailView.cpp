@@ -43,6 +43,7 @@ class CommentTalkPanel : public Panel {
     return question.isEmpty() || deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question;
   }
   QString written() const { return replyInput_->text(); }
+  using Panel::errands;
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -128,6 +129,7 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
       commentItem, [this, name = "answer_" + commentItem->commentid] { return takeKept(name).value(0); });
   question_ = [&talk = *talk] { return talk.leaveQuestion(); };
   answer_ = [&talk = *talk] { return talk.written(); };
+  goesOn_ = [&talk = *talk](const auto& then) { return talk.errands().goesOn(then); };
   hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO, [this](const CommentAnswer&, const QString&) {
     if (answer_().isEmpty()) forgetKept();
   });

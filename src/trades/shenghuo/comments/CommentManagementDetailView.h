@@ -16,10 +16,12 @@ class CommentManagementDetailView : public Keeping<Screen> {
 
  private:
   QStringList unsaved() const override { return {answer_()}; }
+  QString goesOn(const std::function<void()>& then) override { return goesOn_(then); }
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
   std::function<QString()> question_, answer_;
+  std::function<QString(const std::function<void()>& then)> goesOn_;
 };
 
 }  // namespace velmora
