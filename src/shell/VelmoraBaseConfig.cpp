@@ -83,7 +83,8 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData)
       .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce)
       .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &MainInterfaceModel::getRecommend)
-      .on(NEW_DAY, &MainInterfaceModel::getRecommend);
+      .on(NEW_DAY, &MainInterfaceModel::getRecommend)
+      .on(FIGURES_AGED, &MainInterfaceModel::catchUp);
   bean<LoginDataController>("loginDataController")
       .with(&LoginDataController::model, "mainInterfaceModel")
       .on(IMEvent::LOGIN_RECONNECT, &LoginDataController::reconnectHandler);

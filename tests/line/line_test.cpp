@@ -1,8 +1,16 @@
 // A bad line is still a line: what he opens loads, however long that takes.
 #include "driver/Loading.h"
+#include "driver/deeds/Road.h"
+#include "events/MainScreenEvents.h"
 #include "localserver/World.h"
+#include "localserver/chat/ChatServer.h"
+#include "localserver/chat/SiteNotices.h"
+#include "localserver/leads/Leads.h"
 #include "localserver/line/IMServer.h"
 #include "runtime/Clock.h"
+#include "runtime/Stage.h"
+#include "shell/main/MainInterface.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -27,6 +35,54 @@ TEST_P(BadLine, AScreenWhoseLineBreaksLoadsOnceItIsBack) {
     server["*"].late(1000);
     callLater(500, [&server] { server.template get<localserver::IMServer>().breakLines(); });
   });
+}
+
+// What the first look at his tabs asks for fails, in whatever way: nothing of it waits for the next login.
+TEST_P(BadLine, WhatFailsAfterALoginShowsOnceHeLooksAgain) {
+  // Nor are the unread ones the same: a notice that comes after a newer one is not kept.
+  static const QRegularExpression BY_CHANCE("\\d+(:\\d+|人|分钟?|秒|小时|天)|^\\d$");
+  const auto textsAfter = [](const std::function<void(localserver::Route)>& spoil) {
+    Driver merchant;  // nothing is stored
+    const quint64 uid = GetParam().merchant.uid;
+    merchant.server.get<localserver::ChatServer>().customers.say(demo::LIN, uid, "在吗？");
+    merchant.server.get<localserver::ChatServer>().friends.ask(demo::GAO_XIANG, uid, "您好");
+    merchant.server.get<localserver::SiteNotices>().send(uid);
+    merchant.server.get<localserver::Leads>().welcome(uid);
+    merchant.stage().resize(720, 2600);  // all rows
+    const auto look = [&] {
+      QStringList texts;
+      TarvikTabNavigator& tabs = *ViewNavigator::instance().getViewByClass<MainInterface>()->tabs;
+      for (int tab = int(tabs.viewXML().count("<view ")); tab-- > 0;) {
+        tabs.setIndex(tab);
+        merchant.wait(1);
+        passGreetings(merchant);
+        texts += merchant.texts();
+      }
+      Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);
+      merchant.wait(1);
+      texts += merchant.texts();
+      ViewNavigator::instance().popToFirstView(MotionType::NONE);
+      return texts.replaceInStrings(BY_CHANCE, "");
+    };
+    const Subscription isIn = Framework::listen(IMEvent::SHOW_MAININTERFACE, [&] { spoil(merchant.server["*"]); });
+    merchant.startLogin(GetParam().merchant);
+    merchant.wait(3);
+    ViewNavigator::instance().popToFirstView(MotionType::NONE);  // a new recruiter is offered kinds of shop
+    look();
+    merchant.server["*"].mend();
+    for (const char* turn : {Stage::DEACTIVATE, Stage::ACTIVATE}) {
+      merchant.stage().dispatchEvent(EventObject(turn));
+      merchant.wait(60);
+    }
+    return look();
+  };
+  const QStringList good = textsAfter([](auto) {});
+  for (const auto& spoil : std::vector<std::function<void(localserver::Route)>>{
+           [](auto calls) { calls.fail(); }, [](auto calls) { calls.refuse(); }, [](auto calls) { calls.garble(); }}) {
+    QStringList missing = good;
+    for (const QString& text : textsAfter(spoil)) missing.removeOne(text);
+    EXPECT_TRUE(missing.isEmpty()) << missing.join(" | ").toStdString();
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, BadLine, testing::ValuesIn(JOURNEYS.begin(), JOURNEYS.end() - 1),

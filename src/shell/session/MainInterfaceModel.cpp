@@ -36,13 +36,16 @@ QVariantList rowOf(const Friend& contact) {
 }  // namespace
 
 void MainInterfaceModel::onCreated() {
-  userGone_ = UserSession::instance().onEnd([this] { forget(); });
+  userGone_ = UserSession::instance().onEnd([this] {
+    run_.reset();
+    storing_.stop();
+    unstored_.clear();
+    ILocationManager& manager = PlatformManager::instance().locationManager();
+    manager.removeEventListeners(PlatformConstant::GET_LOCATION_COMPLETE,
+                                 listener(this, &MainInterfaceModel::onLocation));
+    manager.stopLocation();
+  });
   serve(IMEvent::LOGIN_GET_CONTACTS, &MainInterfaceModel::load);
-}
-
-void MainInterfaceModel::setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect) {
-  loginData = data;
-  isReconnect = reconnect;
 }
 
 void MainInterfaceModel::load(const Answer<Nothing>& answer) {
@@ -97,7 +100,7 @@ void MainInterfaceModel::getLists() {
   newTimestamp = {};
   friendList_ = blockList_ = {};
   TimeStampDispose::getTimeStamp(run_->line, [this](const Outcome<UserGetTimeStampResp>& reply) {
-    if (reply) {
+    if (run_->got(reply)) {
       newTimestamp.friends = reply->timestamp.value(EConstTimeStampType::FRIEND_TIMESTAMP);
       newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
       newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
@@ -109,10 +112,18 @@ void MainInterfaceModel::getLists() {
   });
 }
 
+void MainInterfaceModel::catchUp() {
+  if (!run_) return;
+  if (!run_->lacksAny) return getTeamNotice();
+  run_ = std::make_unique<Run>(run_->answer);
+  isReconnect = true;  // all that is shown stays
+  getLists();
+}
+
 void MainInterfaceModel::getTeams() {
   if (newTimestamp.team == oldTimestamp.team) return listEnded();
   FriendTeamDispose::getFriendTeam(run_->line, [this](const Outcome<FriendGetTeamResp>& reply) {
-    if (reply) takeTeams(reply->teams);
+    if (run_->got(reply)) takeTeams(reply->teams);
     if (reply && !isReconnect) userInfoManager->createFriendListData();
     listEnded();
   });
@@ -134,7 +145,7 @@ void MainInterfaceModel::getFriends() {
   if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendPages& pages = run_->friendPages;
   pages.fetch([this, &pages](bool) {
-    friendList_ = {pages.isWhole(), pages.items()};
+    friendList_ = {run_->got(pages.isWhole()), pages.items()};
     listEnded();
   });
 }
@@ -142,7 +153,7 @@ void MainInterfaceModel::getFriends() {
 void MainInterfaceModel::getBlock() {
   if (newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendBlackDispose::getFriendBlack(run_->line, [this](const Outcome<FriendGetblackResp>& reply) {
-    blockList_.known = bool(reply);
+    blockList_.known = run_->got(reply);
     if (reply)
       for (const QString& uid : reply->blacks)
         blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
@@ -218,7 +229,7 @@ void MainInterfaceModel::getProfiles(const QList<QueryUserInfo>& wanted) {
   UserQueryReq request = profileQuery(wanted);
   request.timeOut = LineCalls::READ_MS;
   run_->line.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [this](const auto& reply) {
-    if (reply) takeProfiles(reply->infos);
+    if (run_->got(reply)) takeProfiles(reply->infos);
     getTeamNotice();
   });
 }
@@ -246,16 +257,14 @@ void MainInterfaceModel::storeProfiles() {
 }
 
 void MainInterfaceModel::getTeamNotice() {
-  StatisVelmoraQueryReq request;
-  request.industry_id = quint32(userInfo->industryId.value());
+  const StatisVelmoraQueryReq request{{}, 0, quint32(userInfo->industryId.value())};
   const auto take = [this](const Outcome<StatisVelmoraQueryResp>& reply) {
     const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
     if (notice && notice->isObject())
       broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
     else
       DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
-    const auto answer = run_->answer;  // another loading may follow at once
-    answer(Nothing{});
+    Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
   };
   run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);
 }
@@ -266,7 +275,7 @@ void MainInterfaceModel::startLocation() {
   ILocationManager& manager = PlatformManager::instance().locationManager();
   manager.addEventListeners(PlatformConstant::GET_LOCATION_COMPLETE, listener(this, &MainInterfaceModel::onLocation));
   manager.getNowLocation();
-  if (loginData && loginData->industryId == BaseIdentityChooseType::HOUSE) {
+  if (userInfo->industryId == BaseIdentityChooseType::HOUSE) {
     manager.setLocation(false, LOCATION_MS);
     manager.startLocation();
   }
@@ -281,21 +290,6 @@ void MainInterfaceModel::onLocation(AndLocationEvent& event) {
   run_->line.ask<Nothing>(IMSocket::user(), &IUser::reportCoordinate, request, [](const auto& done) {
     if (!done) DLogger::log(QString("reportCoordinate code:%1").arg(done.failure().serverCode));
   });
-}
-
-void MainInterfaceModel::stopLocation() {
-  ILocationManager& manager = PlatformManager::instance().locationManager();
-  manager.removeEventListeners(PlatformConstant::GET_LOCATION_COMPLETE,
-                               listener(this, &MainInterfaceModel::onLocation));
-  manager.stopLocation();
-}
-
-void MainInterfaceModel::forget() {
-  run_.reset();
-  loginData.reset();
-  storing_.stop();
-  unstored_.clear();
-  stopLocation();
 }
 
 }  // namespace velmora

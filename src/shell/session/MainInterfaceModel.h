@@ -25,11 +25,13 @@ class MainInterfaceModel : public AbstractHandleModel {
   std::shared_ptr<UserInfo> userInfo;
 
   void onCreated() override;
-  void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect);
+  void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>&, bool reconnect) { isReconnect = reconnect; }
   // The contacts are here.
   void announce();
   // How many customers may be recommended to him, and how many were today.
   void getRecommend();
+  // He is back: asks for the contacts that could not be had, and for what the team tells him today.
+  void catchUp();
 
  private:
   using Contacts = UserInfoManager::Contacts;
@@ -40,6 +42,9 @@ class MainInterfaceModel : public AbstractHandleModel {
     FriendPages friendPages;
     QHash<QString, QVariantList> storedRows;  // by uid
     int listsUnderWay = 0;
+    bool lacksAny = false;  // of the contacts
+
+    bool got(const auto& answer) { return answer || !(lacksAny = true); }
   };
 
   // What the server has of one of the lists.
@@ -63,10 +68,7 @@ class MainInterfaceModel : public AbstractHandleModel {
   void storeProfiles();
   void getTeamNotice();
   void onLocation(AndLocationEvent& event);
-  void stopLocation();
-  void forget();
 
-  std::shared_ptr<UserLoginPanelData> loginData;
   bool isReconnect = false;
   TimestampData oldTimestamp, newTimestamp;  // the stored ones, and the server's
   ServerList friendList_, blockList_;

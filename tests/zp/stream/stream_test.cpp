@@ -251,11 +251,12 @@ TEST_F(RecruitersStream, ANotificationGoesOnceItsResumeIsReadAndTheWelcomeComesT
   EXPECT_THAT(notifications(), testing::IsEmpty());
 
   server["/zhaopin/getteammsg"].mend();
+  const int before = server["/zhaopin/getteammsg"].count();
   for (int login = 0; login < 2; ++login) {
     restart();
     see(WELCOME);
   }
-  EXPECT_EQ(server["/zhaopin/getteammsg"].count(), 2);
+  EXPECT_EQ(server["/zhaopin/getteammsg"].count(), before + 1);
 }
 
 TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {

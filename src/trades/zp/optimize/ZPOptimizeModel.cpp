@@ -52,7 +52,9 @@ void ZPOptimizeModel::cleanLocalData() {
 void ZPOptimizeModel::showZpManagerTabHandler() {
   firstGetOptimize = false;
   broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), false);
-  if (zpOptimizeInfo->workWaits() && std::abs(Clock::instance().now() - checkedAt_) > ELSEWHERE_MS) followJobs();
+  const bool isOld = std::abs(Clock::instance().now() - checkedAt_) > ELSEWHERE_MS;
+  const bool hasFailed = !check_ && zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS4;
+  if (isOld && (hasFailed || zpOptimizeInfo->workWaits())) followJobs();
 }
 
 void ZPOptimizeModel::hideFlag() {

@@ -9,6 +9,7 @@
 #include "model/UserInfo.h"
 #include "runtime/DLogger.h"
 #include "services/changes/Changes.h"
+#include "services/passport/PPUManager.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -124,6 +125,7 @@ void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done don
     done(answer);
     loaded(type);
   }).orElse([this, type, failed](const Failure& failure) {
+    hasFailed_ = true;
     if (failed) failed(failure);
     loaded(type);
   });
@@ -245,6 +247,10 @@ void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
+  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && std::exchange(hasFailed_, false)) {
+    ask(ZPDeskEvent::SET_FIRSTLAND_ZP);  // brings his welcome, too
+    return loadAll();
+  }
   readCards();
   if (std::exchange(refreshFlag, false)) loadRows();
 }

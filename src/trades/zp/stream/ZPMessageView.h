@@ -62,7 +62,7 @@ class ZPMessageView : public Screen {
   Subscription hubChanges_;
   bool reGetButtonVisible = false;  // the last fetch has failed
   bool refreshFlag = false;         // what he has opened from here may have changed the rows
-  bool isTouched_ = false, isBehind_ = false;
+  bool isTouched_ = false, isBehind_ = false, hasFailed_ = false;
 
   QSet<QString> loading_;
   const qint64 tempTimeBegin = Clock::instance().ticks();

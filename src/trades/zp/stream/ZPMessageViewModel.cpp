@@ -254,9 +254,8 @@ bool ZPMessageViewModel::landsFirst() {
 
 void ZPMessageViewModel::getVelmoraTeamMessageData() {
   web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
-    if (!notice) return;  // he gets it the next time
-    if (!(*notice)["message"].text().isEmpty())
-      broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
+    if (!notice || (*notice)["message"].text().isEmpty()) return;  // he gets it the next time
+    broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
     KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
   });
 }

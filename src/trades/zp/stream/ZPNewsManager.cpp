@@ -45,11 +45,6 @@ void ZPNewsManager::renewOffer() {
   CustomKeyValueProxy::getInstance().insert(OFFER_TIME_KEY, QString::number(zpNewsInfo.newTimes));
 }
 
-void ZPNewsManager::forget() {
-  loadFlag_ = false;
-  zpNewsInfo = {};
-}
-
 void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
   const auto countOf = [](const Json& counts) {
     return counts.isObject() ? std::optional(counts["freeresume"].toInt()) : std::nullopt;

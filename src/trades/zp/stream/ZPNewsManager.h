@@ -31,11 +31,13 @@ class ZPNewsManager : public AbstractLogicModel {
   std::optional<ZPNewsInfoVO> take(const Json& counts);
   // Its time outlasts the login: where nothing waits, the next one brings nothing new.
   void renewOffer();
-  void forget();
 
   bool loadFlag_ = false;
   HireCalls hire_;
-  const Subscription userGone_ = UserSession::instance().onEnd([this] { forget(); });
+  const Subscription userGone_ = UserSession::instance().onEnd([this] {
+    loadFlag_ = false;
+    zpNewsInfo = {};
+  });
 };
 
 }  // namespace velmora
