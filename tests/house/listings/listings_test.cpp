@@ -498,6 +498,42 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   EXPECT_THAT(inSight(), ElementsAre(FIRST));
 }
 
+TEST_F(ListingLists, APromotionThatEndsOnceHeIsBackReadsSo) {
+  using localserver::Standing;
+  const struct {
+    const char* kind;
+    std::vector<Target> end;
+    const char *call, *told;
+    Standing::Paid Standing::*state;
+  } ends[] = {{"置顶", {"取消置顶", "确定"}, "/business/top/canceltop", "取消置顶成功", &Standing::top},
+              {"智能推广", {a<ToggleSwitch>()}, "/business/advt/updatestate", "操作成功", &Standing::smart}};
+  const char* const home = "双井富力城 一居室";
+  Standing& standing = server.get<localserver::Posts>().standing(
+      *std::ranges::find_if(broker().posts, [=](const auto& post) { return post.text.startsWith(home); }));
+  const auto running = [this] { return texts().count("置顶中") + texts().count("使用中"); };
+  enter();
+  tap("在线推广");
+  for (const auto& one : ends) {
+    tap("筛选");
+    tap(one.kind);
+    see(home);
+    const auto before = running();
+    server[one.call].next().hold();
+    server[one.call].next().say(R"({"respCode":0})");  // which has still to do it
+    tap(home);
+    tap(one.kind);
+    for (const Target& step : one.end) tap(step);
+    while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+    rest();
+    EXPECT_EQ(running(), before);
+    standing.*one.state = Standing::OVER;
+    server[one.call].release();
+    see(one.told);
+    rest();
+    EXPECT_EQ(running(), before - 1) << one.kind;
+  }
+}
+
 TEST_F(ListingLists, ARefusedPromotionListIsNoEmptyOne) {
   enter();
   const auto promoted = server["/business/getlist"];

@@ -1,5 +1,6 @@
 #include "house/listings/VipHouseListView.h"
 
+#include "events/BusinessPayEvent.h"
 #include "events/NewDay.h"
 #include "events/OwnPostsEvents.h"
 #include "events/PostingEvents.h"
@@ -59,7 +60,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   });
   hear(FIGURES_AGED, [this] { askRemains(); });
   // A detail writes into its row what it reads.
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
+  const auto renew = [this](auto&&...) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
     if (!isCurrent()) return;
@@ -67,7 +68,11 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
     if (handedOut_.isEmpty()) return;
     askPromoted();
     panels_.back()->readAnew();
-  });
+  };
+  addEventListener(TOGGLE_CURRENT_VIEW, renew);
+  // He may be back before what he has done there.
+  hear(BusinessPayEvent::TOP_COMMIT, renew);
+  hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, renew);
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
