@@ -183,6 +183,14 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   answer(R"({"code":-1})");
   EXPECT_THAT(PassingHint::instance().texts(), testing::Not(testing::Contains("")));
 
+  picker->dataLeftside->append(std::make_shared<DispLocal2>());
+  seconds(1);
+  const auto late = answer;
+  turn(*picker->leftSpinner, 1);
+  seconds(1);
+  late(R"({"data":[{"localId":121,"localName":"国贸"}]})");
+  EXPECT_TRUE(picker->dataRightside->empty()) << "he would bid for another district than he reads";
+
   picker.reset();  // the pop-up layer holds it alone
   PopUpManager::getInstance().cleanPool();
   answer("{}");
