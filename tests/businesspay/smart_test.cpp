@@ -70,10 +70,12 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   openSmart();
   type(a<TextInput>().nth(0), " 1.20 ");
   tap("全部房产");
-  for (const char* city : {"天津", "廊坊"}) {
-    tap("推广城市");
-    tap(city);
-  }
+  tap("推广城市");
+  tap("天津");
+  tap("北京");
+  EXPECT_FALSE(shows("取消")) << "a box opens no sheet";
+  tap("推广城市");
+  tap("廊坊");
   see("廊坊");
   tap("使用优惠劵");
   const localserver::Call coupons = server["/business/coupon/getlist"].last();
