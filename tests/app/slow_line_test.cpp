@@ -41,7 +41,10 @@ TEST_F(SlowLine, HisDeskHasItsFiguresHoweverLateTheyCome) {
     press(merchant.account, merchant.trade);
     ASSERT_TRUE(within(60, [&] { return isIn(); }));
     const auto lacksFigure = [](const QString& text) { return text.contains("--") || text.endsWith("上户更快！"); };
-    EXPECT_TRUE(within(60, [&] { return std::ranges::none_of(driver.texts(), lacksFigure); }));
+    EXPECT_TRUE(within(60, [&] {
+      const QStringList shown = driver.texts();
+      return shown.contains("昨日浏览") && std::ranges::none_of(shown, lacksFigure);
+    }));
     server["*"].mend();
     tell(IMEvent::CHANGE_USER);
     seconds(10);
