@@ -8,10 +8,10 @@ namespace {
 TEST(CarRow, TellsItsAgeAndWhatIsKnownOfIt) {
   constexpr qint64 MINUTE = 60'000, HOUR = 60 * MINUTE;
   CollectCarListItemVO car;
-  car.postdate = QDateTime({2014, 3, 7}, {12, 0}).toMSecsSinceEpoch();
+  car.postdate = QDateTime({2014, 2, 7}, {12, 0}).toMSecsSinceEpoch();
   const std::pair<qint64, const char*> ages[] = {{-HOUR, "刚刚"},       {30'000, "30秒"},    {59 * MINUTE, "59分钟"},
                                                  {23 * HOUR, "23小时"}, {35 * HOUR, "昨天"}, {36 * HOUR, "前天"},
-                                                 {59 * HOUR, "前天"},   {60 * HOUR, "03-07"}};
+                                                 {59 * HOUR, "前天"},   {60 * HOUR, "02-07"}};
   for (const auto& [passed, text] : ages) EXPECT_EQ(car.age(*car.postdate + passed), text);
 
   car.rundistance = "3.5";
