@@ -6,6 +6,7 @@
 #include "driver/Story.h"
 #include "events/MainScreenEvents.h"
 #include "events/SessionEvents.h"
+#include "imsocket/user/UserCodes.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/people/People.h"
 #include "localserver/people/UserService.h"
@@ -294,26 +295,30 @@ TEST_F(BelowTheForm, WhoLogsInThereDoesNotStartAsTheFormerOne) {
   EXPECT_EQ(screen(), "LoginView") << UserInfo::getInstance().selfUid.toStdString();
 }
 
-// The form asks who changes his trade, and does not know him by another spelling.
-TEST_F(BelowTheForm, WhatHeHasWrittenOutlastsAnotherTradeUnderAnotherSpelling) {
+// The form asks who changes his trade, and does not know him by another spelling, or by the name that he has now.
+TEST_F(BelowTheForm, WhatHeHasWrittenOutlastsAnotherTradeUnderAnotherName) {
   const QString words = "希望聊天里可以直接搜索以前发过的房源";
   const auto open = [this] {
     for (const char* step : {"设置", "意见反馈"}) tap(step);
   };
-  logIn(demo::BROKER);
-  open();
-  type(a<TextField>(), words);
-  loseTheServer();
-  Merchant spelled = demo::BROKER.as(demo::OTHER.trade);
-  spelled.account = "FANGCHAN";
-  server.get<localserver::People>().find(demo::BROKER.uid)->account = spelled.account;
+  localserver::Person& person = *server.get<localserver::People>().find(demo::BROKER.uid);
   server["vip.get_info"].late(500);
-  startLogin(spelled);
-  wait(3);
-  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
-  if (!popUp().isEmpty()) back();
-  open();
-  EXPECT_TRUE(shows(words)) << describe().toStdString();
+  for (const char* name : {"FANGCHAN", "xinfang"}) {
+    SCOPED_TRACE(name);
+    person.account = demo::BROKER.account;
+    logIn(demo::BROKER);
+    open();
+    type(a<TextField>(), words);
+    loseTheServer();
+    person.account = name;
+    if (person.account == "xinfang") person.profile[QueryFields::USER_FIELD_USER_NAME] = name;
+    startLogin({name, demo::BROKER.uid, demo::OTHER.trade});
+    wait(3);
+    EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+    if (!popUp().isEmpty()) back();
+    open();
+    EXPECT_TRUE(shows(words)) << describe().toStdString();
+  }
 }
 
 TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {

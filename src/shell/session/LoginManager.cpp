@@ -226,7 +226,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
     UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
     loginData->account = name;
   }
-  const bool isNew = userInfo->selfUid != user.uid || changesTrade(*loginData);
+  const bool isNew = userInfo->selfUid != user.uid || shown_.industryId.value() != loginData->industryId.value();
   if (isNew && !userInfo->selfUid.isEmpty()) {
     // His screens may wait below the login form.
     if (!hasAsked) leaving::keepUnsaved();
