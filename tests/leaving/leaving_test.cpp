@@ -4,6 +4,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "driver/deeds/Road.h"
 #include "events/MainScreenEvents.h"
 #include "events/SessionEvents.h"
 #include "imsocket/user/UserCodes.h"
@@ -175,6 +176,29 @@ TEST_F(LeftBehind, ANoticeBringsAListToTheFrontThatLiesBelowAForm) {
   back();
   EXPECT_EQ(ViewNavigator::instance().currentView(), form);
   EXPECT_TRUE(shows("赵经理"));
+}
+
+TEST_F(LeftBehind, WhatStillWaitsForItsPhotosIsNamedAtHisNextLoginAndToNobodyElse) {
+  const char* const told = "“急售一台七座车”发布没有发出";
+  album += photo();
+  logIn(demo::DEALER);
+  followRoad(*this,
+             "急求急售 > 发布急求 > 发布急售 > IMTextArea = 急售一台七座车 > 发布城市 > 确定 > 联系人 = 周经理 > "
+             "手机号码 = 13812345678 > 添加照片");
+  server["/"].hold();
+  followRoad(*this, "从相册选择 > 发布 # 0");
+  server.get<localserver::UserService>().kickOut(demo::DEALER.uid);
+  wait(1);
+  server["/"].mend();
+  logIn(demo::BROKER);
+  wait(1);
+  EXPECT_FALSE(shows(told));
+  logIn(demo::DEALER);
+  see(told);
+  wait(READING);
+  logIn(demo::DEALER);
+  wait(1);
+  EXPECT_FALSE(shows(told));
 }
 
 // A reconnection that has given up brings the login form.

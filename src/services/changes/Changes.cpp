@@ -53,8 +53,8 @@ QString named(const QString& thing, const QString& words) {
 }
 
 // "“两居室”16:45的刷新"
-QString namedAt(const ChangeMarks::Mark& mark) {
-  return named(mark.name, TimeShift::ShowTime(mark.since) + "的" + mark.deed);
+QString namedAt(const ChangeMarks::Mark& mark, const QString& words) {
+  return named(mark.name, mark.since > 0 ? TimeShift::ShowTime(mark.since) + "的" + words : words);
 }
 
 bool isUnanswered(const ChangeEnd& end) {
@@ -116,7 +116,7 @@ struct Changes::Work {
   QString asks = {}, found = {};  // its words: of what, and what is known of that
   std::vector<std::function<void()>> then = {};
 
-  QString named() const { return namedAt(mark()); }
+  QString named() const { return namedAt(mark(), wish.deed); }
   void startPatience(const Watcher& watcher) const {
     watcher.patience->start(wish.patienceMs, [this, weak = watcher.watch] {
       const ChangeWatchPtr watch = weak.lock();
@@ -170,6 +170,9 @@ Changes& Changes::instance() {
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
         if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) marks_.remove();
+        for (const WorkPtr& work : works_)
+          if (const QStringList keys = work->wish.keys(); work->state == Work::UNSENT && !marks_.find(keys))
+            marks_.set(keys, work->mark());
         works_.clear();
         marks_ = {};
         hasNamed_ = false;
@@ -557,10 +560,10 @@ void Changes::hasRead() {
 void Changes::nameThoseLeft() {
   if (std::exchange(hasNamed_, true)) return;
   QMap<QString, QList<ChangeMarks::Mark>> left;
-  for (const ChangeMarks::Mark& mark : marks_.takeUntold()) left[mark.deed] += mark;
-  for (const auto& [deed, marks] : left.asKeyValueRange())
-    tellEnd((marks.size() == 1 ? namedAt(marks.first()) : QString("有%1条%2").arg(marks.size()).arg(deed)) +
-                "可能已经成功，请先查看结果",
+  for (const ChangeMarks::Mark& mark : marks_.takeUntold())
+    left[mark.deed + (mark.since > 0 ? "可能已经成功，请先查看结果" : "没有发出")] += mark;
+  for (const auto& [words, marks] : left.asKeyValueRange())
+    tellEnd(marks.size() == 1 ? namedAt(marks.first(), words) : QString("有%1条%2").arg(marks.size()).arg(words),
             false);
 }
 

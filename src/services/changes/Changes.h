@@ -37,7 +37,7 @@ struct ChangeTally {
 // - What he has not read is not settled. Where it would add to what may be there, a wish for the same thing, however it
 //   differs, begins with a question when it would be sent. His yes settles the earlier one for good.
 // - A mark is stored before anything is sent, and goes when he has read the end. So an app that ended, or another
-//   merchant's login, leaves a change as open as silence does, and the next login names it.
+//   merchant's login, leaves a change as open as silence does, and the next login names it, like one still unsent.
 class Changes : private Owner {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.
