@@ -246,6 +246,9 @@ TEST_F(UrgentForm, WhatHeHasLeftUnderTheOtherTabIsThere) {
   see("急售一台七座车");
   tap("发布急求");
   see("急售一台七座车");
+  write("");
+  for (int i = 0; i < 2; ++i) tap("发布急售");
+  EXPECT_FALSE(shows("急售一台七座车")) << "he has deleted it";
 }
 
 TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {

@@ -91,8 +91,8 @@ const std::vector<Deed> DEEDS = {
     {"vip.delete_cpc", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 删除推广 > 确定", "未使用|成功",
      Deed::STATE},
     {"/ershouche/fastpost", DEALER,
-     "急求急售 > 发布急求 > 发布急求 > IMTextArea = 急求三年内的碧涛潮生 > 发布城市 > 确定 > "
-     "请输入姓名 = 黄志强 > 请输入手机号码 = 13800001003 > 发布",
+     "急求急售 > 发布急求 > 发布急求 > 联系人 = 黄志强 > 手机号码 = 13800001003 > 发布城市 > 确定 > "
+     "IMTextArea = 急求三年内的碧涛潮生 > 发布",
      "信息正在审核中"},
     {"/ershouche/transitpost", DEALER,
      "车源管理 > 发布 > 二手车 > 请选择车辆品牌 > 碧涛 > 请选择车系 > 潮生 > "

@@ -43,6 +43,7 @@ JJPublishView::JJPublishView(const UrgentKind& first)
 }
 
 void JJPublishView::goOnWithLeft() {
+  if (leaveQuestion().isEmpty()) kept_.settle();  // what he has deleted does not come back
   ask(JJPublishEvents::GET_LEFT_POST, tab_->kind().code, Cover::NONE, [this](const PublishData& left) {
     if (!leaveQuestion().isEmpty()) return;
     kept_.takeOver(left);
