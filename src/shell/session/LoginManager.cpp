@@ -326,7 +326,6 @@ void LoginManager::finish() {
   userInfo->status = loginState;
   userInfo->setIsOffline(false);
   userInfo->hasLoginView = false;
-  userInfo->industryId = industry;
   UserinfoProxy::getInstance().updateHasLoginView(loginData->account, false);
   UserinfoProxy::getInstance().updateChooseIndustry(loginData->account, industry);
   ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid", "viptype"},

@@ -1,7 +1,6 @@
 #include "shell/session/MenuController.h"
 
 #include "contacts/ContactEvents.h"
-#include "events/CustomerBookEvents.h"
 #include "events/NotificationEvents.h"
 #include "imsocket/user/IUser.h"
 #include "shell/ShellEvents.h"
@@ -49,9 +48,7 @@ void MenuController::end(bool hasLoginView, const std::optional<QString>& motion
   logOut(hasLoginView);
   sessionCloser->forgetUser();
   ViewNavigator::instance().popAllView();
-  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE));
   broadcast(IMEvent::SHOW_LOGIN_VIEW, motion);
-  broadcast(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA);
 }
 
 void MenuController::closeApp() {
