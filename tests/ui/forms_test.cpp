@@ -279,7 +279,7 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   search->textInput->textField->insertText("望京西园三区");
   EXPECT_EQ(search->text(), "望京西园");
   EXPECT_EQ(heard.size(), 1);
-  search->setText(" 望京西园。");  // as it is dictated
+  search->setText("\u3000望京西园。");  // as it is dictated
   frames();
   EXPECT_EQ(search->text(), "望京西园");
   search->setPrompt("小区名");

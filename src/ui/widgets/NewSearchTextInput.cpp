@@ -15,7 +15,7 @@ bool NewSearchTextInput::isIn(const QString& text, const QString& sought) {
 }
 
 QString NewSearchTextInput::text() const {
-  static const QRegularExpression around(R"(\A\s+|[\s。，！？]+\z)");
+  static const QRegularExpression around(R"(\A\s+|[\s。，！？]+\z)", QRegularExpression::UseUnicodePropertiesOption);
   return textInput ? QString(textInput->text()).remove(around) : QString("");
 }
 

@@ -76,7 +76,7 @@ PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
   ask(PostAreaEvent::GET_RECENT, {}, Cover::NONE, [recent](const QStringList& names) { recent->show(names); });
   hear(PostAreaEvent::SUGGESTED, [this, fitting](const Outcome<QStringList>& names) {
     names ? fitting->show(*names) : fitting->explain("搜索失败，点“确定”使用输入的名称");
-    showSuggestions(!typed().isEmpty());
+    showSuggestions(!search_->text().isEmpty());
   });
   nearby->explain("正在查找附近的小区…");
   Framework::getInstance().broadcast(IMEvent::GET_NEAR_DIC_START,
@@ -102,7 +102,7 @@ void PostAreaSelectWindow::addSearchRow() {
   confirm->setRight(SEARCH_MARGIN);
   confirm->setSize(CONFIRM_WIDTH, SEARCH_HEIGHT);
   confirm->setVerticalCenter(0);
-  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(typed()); });
+  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(search_->text()); });
 }
 
 std::shared_ptr<Scroller> PostAreaSelectWindow::addPane() {
@@ -121,15 +121,9 @@ void PostAreaSelectWindow::showSuggestions(bool show) {
   known_->setVisible(!show);
 }
 
-// Blanks alone name nothing.
-QString PostAreaSelectWindow::typed() const {
-  const QString text = search_->text();
-  return text.trimmed().isEmpty() ? "" : text;
-}
-
 void PostAreaSelectWindow::onTyped(EventObject&) {
-  if (typed().isEmpty()) return showSuggestions(false);
-  ask(PostAreaEvent::SUGGEST, {typed(), cityId_});
+  if (search_->text().isEmpty()) return showSuggestions(false);
+  ask(PostAreaEvent::SUGGEST, {search_->text(), cityId_});
 }
 
 void PostAreaSelectWindow::choose(const QString& name) {

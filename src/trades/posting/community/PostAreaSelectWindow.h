@@ -20,7 +20,6 @@ class PostAreaSelectWindow : public Screen {
   void showSuggestions(bool show);
   void onTyped(EventObject&);
   void choose(const QString& name);
-  QString typed() const;
 
   const Chosen chosen_;
   const int cityId_;
