@@ -396,6 +396,29 @@ TEST_F(Ended, WhatIsRefusedAfterHeHasLeftStandsInItsFormAgain) {
   EXPECT_FALSE(shows(words));
 }
 
+TEST_F(Ended, WhatIsRefusedStandsThereAlsoIfWhatHeSentBeforeArrivesMeanwhile) {
+  const QString words[] = {"希望聊天里可以直接搜索以前发过的房源", "希望职位可以一次全部刷新，不用一条一条来"};
+  const localserver::Route board = server["/leavewordsubmit/"];
+  board.next(2).hold();
+  board.after(1).next().refuse();
+  logIn(demo::OTHER);
+  tap("设置");
+  for (const QString& text : words) {
+    tap("意见反馈");
+    type(a<TextField>(), text);
+    tap("提交");
+    back();
+    tap("确定");
+  }
+  ASSERT_EQ(board.held(), 2);
+  for (int i = 0; i < 2; ++i) {
+    board.release(0);
+    wait(5);
+  }
+  tap("意见反馈");
+  see(words[1]);
+}
+
 TEST_F(Ended, APinThatIsRefusedAfterANoticeHasLedHimAwayStandsInItsFormAgain) {
   const localserver::Route commits = server["/business/top/topcommit"];
   const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";

@@ -219,8 +219,8 @@ TEST_F(Cards, HisWordsDoNotHangOnACardThatTheAppAdds) {
 TEST_F(Cards, WordsDoNotGoOutBehindTheCardOfAnotherListing) {
   postInfo().next().hold();
   postInfo().next().fail();
-  for (const localserver::Id& listing : {RENTAL, STUDIO, RENTAL})
-    openChat({.zntjData = ChatViewInfo::Recommendation{listing, WISH, "租房", "8", "这套很合适"}});
+  for (const auto& [listing, words] : {std::pair(RENTAL, "朝南"), {STUDIO, "这套很合适"}, {RENTAL, "随时看房"}})
+    openChat({.zntjData = ChatViewInfo::Recommendation{listing, WISH, "租房", "8", words}});
   postInfo().release();
   wait(3);
   EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO), Holds("这套很合适")));
