@@ -263,13 +263,16 @@ TEST_F(BelowTheForm, AnotherTradeAsksFirstAndAnotherMerchantSeesNothing) {
   logIn(demo::BROKER);
   EXPECT_THAT(draftsOf(demo::BROKER), testing::ElementsAre("陈小姐甲"));
 
-  beginPost("陈小姐乙");
-  loseTheServer();
-  startLogin(demo::BROKER.as(demo::OTHER.trade));
-  tap("保存");
-  wait(3);
-  EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
-  EXPECT_EQ(draftsOf(demo::BROKER).size(), 2);
+  for (const char* answer : {"保存", "不保存"}) {
+    logIn(demo::BROKER);
+    beginPost("陈小姐乙");
+    loseTheServer();
+    startLogin(demo::BROKER.as(demo::OTHER.trade));
+    tap(answer);
+    wait(3);
+    EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
+    EXPECT_EQ(draftsOf(demo::BROKER).size(), 2) << answer;
+  }
 }
 
 TEST_F(BelowTheForm, OfAnotherTradeHeReadsWhatHeReadsAfterANewStart) {

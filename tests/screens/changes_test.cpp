@@ -525,6 +525,17 @@ TEST_F(ChangesTest, WhatDoesNoHarmTwiceIsRepeatedUnasked) {
   EXPECT_EQ(takeHint(), "保存成功");
 }
 
+TEST_F(ChangesTest, WhatWasNotSentAtTheLogOutHidesNoEarlierOneThatIsOpen) {
+  screen->refresh("a");
+  isCut = true;
+  refreshes.at(0)(silence);
+  isSlow = true;
+  screen->refresh("a");
+  ASSERT_EQ(readings.size(), 1u) << "it waits";
+  UserSession::instance().end();
+  EXPECT_TRUE(Changes::instance().isOpen(REFRESH, "a"));
+}
+
 TEST_F(ChangesTest, AMarkOutlastsTheLogOut) {
   screen->push("a");
   screen->remove("a");
