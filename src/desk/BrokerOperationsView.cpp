@@ -4,18 +4,14 @@
 #include "screens/Columns.h"
 #include "ui/core/ApplicationInfo.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/CentredText.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
-constexpr Style NEAR_LINE{.color = 0x40352D,
-                          .size = 32,
-                          .fontName = fonts::LIGHT,
-                          .wordWrap = true,
-                          .textfieldautosize = "center",
-                          .maxLines = 2};
+constexpr Style NEAR_LINE = centredText({.color = 0x40352D, .size = 32, .maxLines = 2});
 constexpr double PANEL_PERCENT = 80, PANEL_PADDING = 32, PANEL_GAP = 14;
 constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 170, DAY_TOP = 6, STRIP_PADDING = 14;
 constexpr QRgb STRIP_GROUND = 0x66452E;

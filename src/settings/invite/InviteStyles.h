@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/styles/Style.h"
+#include "ui/styles/CentredText.h"
 
 namespace velmora {
 
@@ -15,12 +15,7 @@ constexpr Style roundedButton(QRgb normal, QRgb down, const Style& caption, doub
 }
 
 constexpr Style centredLabel(QRgb color, int size) {
-  return {.color = color,
-          .size = size,
-          .fontName = fonts::LIGHT,
-          .wordWrap = true,
-          .textfieldautosize = "center",
-          .lineHeight = size * 1.5};
+  return centredText({.color = color, .size = size, .lineHeight = size * 1.5});
 }
 
 inline constexpr Style InvitButtonTextStyle{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};

@@ -6,18 +6,14 @@
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/core/Dismissal.h"
+#include "ui/styles/CentredText.h"
 
 namespace velmora {
 namespace {
 
 constexpr size_t MOST_BUTTONS = 3;
 constexpr double MARGIN_IN_WINDOW = 50;
-constexpr Style MESSAGE{.color = 0x40352D,
-                        .size = 34,
-                        .fontName = fonts::LIGHT,
-                        .wordWrap = true,
-                        .textfieldautosize = "center",
-                        .lineHeight = 48};
+constexpr Style MESSAGE = centredText({.color = 0x40352D, .size = 34, .lineHeight = 48});
 
 // A message that is too long for the window scrolls above the buttons.
 class MessageArea : public Scroller {

@@ -6,6 +6,7 @@
 #include "ui/component/Label.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"
+#include "ui/styles/CentredText.h"
 
 namespace velmora {
 namespace {
@@ -13,13 +14,7 @@ namespace {
 constexpr double BELOW_THE_HEADER = 104, MARGIN = 50, MOST_OF_THE_SCREEN = 0.5;
 
 constexpr Style lineIn(QRgb color) {
-  return {.color = color,
-          .size = 28,
-          .fontName = fonts::LIGHT,
-          .wordWrap = true,
-          .textfieldautosize = "center",
-          .lineHeight = 40,
-          .maxLines = 10};
+  return centredText({.color = color, .size = 28, .lineHeight = 40, .maxLines = 10});
 }
 constexpr Style DONE = lineIn(0xFFFFFF), NOT_DONE = lineIn(0xFFC966);
 

@@ -4,17 +4,12 @@
 #include "ui/alerts/PassingHint.h"
 #include "ui/alerts/Reading.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/styles/CentredText.h"
 
 namespace velmora {
 namespace {
 
-constexpr Style TEXT{.color = 0x40352D,
-                     .size = 32,
-                     .fontName = fonts::LIGHT,
-                     .wordWrap = true,
-                     .textfieldautosize = "center",
-                     .lineHeight = 46,
-                     .maxLines = 10};
+constexpr Style TEXT = centredText({.color = 0x40352D, .size = 32, .lineHeight = 46, .maxLines = 10});
 constexpr double ICON_SIZE = 72;
 
 QString inPassing(QString text, bool isMarkedUp) {

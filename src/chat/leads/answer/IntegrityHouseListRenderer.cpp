@@ -1,17 +1,13 @@
 #include "chat/leads/answer/IntegrityHouseListRenderer.h"
 
 #include "model/VipBrokerData.h"
+#include "ui/styles/CentredText.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
 namespace {
 
-constexpr Style DISCOUNT_TEXT{.color = 0xFFFFFF,
-                              .size = 28,
-                              .fontName = fonts::LIGHT,
-                              .wordWrap = true,
-                              .textfieldautosize = "center",
-                              .maxLines = 2};
+constexpr Style DISCOUNT_TEXT = centredText({.color = 0xFFFFFF, .size = 28, .maxLines = 2});
 constexpr QRgb DISCOUNT_GROUND = 0x0FB3EA;
 constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TOP = 16, INFO_TOP = 62;
 constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;

@@ -8,17 +8,13 @@
 #include "screens/Columns.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/styles/CentredText.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
 
 namespace velmora {
 namespace {
 
-constexpr Style GOOD_NEWS{.color = 0x40352D,
-                          .size = 34,
-                          .fontName = fonts::LIGHT,
-                          .wordWrap = true,
-                          .textfieldautosize = "center",
-                          .lineHeight = 54};
+constexpr Style GOOD_NEWS = centredText({.color = 0x40352D, .size = 34, .lineHeight = 54});
 constexpr double NEWS_PADDING = 64, NEWS_GAP = 28;
 constexpr QRgb RESULT_GROUND = 0xF5F1EB;
 

@@ -1,6 +1,7 @@
 #include "zp/packages/ZPPackageSale.h"
 
 #include "screens/Columns.h"
+#include "ui/styles/CentredText.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -8,12 +9,7 @@ namespace {
 
 constexpr int MOST_PACKAGES = 3;
 constexpr double PACKAGE_HEIGHT = 76, RADIO_WIDTH = 96, TIP_HEIGHT = 76, SALE_MARGIN = 24;
-constexpr Style BALANCE_TIP{.color = 0x99928D,
-                            .size = 26,
-                            .fontName = fonts::LIGHT,
-                            .wordWrap = true,
-                            .textfieldautosize = "center",
-                            .maxLines = 2};
+constexpr Style BALANCE_TIP = centredText({.color = 0x99928D, .size = 26, .maxLines = 2});
 
 QString pricePerResume(const ResumePackage& package) {
   const double yuan = double(package.money.fen()) / (100.0 * package.num);
