@@ -181,6 +181,9 @@ TEST_F(Bidding, CountsDownByTheServersClock) {
   server["/nowtime"].say(R"({"data":1000000})");
   open(WITHOUT);
   see("竞价已结束，明个儿早点来吧");
+  offer("15");
+  EXPECT_EQ(hint(), "竞价已结束，明个儿早点来吧");
+  EXPECT_EQ(prices(), QStringList()) << "it would be paid for another day";
   tap("刷新");
   see("距今日竞价结束还有 1分");
   see("距今日竞价结束还有 58秒", 15);

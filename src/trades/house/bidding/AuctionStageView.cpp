@@ -224,6 +224,8 @@ QString AuctionStageView::getShowTimeStr(qint64 seconds) {
 void AuctionStageView::sendPriceHandler() {
   report(ReportLogData::AUCTIONVIEW_SUMMIT_BTN);
   if (!stage_) return showWarning(REFRESHING);
+  showTimeLeft();
+  if (!countdown_.running()) return showWarning(auctionDescription->text());
   const QString typed = priceInput->text().trimmed();
   const std::optional<Money> amount = Money::fromYuan(typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed);
   if (amount <= Money()) return showWarning("请输入大于0的金额");
