@@ -113,10 +113,11 @@ void MainInterfaceModel::getLists() {
 }
 
 void MainInterfaceModel::catchUp() {
-  if (!run_) return;
+  if (!run_ || !std::exchange(run_->hasFailed, false)) return;
   if (!run_->lacksAny) return getTeamNotice();
   run_ = std::make_unique<Run>(run_->answer);
   isReconnect = true;  // all that is shown stays
+  takeStored();
   getLists();
 }
 
@@ -168,8 +169,8 @@ void MainInterfaceModel::listEnded() {
   if (!friendList_.known) return mergeContacts();
   TimeStampDispose::getTimeStamp(run_->line, [this](const Outcome<UserGetTimeStampResp>& reply) {
     const auto isStill = [&](int list, quint32 stamp) { return reply && reply->timestamp.value(list) == stamp; };
-    friendList_.known = isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
-                        isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block);
+    friendList_.known = run_->got(isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
+                                  isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block));
     mergeContacts();
   });
 }
@@ -260,10 +261,9 @@ void MainInterfaceModel::getTeamNotice() {
   const StatisVelmoraQueryReq request{{}, 0, quint32(userInfo->industryId.value())};
   const auto take = [this](const Outcome<StatisVelmoraQueryResp>& reply) {
     const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
-    if (notice && notice->isObject())
-      broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
-    else
-      DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
+    if (notice && notice->isObject()) broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
+    DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
+    run_->hasFailed = run_->lacksAny || !notice;
     Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
   };
   run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);

@@ -30,7 +30,7 @@ class MainInterfaceModel : public AbstractHandleModel {
   void announce();
   // How many customers may be recommended to him, and how many were today.
   void getRecommend();
-  // He is back: asks for the contacts that could not be had, and for what the team tells him today.
+  // He is back: asks again for the contacts, or for what the team tells him, if they could not be had.
   void catchUp();
 
  private:
@@ -42,7 +42,7 @@ class MainInterfaceModel : public AbstractHandleModel {
     FriendPages friendPages;
     QHash<QString, QVariantList> storedRows;  // by uid
     int listsUnderWay = 0;
-    bool lacksAny = false;  // of the contacts
+    bool lacksAny = false, hasFailed = false;  // of the contacts; of all, once it has ended
 
     bool got(const auto& answer) { return answer || !(lacksAny = true); }
   };

@@ -140,6 +140,7 @@ void ZPMessageView::loaded(const QString& type) {
 }
 
 void ZPMessageView::loadAll() {
+  hasFailed_ = false;
   readCards();
   loadRows();
   fetchNewer();
@@ -247,7 +248,7 @@ void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
-  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && std::exchange(hasFailed_, false)) {
+  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && hasFailed_) {
     ask(ZPDeskEvent::SET_FIRSTLAND_ZP);  // brings his welcome, too
     return loadAll();
   }
