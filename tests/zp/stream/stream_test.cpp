@@ -259,6 +259,26 @@ TEST_F(RecruitersStream, ANotificationGoesOnceItsResumeIsReadAndTheWelcomeComesT
   EXPECT_EQ(server["/zhaopin/getteammsg"].count(), before + 1);
 }
 
+TEST_F(RecruitersStream, AnOfferThatHasFailedIsAskedForUntilItIsThere) {
+  const auto offers = server["hire.getselectnumber"];
+  const auto asksAgain = [&] {
+    const int before = offers.count();
+    tap("管理");
+    tap("消息");
+    wait(1);
+    return offers.count() - before;
+  };
+  offers.next().refuse();
+  enter();
+  EXPECT_EQ(asksAgain(), 1);
+  EXPECT_EQ(asksAgain(), 0);
+  offers.next().refuse();
+  restart();
+  loseLine();
+  regainLine();  // has it all loaded
+  EXPECT_EQ(asksAgain(), 0);
+}
+
 TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {
   enter();
   {
