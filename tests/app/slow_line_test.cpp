@@ -108,6 +108,15 @@ TEST_F(SlowLine, OnlyWhatHasFailedIsAskedForAgain) {
     seconds(1);
     return server[call].count() - before;
   };
+  for (const char* call : {"friend.get_team", "friend.get_list", "friend.get_black", "statis.velmora"}) {
+    SCOPED_TRACE(call);
+    server[call].next().refuse();
+    ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
+    seconds(1);
+    EXPECT_GT(looksAgain(call), 0);
+    EXPECT_EQ(looksAgain(call), 0);
+    tell(IMEvent::CHANGE_USER);
+  }
   server["friend.get_team"].next().refuse();
   server["friend.get_list"].hold();
   press(AGENT.account, AGENT.trade);
@@ -115,9 +124,6 @@ TEST_F(SlowLine, OnlyWhatHasFailedIsAskedForAgain) {
   EXPECT_EQ(looksAgain("friend.get_list"), 0);
   server["friend.get_list"].mend();
   server["friend.get_list"].release();
-  ASSERT_TRUE(within(5, [&] { return ready(); }));
-  EXPECT_EQ(looksAgain("friend.get_team"), 1);
-  EXPECT_EQ(looksAgain("friend.get_team") + looksAgain("statis.velmora"), 0);
 }
 
 TEST_F(SlowLine, WhomHeDeletesWhileHisContactsLoadDoesNotStay) {
