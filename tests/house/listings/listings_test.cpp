@@ -524,6 +524,11 @@ TEST_F(ListingLists, APromotionThatEndsOnceHeIsBackReadsSo) {
     tap(one.kind);
     for (const Target& step : one.end) tap(step);
     while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+    if (one.state == &Standing::smart) {  // nor does it matter that he has opened the list anew
+      back();
+      for (const char* step : {"租房管理", "在线推广", "筛选", one.kind}) tap(step);
+      see(home);
+    }
     rest();
     EXPECT_EQ(running(), before);
     standing.*one.state = Standing::OVER;

@@ -60,19 +60,20 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   });
   hear(FIGURES_AGED, [this] { askRemains(); });
   // A detail writes into its row what it reads.
-  const auto renew = [this](auto&&...) {
+  const auto renew = [this](bool hasNews) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
     if (!isCurrent()) return;
     askRemains();  // he may have spent some, or paid something in
-    if (handedOut_.isEmpty()) return;
+    if (!hasNews && handedOut_.isEmpty()) return;
     askPromoted();
     panels_.back()->readAnew();
   };
-  addEventListener(TOGGLE_CURRENT_VIEW, renew);
-  // He may be back before what he has done there.
-  hear(BusinessPayEvent::TOP_COMMIT, renew);
-  hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, renew);
+  addEventListener(TOGGLE_CURRENT_VIEW, [renew](EventObject&) { renew(false); });
+  // He may be back before what he has done there, also in a list that he has opened since.
+  const auto onNews = [renew](auto&&...) { renew(true); };
+  hear(BusinessPayEvent::TOP_COMMIT, onNews);
+  hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, onNews);
   lists_->addEventListener(
       PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
   askRemains();
