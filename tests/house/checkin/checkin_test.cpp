@@ -248,6 +248,20 @@ TEST_F(CheckingIn, AnOldAnswerTakesNoCheckInBack) {
   see("连续签到1天，客户浏览0次");
 }
 
+TEST_F(CheckingIn, NorDoesTheAnswerToAScreenThatHeHasLeft) {
+  standInGuomao();
+  startLogin(NEW_BROKER);
+  tap("以后再说");
+  server["sign.get_state"].next().hold();
+  tap("小区签到");
+  back();
+  tap("小区签到");
+  checkInAt("光华里");
+  server["sign.get_state"].release();
+  wait(1);
+  see("您已连续签到1天，客户浏览了0次");
+}
+
 using CheckInOffers = CheckingIn;
 
 TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {

@@ -30,7 +30,8 @@ BrokerRegistrationModel::BrokerRegistrationModel() {
 }
 
 void BrokerRegistrationModel::loadState(const Reply<GetStateResp>& answer) {
-  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [this, answer](const auto& state) {
+  state_.cancel();  // a late answer would undo the newer one
+  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [this, answer](const auto& state) {
     if (state) known_.setBrokerStateData(std::make_shared<GetStateResp>(*state));
     answer(state);
   });

@@ -19,7 +19,7 @@ class BrokerRegistrationModel : public AbstractLogicModel {
   void loadHistory(const PageQuery<>& page, const Reply<Page<PastCheckIn>>& answer);
 
   BrokerRegistrationManager& known_ = BrokerRegistrationManager::getInstance();
-  LineCalls line_;
+  LineCalls line_, state_;
 };
 
 }  // namespace velmora
