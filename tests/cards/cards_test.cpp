@@ -200,6 +200,22 @@ TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWi
   }
 }
 
+TEST_F(Cards, WhatWaitsBehindACardIsInTheChatWhenHeComesBackAndIsNotOvertaken) {
+  openChat();
+  postInfo().next().hold();
+  pick(STUDIO_TITLE);
+  for (const char* const words : {"您好", "朝南", "随时看房"}) write(words);
+  leaveChat();
+  openChat();
+  EXPECT_THAT(lines(), ElementsAre("您好", "朝南", "随时看房"));
+  postInfo().release();
+  waitUntil([this] { return sent().size() == 2; });
+  write("这套很合适");
+  wait(3);
+  EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO), Holds("您好"), Holds("朝南"), Holds("随时看房"), Holds("这套很合适")));
+  EXPECT_THAT(lines(), ElementsAre(STUDIO_TITLE, "您好", "朝南", "随时看房", "这套很合适"));
+}
+
 TEST_F(Cards, HisWordsDoNotHangOnACardThatTheAppAdds) {
   openWithVisits({{STUDIO, "建外SOHO"}});
   server["msg.send"].next().silent();

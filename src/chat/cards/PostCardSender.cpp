@@ -183,12 +183,16 @@ void PostCardSender::sendMessage(const std::shared_ptr<SendMessageVo>& message, 
   const auto last = std::find_if(underWay_.rbegin(), underWay_.rend(), [&](const CardPtr& one) {
     return one->request.partner->uid == uid && one->request.sendType != PostChatVo::FROM_FOOTPRINT;
   });
-  if (last == underWay_.rend()) return chat_.sendMessage(message, reply);
+  const bool hasCard = last != underWay_.rend();
+  if (!hasCard && !waiting_.contains(uid)) return chat_.sendMessage(message, reply);
   const QString place = chat_.chatManager->holdPlace(message->partner, message->content, /*isShown=*/true);
-  message->first = [card = *last](const Reply<Nothing>& then) {
-    card->outcome ? then(*card->outcome) : card->replies.push_back(then);
-  };
+  if (hasCard)
+    message->first = [card = *last](const Reply<Nothing>& then) {
+      card->outcome ? then(*card->outcome) : card->replies.push_back(then);
+    };
+  waiting_ += uid;
   queue_.add([=, this](const auto& ended) {
+    waiting_.removeOne(uid);
     chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
       if (sent) chat_.chatManager->releasePlace(*message->partner, place);
       const bool isKept = sent || chat_.chatManager->leavePlace(message->partner, place);

@@ -19,7 +19,8 @@ class PostCardSender : public Owner {
   static constexpr qint64 LINE_MS = 5000;  // so long does what follows wait for the line about the card's discount
 
   void sendCard(const PostCardVo& request, const Reply<Nothing>& reply);
-  // Behind the last card that he has sent to the same partner, if that is still on its way.
+  // Behind the last card that he has sent to the same partner, if that is still on its way, and behind the words that
+  // wait for their turn.
   void sendMessage(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply);
   // Whether a card is on its way to him that answers this visit: its post, or the answer to another visit.
   bool answersVisit(const Friend& customer, const QString& postID) const;
@@ -42,6 +43,7 @@ class PostCardSender : public Owner {
   WebCalls web_;
   ActionQueue queue_;
   std::vector<CardPtr> underWay_;  // the last wish last
+  QStringList waiting_;            // to whom words are in the queue
   Timer patience_;
 };
 

@@ -96,7 +96,9 @@ bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
 
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
-  std::erase_if(messages, [this](const ChatMsgData& one) { return one.isOutgoing && places_.contains(one.msgid); });
+  std::erase_if(messages, [this](const ChatMsgData& one) {
+    return one.isOutgoing && places_.contains(one.msgid) && !isSending(one.msgid);
+  });
   return messages;
 }
 
@@ -108,6 +110,7 @@ QString ChatManager::holdPlace(const Contact& contact, const QString& text, bool
   sqlManager->msglog_insert(record);
   const auto item = itemOf(record);
   item->isUnderWay = true;
+  if (isShown) sendStarted(id);
   if (isShown && contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, id);
   userInfoManager->addRecentContacts(contact);  // so that he finds it there after a restart
   return id;
@@ -115,12 +118,14 @@ QString ChatManager::holdPlace(const Contact& contact, const QString& text, bool
 
 void ChatManager::releasePlace(const Friend& contact, const QString& id) {
   places_[id] = true;
+  sending_.remove(id);
   saveWaiting();
   broadcast(ChatEvent::TAKEN_OUT, contact.uid, id);
 }
 
 bool ChatManager::leavePlace(const Contact& contact, const QString& id) {
   places_.remove(id);
+  sending_.remove(id);
   const auto rows = sqlManager->msglog_getByMid(id);
   const auto row = std::ranges::find_if(rows, &MsglogRow::isOutgoing);
   if (row == rows.end()) return false;
