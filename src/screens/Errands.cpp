@@ -1,6 +1,7 @@
 #include "screens/Errands.h"
 
 #include <QtCore/QScopedValueRollback>
+#include <ranges>
 
 #include "mvc/Framework.h"
 #include "runtime/Finger.h"
@@ -82,7 +83,8 @@ bool Errands::isSeen() const {
 }
 
 QString Errands::goesOn(const std::function<void()>& then) const {
-  for (const Pointer& one : changes_)
+  // He may have sent it anew, with other words.
+  for (const Pointer& one : std::views::reverse(changes_))
     if (Changes::instance().isSent(one->watch_, then)) return one->deed_;
   return {};
 }

@@ -419,6 +419,30 @@ TEST_F(Ended, WhatIsRefusedStandsThereAlsoIfWhatHeSentBeforeArrivesMeanwhile) {
   see(words[1]);
 }
 
+TEST_F(Ended, WhatHeHasSentAnewWithOtherWordsStandsThereIfThatIsRefused) {
+  const QString words[] = {"希望聊天里可以直接搜索以前发过的房源", "希望职位可以一次全部刷新，不用一条一条来"};
+  const localserver::Route board = server["/leavewordsubmit/"];
+  board.next(2).hold();
+  board.after(1).next().refuse();
+  logIn(demo::OTHER);
+  tap("设置");
+  tap("意见反馈");
+  for (const QString& text : words) {
+    type(a<TextField>(), text);
+    tap("提交");
+    waitUntil([this] { return hint().contains("还没有收到回复"); }, 90);
+    wait(5);
+  }
+  back();
+  tap("确定");
+  for (int i = 0; i < 2; ++i) {
+    board.release(0);
+    wait(5);
+  }
+  tap("意见反馈");
+  see(words[1]);
+}
+
 TEST_F(Ended, APinThatIsRefusedAfterANoticeHasLedHimAwayStandsInItsFormAgain) {
   const localserver::Route commits = server["/business/top/topcommit"];
   const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";
