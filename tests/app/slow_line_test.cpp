@@ -126,6 +126,20 @@ TEST_F(SlowLine, OnlyWhatHasFailedIsAskedForAgain) {
   server["friend.get_list"].release();
 }
 
+TEST_F(SlowLine, AServerThatAlwaysRefusesAListIsNotAskedForAllContactsAtEachLook) {
+  server["friend.get_team"].refuse();
+  ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
+  seconds(1);
+  const int before = server["friend.get_list"].count();
+  for (int look = 0; look < 20; ++look) {
+    tell(FIGURES_AGED);
+    seconds(5);
+  }
+  const int pages = server["friend.get_list"].count() - before;
+  EXPECT_GT(pages, 0);
+  EXPECT_LT(pages, 20);
+}
+
 TEST_F(SlowLine, WhomHeDeletesWhileHisContactsLoadDoesNotStay) {
   server["friend.get_black"].hold();
   press(AGENT.account, AGENT.trade);

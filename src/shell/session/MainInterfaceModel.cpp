@@ -113,9 +113,16 @@ void MainInterfaceModel::getLists() {
 }
 
 void MainInterfaceModel::catchUp() {
-  if (!run_ || !std::exchange(run_->hasFailed, false)) return;
+  const qint64 now = Clock::instance().ticks();
+  if (!run_ || now < run_->notBefore || !std::exchange(run_->hasFailed, false)) return;
+  // A server may refuse for good, and contacts are thousands.
+  run_->notBefore = now + run_->pauseMs;
+  run_->pauseMs *= 2;
   if (!run_->lacksAny) return getTeamNotice();
-  run_ = std::make_unique<Run>(run_->answer);
+  const auto former = std::move(run_);
+  run_ = std::make_unique<Run>(former->answer);
+  run_->notBefore = former->notBefore;
+  run_->pauseMs = former->pauseMs;
   isReconnect = true;  // all that is shown stays
   takeStored();
   getLists();

@@ -17,6 +17,7 @@ class MainInterfaceModel : public AbstractHandleModel {
  public:
   static constexpr int LOCATION_MS = 1'800'000;
   static constexpr int STORED_AT_ONCE = 250;  // contacts
+  static constexpr qint64 AGAIN_MS = 30'000;  // between what has failed and the next try; longer each time
 
   std::shared_ptr<SQLManager> sqlManager;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -43,6 +44,7 @@ class MainInterfaceModel : public AbstractHandleModel {
     QHash<QString, QVariantList> storedRows;  // by uid
     int listsUnderWay = 0;
     bool lacksAny = false, hasFailed = false;  // of the contacts; of all, once it has ended
+    qint64 notBefore = 0, pauseMs = AGAIN_MS;  // of the next try
 
     bool got(const auto& answer) { return answer || !(lacksAny = true); }
   };
