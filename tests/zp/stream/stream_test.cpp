@@ -427,7 +427,8 @@ TEST_F(RecruitersStream, TheLoginRewardTellsTodaysFeeAndWhichDayWasMissed) {
   for (const quint32 yuan : {5, 7, 10, 13, 20}) reward.add_moneyarr(yuan);
   reward.set_currentday(5);
   reward.set_valid(true);
-  server["hire.getresumefree"].next().say(QByteArray::fromStdString(reward.SerializeAsString()));
+  server["hire.getresumefree"].say(QByteArray::fromStdString(reward.SerializeAsString()));
+  server["hire.getselectnumber"].refuse();
   logIn(demo::RECRUITER);
   see("第5天登录");
   EXPECT_TRUE(shows("获得20元招聘费"));
@@ -435,6 +436,10 @@ TEST_F(RecruitersStream, TheLoginRewardTellsTodaysFeeAndWhichDayWasMissed) {
               ElementsAre("已领取", "已错过", "已领取", "已领取"));
   tap("第一天");
   EXPECT_FALSE(shows("第5天登录"));
+  tap("管理");
+  tap("消息");
+  wait(1);
+  EXPECT_FALSE(shows("第5天登录")) << "it had come, and only something else had failed";
 }
 
 TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {

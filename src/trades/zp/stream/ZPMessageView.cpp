@@ -125,7 +125,7 @@ void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done don
     done(answer);
     loaded(type);
   }).orElse([this, type, failed](const Failure& failure) {
-    hasFailed_ = true;
+    failed_.insert(type);
     if (failed) failed(failure);
     loaded(type);
   });
@@ -139,12 +139,12 @@ void ZPMessageView::loaded(const QString& type) {
                      {QString::number(Clock::instance().ticks() - tempTimeBegin)});
 }
 
-void ZPMessageView::loadAll() {
-  hasFailed_ = false;
+void ZPMessageView::loadAll(bool withReward) {
+  failed_.clear();
   readCards();
   loadRows();
   fetchNewer();
-  loadReward();
+  if (withReward) loadReward();
 }
 
 void ZPMessageView::loadRows() {
@@ -248,9 +248,10 @@ void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
-  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && hasFailed_) {
+  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && !failed_.isEmpty()) {
     ask(ZPDeskEvent::SET_FIRSTLAND_ZP);  // brings his welcome, too
-    return loadAll();
+    // The card of a reward that has come does not come back.
+    return loadAll(failed_.contains(ZPMessageEvent::ZP_GET_MONEY));
   }
   readCards();
   if (std::exchange(refreshFlag, false)) loadRows();

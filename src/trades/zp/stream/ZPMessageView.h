@@ -26,7 +26,7 @@ class ZPMessageView : public Screen {
   void load(const ReadRequest<Nothing, Answered>& request, Done done, std::function<void(const Failure&)> failed = {},
             Cover cover = Cover::NONE);
   void loaded(const QString& type);
-  void loadAll();
+  void loadAll(bool withReward = true);
   void loadRows();
   void loadOffers();
   void loadReward();
@@ -62,9 +62,9 @@ class ZPMessageView : public Screen {
   Subscription hubChanges_;
   bool reGetButtonVisible = false;  // the last fetch has failed
   bool refreshFlag = false;         // what he has opened from here may have changed the rows
-  bool isTouched_ = false, isBehind_ = false, hasFailed_ = false;
+  bool isTouched_ = false, isBehind_ = false;
 
-  QSet<QString> loading_;
+  QSet<QString> loading_, failed_;
   const qint64 tempTimeBegin = Clock::instance().ticks();
   bool firstLand = false;
   Timer rebuild_, alarm_;
