@@ -183,17 +183,14 @@ void DeskScreen::setYesterday(int news, int pageViews) {
 }
 
 void DeskScreen::addCheckInRow() {
-  optionGroup->add<HouseOperateGroupBroker>()->addEventListener(TouchEvent::CLICK,
-                                                                listener(this, &DeskScreen::onCheckIn));
+  optionGroup->add<HouseOperateGroupBroker>()->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true));
+  });
 }
 
 void DeskScreen::addToolsRow(bool isSimple) {
   optionGroup->add<HouseOperateGroupTools>()->addEventListener(TouchEvent::CLICK,
                                                                [this, isSimple](EventObject&) { showTools(isSimple); });
-}
-
-void DeskScreen::onCheckIn(EventObject&) {
-  dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true));
 }
 
 void DeskScreen::showTools(bool isSimple) {

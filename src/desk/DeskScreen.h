@@ -51,7 +51,6 @@ class DeskScreen : public Screen {
   void addActivities(VGroup& page);
   template <class Value>
   void follow(QProperty<Value>& value, std::function<void(std::type_identity_t<Value>)> show);
-  void onCheckIn(EventObject&);
   void showTools(bool isSimple);
   void onTool(EventObject& event);
 

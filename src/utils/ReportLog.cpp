@@ -6,7 +6,6 @@
 #include "model/UserInfo.h"
 #include "model/WorkBenchData.h"
 #include "runtime/Clock.h"
-#include "runtime/DLogger.h"
 #include "runtime/Http.h"
 #include "utils/AppConfig.h"
 #include "utils/JSONUtil.h"

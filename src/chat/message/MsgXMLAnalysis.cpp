@@ -4,7 +4,6 @@
 #include "chat/message/DJJData.h"
 #include "contacts/KeptMessage.h"
 #include "model/FaceCodes.h"
-#include "model/ResourceDirectory.h"
 #include "utils/OutsideXml.h"
 
 namespace velmora {

@@ -38,16 +38,14 @@ PostTakePhoto::PostTakePhoto(int maxGalleryAmount) : max_gallery_amount(maxGalle
 void PostTakePhoto::addInvitation() {
   invitation_ = addLine(*this, TILE_GAP);
   invitation_->setBackgroundAlpha(0);
-  invitation_->addEventListener(TouchEvent::CLICK, listener(this, &PostTakePhoto::onInvitationTap));
+  invitation_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    dispatchEvent(ImageGalleryEvent(ImageGalleryEvent::EMPTY_CAM_ICON, nullptr));
+  });
   invitation_->add<BitmapImage>("resource3_0/post/photo_camera.png");
   const auto captions = addColumn(*invitation_, CAPTION_GAP);
   captions->add<Label>(styles::BlackLabel_34, "添加照片");
   captions->add<Label>(INVITING_WORDS, QString("有照片的信息更受关注，最多%1张").arg(max_gallery_amount))
       ->setPercentWidth(100);
-}
-
-void PostTakePhoto::onInvitationTap(EventObject&) {
-  dispatchEvent(ImageGalleryEvent(ImageGalleryEvent::EMPTY_CAM_ICON, nullptr));
 }
 
 int PostTakePhoto::photoCount() const {

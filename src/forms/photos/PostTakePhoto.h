@@ -36,7 +36,6 @@ class PostTakePhoto : public VGroup {
   int photoCount() const;
   void insert(int index, const std::shared_ptr<ImageCubeVO>& photo);
   void placePlus();
-  void onInvitationTap(EventObject&);
 
   const std::shared_ptr<ImageCubeVO> plus_ = std::make_shared<ImageCubeVO>();
   std::shared_ptr<Group> gallery_;

@@ -10,13 +10,11 @@ namespace velmora {
 PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules)
     : strip_(std::move(strip)), uploads_(std::make_shared<PhotoUploads>(strip_->images, std::move(rules))) {
   for (const char* type : {ImageGalleryEvent::PLUS_CLICK, ImageGalleryEvent::EMPTY_CAM_ICON})
-    strip_->addEventListener(type, listener(this, &PostTakePhotoController::onAddTap));
+    strip_->addEventListener(type, [this](EventObject&) {
+      choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); })));
+    });
   strip_->addEventListener(ImageGalleryEvent::THUMB_CLICK, listener(this, &PostTakePhotoController::onPhotoTap));
   strip_->addEventListener(ImageGalleryEvent::REDX_CLICK, listener(this, &PostTakePhotoController::onDeleteTap));
-}
-
-void PostTakePhotoController::onAddTap(EventObject&) {
-  choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); })));
 }
 
 void PostTakePhotoController::take(const QString& file) {

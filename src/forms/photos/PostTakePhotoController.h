@@ -17,7 +17,6 @@ class PostTakePhotoController : public Owner {
   std::function<void()> onAdded;  // the merchant chose a photo
 
  private:
-  void onAddTap(EventObject&);
   void onPhotoTap(ImageGalleryEvent& event);
   void onDeleteTap(ImageGalleryEvent& event);
   void take(const QString& file);

@@ -4,7 +4,6 @@
 #include "settings/invite/InviteFriendNewModel.h"
 #include "settings/invite/InviteMoneyListView.h"
 #include "settings/invite/PhoneViews.h"
-#include "settings/tab/SystemSettingModel.h"
 
 namespace velmora {
 namespace {

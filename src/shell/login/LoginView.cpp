@@ -104,7 +104,9 @@ void LoginView::createChildren() {
   registerLink->setBackgroundAlpha(0);
   const auto caption = registerLink->add<Label>(LINK, "还没有账号？去注册");
   caption->centerInParent();
-  registerLink->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onRegister));
+  registerLink->addEventListener(TouchEvent::CLICK, [](EventObject&) {
+    DeviceLinks::open(QUrl(Settings::instance().registerSite + "/reg/"));
+  });
 
   maskGroup->fillParent();
   maskGroup->setBackgroundColor(0xFFFFFF);
@@ -171,10 +173,6 @@ void LoginView::onChooseTrade(EventObject&) {
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
   sheet->offer(trades, bound([this](int id) { chooseTrade(id); }));
   sheet->show();
-}
-
-void LoginView::onRegister(EventObject&) {
-  DeviceLinks::open(QUrl(Settings::instance().registerSite + "/reg/"));
 }
 
 void LoginView::onKeyboard(EventObject&) {

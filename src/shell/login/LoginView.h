@@ -46,7 +46,6 @@ class LoginView : public View {
   std::shared_ptr<HGroup> addRow(Container& card, const char* icon, const std::shared_ptr<TextInput>& input);
   void onAccountEnter(EventObject&) { passwordInput->setFocus(); }
   void onChooseTrade(EventObject&);
-  void onRegister(EventObject&);
   void onKeyboard(EventObject&);
   void onKeyboardGone(EventObject&) { slideTo(0); }
   void slideTo(double y);

@@ -24,12 +24,8 @@ void TiaoKuanWindow::showText(EventObject&) {
   text_->setPercentWidth(100);
   text_->im_scaleTop(headerBar->headBarHeight);
   text_->im_scaleBottom(0);
-  text_->addEventListener(CREATION_COMPLETE, listener(this, &TiaoKuanWindow::onText));
+  text_->addEventListener(CREATION_COMPLETE, [this](EventObject&) { removeElement(busy_.get()); });
   addElement(text_);
-}
-
-void TiaoKuanWindow::onText(EventObject&) {
-  removeElement(busy_.get());
 }
 
 void TiaoKuanWindow::leave() {

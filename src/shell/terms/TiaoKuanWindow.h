@@ -16,7 +16,6 @@ class TiaoKuanWindow : public Screen {
 
  private:
   void showText(EventObject&);
-  void onText(EventObject&);
 
   std::shared_ptr<BusyIndicator> busy_;
   std::shared_ptr<IMTextArea> text_;

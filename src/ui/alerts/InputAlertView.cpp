@@ -32,7 +32,7 @@ InputAlertView::InputAlertView(double width, double height)
   okButton->addEventListener(TouchEvent::CLICK, listener(this, &InputAlertView::onOkClick));
   cancelButton->addEventListener(TouchEvent::CLICK, listener(this, &InputAlertView::onCancelClick));
   addEventListener(Stage::SOFT_KEYBOARD_ACTIVATE, listener(this, &InputAlertView::onKeyboardOpen));
-  addEventListener(Stage::SOFT_KEYBOARD_DEACTIVATE, listener(this, &InputAlertView::onKeyboardClosed));
+  addEventListener(Stage::SOFT_KEYBOARD_DEACTIVATE, [this](EventObject&) { moveTotal(0); });
 }
 
 void InputAlertView::createChildren() {
@@ -92,10 +92,6 @@ void InputAlertView::onKeyboardOpen(EventObject&) {
   const double top = stage()->softKeyboardRect().top();
   const double overlap = y() + height() + rawPixels(20) - top;
   if (overlap > 0 && top > 0) moveTotal(-overlap);
-}
-
-void InputAlertView::onKeyboardClosed(EventObject&) {
-  moveTotal(0);
 }
 
 void InputAlertView::moveTotal(double y) {

@@ -34,7 +34,6 @@ class InputAlertView : public AlertPanel {
   void onOkClick(EventObject&);
   void onCancelClick(EventObject&);
   void onKeyboardOpen(EventObject&);
-  void onKeyboardClosed(EventObject&);
   void moveTotal(double y);
 
   std::function<void(const QString&)> onOk_;

@@ -126,7 +126,7 @@ void EstateDetailView::readState(const std::function<void(const Failure&)>& with
   using namespace ListingDetailEvent;
   fill();
   if (member_->isVipBroker) {
-    askMarks();
+    ask(GET_MARKS, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
     askPushState();
     ask(GET_PROMOTIONS, subject_, Cover::NONE, [this](const auto& told) {
       if (told) showPromotions(*told);
@@ -134,10 +134,6 @@ void EstateDetailView::readState(const std::function<void(const Failure&)>& with
     ask(GET_PICTURE, subject_, Cover::NONE, [this](const QString& address) { postPicUrl = address; }).orElse(keepQuiet);
   }
   askBids();
-}
-
-void EstateDetailView::askMarks() {
-  ask(ListingDetailEvent::GET_MARKS, subject_, Cover::NONE, [this] { fill(); }).orElse(keepQuiet);
 }
 
 void EstateDetailView::askBids() {

@@ -23,7 +23,6 @@ class EstateDetailView : public PostDetailScreen {
 
   void refreshView();
   void readState(const std::function<void(const Failure&)>& withoutPromotions);
-  void askMarks();
   void askBids();
   void askPushState();
   void onChanged(const HousePostLstData& changed, const QString& change);

@@ -96,7 +96,8 @@ void Deskview::loadOrders() {
     compose();
   }).orElse([this](const Failure& failure) {
     mainList_->removeRefresh(false);
-    tellOf(failure);
+    // The desk loads by itself.
+    if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty()) tellEnd(failure.text, false);
   });
 }
 
@@ -118,11 +119,6 @@ void Deskview::changeStatus(int status) {
   netState_->setOnline(*isOnline);
   mainList_->setTop(*isOnline ? 0 : netState_->explicitHeight());
   if (*isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
-}
-
-// The desk loads by itself.
-void Deskview::tellOf(const Failure& failure) {
-  if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty()) tellEnd(failure.text, false);
 }
 
 // The rows

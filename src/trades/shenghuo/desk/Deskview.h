@@ -31,7 +31,6 @@ class Deskview : public Screen {
   void refreshLatestComment();
   void refreshChatData(const HubRows& rows);
   void changeStatus(int status);
-  void tellOf(const Failure& failure);
 
   void compose();
   std::vector<Rows::Pointer> messagesByTime() const;

@@ -50,7 +50,9 @@ ZPResumeModel::ZPResumeModel() {
   servePages(ZPResumeGroupEvent::GET_RESUME_DATA, ZPResumeGroupEvent::GET_MORE_DATA, GROUPED,
              ReportLogData::ZPRESUMEGROUP_MORE);
   for (const auto& request : {ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA})
-    serve(request, [this](const PageQuery<>& page, auto answer) { fetchPhoneRecords(page.number, answer); });
+    serve(request, [this](const PageQuery<>& page, auto answer) {
+      web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page.number}}).readPage(phoneRecordsOf, answer);
+    });
   serve(ZPJobseekerPhoneEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE,
         [this](const ZPChatVO& chat, auto answer) { zpFeedbackModel->begin(chat, answer); });
 }
@@ -83,10 +85,6 @@ void ZPResumeModel::screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> pag
     return resumes;
   };
   hire_.command(ZPInterfaceConfig::RESUME_LIST, parameters).readPage(whateverTheCode(resumesOf), reply);
-}
-
-void ZPResumeModel::fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply) {
-  web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page}}).readPage(phoneRecordsOf, reply);
 }
 
 void ZPResumeModel::setRead(const ZPResumePtr& resume) {

@@ -69,7 +69,6 @@ class ZPResumeModel : public AbstractHandleModel {
 
   void servePages(const ResumePageRequest& first, const ResumePageRequest& next, Shelf shelf, const char* nextReport);
   void screeningResumeData(Shelf shelf, PageQuery<ResumeFilter> page, const Reply<Page<ZPResumeVo>>& reply);
-  void fetchPhoneRecords(int page, const Reply<Page<ZPJobseekerPhoneVo>>& reply);
   void mark(const ZPResumePtr& resume, bool isRead);
 
   HireCalls hire_;

@@ -1,6 +1,5 @@
 #include "zp/stream/StreamCards.h"
 
-#include "services/recruiter/HireCalls.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 
