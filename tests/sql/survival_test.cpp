@@ -80,44 +80,59 @@ class Survival : public Databases {
   }
 };
 
+struct Writers : Survival {
+  void SetUp() override {}
+};
+
 }  // namespace
 
-TEST_F(Survival, OfFiftyKillsWhileMessagesAreWritten) {
-  constexpr int MESSAGES = 1000;
-  // So long that the log is written back into the database about every twentieth time.
-  length = 2000;
-  std::srand(7);
-  for (int round = 0; round < 50; ++round) {
-    const QString uid = QString::number(round);
-    SQLConnect::getInstance().closeSQLConnect();
-    int ends[2];
-    ASSERT_EQ(pipe(ends), 0);
-    const pid_t child = fork();
-    if (child == 0) {
-      close(ends[0]);
-      for (int index = 0; index < MESSAGES; ++index)
-        if (!store(uid, index) || write(ends[1], "+", 1) != 1) _exit(1);
-      _exit(0);
-    }
-    close(ends[1]);
+// Who is forked beside another thread may wait for ever for a lock that it held. To open a database starts one, so the
+// test has a process of its own, and leaves that to those whom it forks.
+TEST_F(Writers, LoseNothingWhenTheyAreKilled) {
+  const auto killFifty = [this] {
+    constexpr int MESSAGES = 1000;
+    // So long that the log is written back into the database about every twentieth time.
+    length = 2000;
+    std::srand(7);
     int reported = 0;
-    char mark;
-    for (const int enough = 1 + std::rand() % 40; reported < enough && read(ends[0], &mark, 1) == 1;) ++reported;
-    usleep(useconds_t(std::rand() % 400));
-    kill(child, SIGKILL);
-    int status = 0;
-    waitpid(child, &status, 0);
-    while (read(ends[0], &mark, 1) == 1) ++reported;
-    close(ends[0]);
-
-    ASSERT_TRUE(WIFSIGNALED(status)) << "it ended before it was killed";
-    sql.initSQLDB("1001");
-    const int found = stored(uid);
-    // The last one may have been stored and not reported any more.
-    ASSERT_TRUE(found == reported || found == reported + 1) << found << " of " << reported;
-  }
-  EXPECT_EQ(userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'"), 1);
-  EXPECT_THAT(kept(), SizeIs(0));
+    const auto openAfter = [&](int round) {
+      Survival::SetUp();
+      const int found = stored(QString::number(round));
+      // The last one may have been stored and not reported any more.
+      if (found != reported && found != reported + 1) qFatal("round %d: %d of %d", round, found, reported);
+    };
+    for (int round = 0; round < 50; ++round) {
+      if (QDir("/proc/self/task").entryList(QDir::Dirs | QDir::NoDotAndDotDot).size() != 1) qFatal("there are threads");
+      int ends[2];
+      if (pipe(ends) != 0) qFatal("there is no pipe");
+      const pid_t child = fork();
+      if (child == 0) {
+        close(ends[0]);
+        openAfter(round - 1);
+        for (int index = 0; index < MESSAGES; ++index)
+          if (!store(QString::number(round), index) || write(ends[1], "+", 1) != 1) _exit(1);
+        _exit(0);
+      }
+      close(ends[1]);
+      char mark;
+      reported = 0;
+      for (const int enough = 1 + std::rand() % 40; reported < enough && read(ends[0], &mark, 1) == 1;) ++reported;
+      usleep(useconds_t(std::rand() % 400));
+      kill(child, SIGKILL);
+      int status = 0;
+      waitpid(child, &status, 0);
+      while (read(ends[0], &mark, 1) == 1) ++reported;
+      close(ends[0]);
+      if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) qFatal("it ended before it was killed");
+    }
+    openAfter(49);
+    if (userTable().number("SELECT count(*) FROM pragma_integrity_check WHERE integrity_check = 'ok'") != 1)
+      qFatal("the database is damaged");
+    if (!kept().isEmpty()) qFatal("a damaged database was kept");
+    std::_Exit(0);
+  };
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(killFifty(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Survival, OfAFullDisk) {
