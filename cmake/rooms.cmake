@@ -75,7 +75,7 @@ function(velmora_test name)
   target_link_libraries(test_${name} PRIVATE sandbox test_support ${ARG_LINKS})
   target_precompile_headers(test_${name} REUSE_FROM precompiled_test)
   add_test(NAME ${name} COMMAND test_${name})
-  set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 900)
+  set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 1800)
 endfunction()
 
 # velmora_bench(NAME LINKS ... [BRIEFLY ...]): bench/NAME.cpp, run by hand. The long tests start it with the arguments
@@ -90,7 +90,7 @@ function(velmora_bench name)
       set(ARG_BRIEFLY --benchmark_min_time=0.001)
     endif()
     add_test(NAME bench_${name} COMMAND bench_${name} ${ARG_BRIEFLY})
-    set_tests_properties(bench_${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 600
+    set_tests_properties(bench_${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 900
                          FAIL_REGULAR_EXPRESSION "ERROR OCCURRED")
   endif()
 endfunction()

@@ -1,6 +1,7 @@
 // gallery FOLDER [PAGE ...]: saves FOLDER/PAGE-DPI.png for each page and tour, or for those named, at three densities.
 #include <cstdio>
 
+#include "../sandbox/Patience.h"
 #include "Gallery.h"
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
@@ -35,6 +36,7 @@ int main(int argc, char** argv) {
     for (const int dpi : DENSITIES) {
       if (!isWanted(tour->name)) continue;
       shown.insert(tour->name);
+      allowTimeFor(tour->name);
       Tour driver(dpi, folder.filePath(tour->name));
       try {
         tour->go(driver);
@@ -53,6 +55,7 @@ int main(int argc, char** argv) {
     for (const GalleryPage* page : GalleryPage::all()) {
       if (!isWanted(page->name)) continue;
       shown.insert(page->name);
+      allowTimeFor(page->name);
       Stage stage(720, 1280);
       ApplicationInfo::setStage(&stage);
       const auto navigator = ViewNavigator::create();

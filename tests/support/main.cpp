@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../sandbox/Patience.h"
 #include "test_support/Support.h"
 
 namespace {
@@ -23,10 +24,18 @@ void letRequestsEnd(const QObject& application) {
   velmora::waitFor([&] { return (quiet = otherThreadsSleep() ? quiet + 1 : 0) == 20; }, 3000);
 }
 
+struct TimeForEach : testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo& test) override {
+    velmora::allowTimeFor((std::string(test.test_suite_name()) + "." + test.name()).c_str());
+  }
+};
+
 }  // namespace
 
 int main(int argc, char** argv) {
+  velmora::allowTimeFor("The program");  // also one that another test has started
   testing::InitGoogleTest(&argc, argv);
+  testing::UnitTest::GetInstance()->listeners().Append(new TimeForEach);
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
   QDir::setCurrent(QApplication::applicationDirPath());  // the picture of a failure lands there, not among the sources
@@ -34,6 +43,7 @@ int main(int argc, char** argv) {
   QLoggingCategory::setFilterRules("velmora.im.debug=false");
   velmora::Clock::instance().stepByHand();
   const int result = RUN_ALL_TESTS();
+  velmora::allowTimeFor("What the tests have left behind");
   letRequestsEnd(app);
   return result;
 }
