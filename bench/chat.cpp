@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "Envelope.pb.h"
+#include "TurnUntil.h"
 #include "app/velmora_for_android.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/talk/ChatManager.h"
@@ -162,7 +163,7 @@ class Merchant {
     IMSocket::socket().init(ClientType::CLIENT_TYPE_MOBILE);
     IMSocket::socket().connect({"127.0.0.1", port.get_future().get()},
                                [&](const SocketDataAgent&) { connected = true; });
-    while (!connected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("The handshake", [&] { return connected; });
     Control::getInstance().loggedIn();
     const auto manager = beans.bean<ChatManager>("chatManager");
     manager->addMsgListener();
@@ -174,7 +175,7 @@ void receive(benchmark::State& state) {
   for (auto _ : state) {
     const int expected = merchant.received() + BURST;
     wanted.release();
-    while (merchant.received() < expected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("A burst of messages", [&] { return merchant.received() >= expected; });
   }
   state.SetItemsProcessed(state.iterations() * BURST);
 }
@@ -210,7 +211,7 @@ void showRow(benchmark::State& state) {
     painted = false;
     state.ResumeTiming();
     wanted.release();
-    while (!painted) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("The painting of a message", [&] { return painted; });
   }
   stage->setOnPaint(nullptr);
   burstSize = BURST;

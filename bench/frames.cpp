@@ -10,6 +10,7 @@
 #include <QtCore/QTemporaryDir>
 #include <ctime>
 
+#include "TurnUntil.h"
 #include "app/velmora_for_android.h"
 #include "businesspay/coupons/Coupons.h"
 #include "car/posts/CarListEvent.h"
@@ -192,8 +193,7 @@ struct App {
     window.paintingMs = 0;
     for (auto _ : state) {
       change();
-      for (const int before = window.frames; window.frames == before;)
-        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+      turnUntil("A frame", [this, before = window.frames] { return window.frames > before; });
     }
     state.counters["painting_us"] = {window.paintingMs * 1000, benchmark::Counter::kAvgIterations};
   }
@@ -469,7 +469,7 @@ void flood(benchmark::State& state) {
   for (auto _ : state) {
     const int expected = unread + FLOOD;
     app.server.let([](auto& customers) { customers.flood(BROKER, FLOOD); });
-    while (unread < expected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("The flood of messages", [&] { return unread >= expected; });
   }
 }
 

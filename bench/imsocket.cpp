@@ -6,6 +6,7 @@
 #include <future>
 #include <thread>
 
+#include "TurnUntil.h"
 #include "imsocket/ClientType.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/client/ServiceClient.h"
@@ -96,7 +97,7 @@ void line(benchmark::State& state) {
     IMSocket::socket().init(ClientType::CLIENT_TYPE_MOBILE);
     IMSocket::socket().connect({"127.0.0.1", port.get_future().get()},
                                [&](const SocketDataAgent&) { connected = true; });
-    while (!connected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("The handshake", [&] { return connected; });
     return connected;
   }();
   Q_UNUSED(ready);
@@ -104,7 +105,7 @@ void line(benchmark::State& state) {
   for (auto _ : state) {
     const qint64 expected = client.received + BURST;
     for (int i = 0; i < BURST; ++i) Client::request("bench", "message", {}, content, nullptr);
-    while (client.received < expected) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    turnUntil("A burst of answers", [&] { return client.received >= expected; });
   }
   state.SetItemsProcessed(state.iterations() * BURST);
 }

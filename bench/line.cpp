@@ -9,6 +9,7 @@
 // programs do not count, and the same line comes again each time.
 #include <QtWidgets/QApplication>
 
+#include "../tests/sandbox/Patience.h"
 #include "driver/Loading.h"
 #include "events/MainScreenEvents.h"
 #include "localserver/World.h"
@@ -40,6 +41,7 @@ struct Login {
 
 // The line breaks at this second of each minute, or never.
 Login logIn(const Merchant& merchant, int seed, std::optional<double> breaksAt) {
+  allowTimeFor("A login");
   Driver phone({.now = noon(), .keepsCalls = false});
   phone.server.get<localserver::ChatServer>().customers.say(demo::LIN, merchant.uid, WORDS);
   spoil(phone.server, seed);
@@ -88,6 +90,7 @@ void measure(const Journey& journey, int logins, bool breaks) {
   QStringList failed;
   int seed = 0;
   for (const QString& road : journey.roads) {
+    allowTimeFor(qUtf8Printable(road));
     const QStringList missing = merchant.lacks(road, [&] {
       spoil(merchant.server, ++seed);
       if (breaks) callLater(FIRST_BREAK_MS, [&] { merchant.server.get<localserver::IMServer>().breakLines(); });

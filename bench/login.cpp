@@ -8,6 +8,7 @@
 #include <QtCore/QSocketNotifier>
 #include <QtCore/QTemporaryDir>
 
+#include "TurnUntil.h"
 #include "app/velmora_for_android.h"
 #include "events/SessionEvents.h"
 #include "imsocket/user/UserCodes.h"
@@ -78,11 +79,14 @@ class Merchant {
     since_.start();
     Framework::getInstance().bean<LoginManager>("loginManager")->startLogin(data);
     ++written_;
+    allowTimeFor("The login");
     while (UnReadNews::getInstance().msgNewsNum < written_) turn();
   }
   // Until he sees all his friends, in ms since the tap.
   double awaitFriends() {
+    allowTimeFor("The list of his friends");
     while (Framework::getInstance().bean<UserInfo>("userInfo")->friendData.count() < FRIENDS) turn();
+    allowTimeFor(nullptr);
     return double(since_.elapsed());
   }
   // Once the server has had its receipts. Tells the longest turn of the loop since the login began.
@@ -144,15 +148,16 @@ int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   int customer[2], address[2];
   if (pipe(customer) != 0 || pipe(address) != 0) return 1;
-  const bool isServer = fork() == 0;
-  if (isServer) close(customer[1]);  // so it ends with the app
+  const bool isServer = fork() == 0;  // before any thread is there, whose locks the server would wait for in vain
+  close(isServer ? customer[1] : address[1]);  // so each hears of the other's end
   QApplication app(argc, argv);
   if (isServer) {
     const velmora::Server server(customer[0], address[1]);
     return QApplication::exec();
   }
+  velmora::allowTimeFor("The start of the server");
   char name[100] = {};
-  if (read(address[0], name, sizeof name - 1) <= 0) return 1;
+  if (read(address[0], name, sizeof name - 1) <= 0) return std::puts("The server does not start"), 1;
   velmora::merchant = new velmora::Merchant(name, customer[1]);
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();

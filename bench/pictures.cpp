@@ -7,6 +7,7 @@
 #include <QtGui/QPainter>
 #include <QtWidgets/QApplication>
 
+#include "TurnUntil.h"
 #include "model/Settings.h"
 #include "pictures/CompressImage.h"
 #include "runtime/Clock.h"
@@ -74,7 +75,7 @@ void Compress(benchmark::State& state) {
                                                      if (code != 0) state.SkipWithError(qPrintable(error));
                                                      done = true;
                                                    });
-    while (!done) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    velmora::turnUntil("The compression of a photo", [&] { return done; });
     countMissed();
   }
   state.counters["missed_frames"] = std::max(0.0, std::floor(missed));

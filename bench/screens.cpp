@@ -15,6 +15,7 @@
 #include <ctime>
 #include <ranges>
 
+#include "../tests/sandbox/Patience.h"
 #include "contacts/ContactEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
@@ -68,6 +69,7 @@ class Visitor : public Traveller {
   }
 
   Opening visit(const QString& road, int openings) {
+    allowTimeFor(qUtf8Printable(road));
     Opening opening{road};
     const QStringList taps = road.split(" > ");
     const qsizetype door = walk(taps);

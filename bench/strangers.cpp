@@ -10,6 +10,7 @@
 #include <set>
 #include <typeindex>
 
+#include "../tests/sandbox/Patience.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "driver/Driver.h"
 #include "imsocket/IMSocket.h"
@@ -463,6 +464,7 @@ class Told {
   }
   // The phone gives up after a while.
   void settle() {
+    allowTimeFor("What the customer has sent");
     for (int frame = 0; frame < FRAMES; ++frame) {
       for (bool isQuiet = false; !isQuiet;) {
         try {
@@ -474,6 +476,7 @@ class Told {
       timer_.turn([] { Clock::instance().advance(Clock::FRAME_MS); });
       timer_.turn([this] { std::ignore = phone_.stage().picture(); });
     }
+    allowTimeFor(nullptr);
   }
 
   TurnTimer& timer_;
