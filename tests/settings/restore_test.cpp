@@ -34,7 +34,7 @@ class Restore : public testing::Test {
     sql.guideinfo_save_version("2.0");
     store(HIS);
     store(HERS);
-    write(backup + "/orvanevelmora/image/a.jpg", "an old picture");
+    write(backup + PICTURE, "an old picture");
     write(backup + "/holiday.jpg", "a photo");
     useFolder(storage);
   }
@@ -74,15 +74,6 @@ class Restore : public testing::Test {
   static QStringList namesIn(const QString& folder) {
     return QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
   }
-  static QMap<QString, QByteArray> contentOf(const QString& folder) {
-    QMap<QString, QByteArray> files;
-    QDirIterator all(folder, QDir::Files | QDir::Hidden | QDir::System, QDirIterator::Subdirectories);
-    while (all.hasNext()) {
-      const QString path = all.next();
-      files[path] = read(path);
-    }
-    return files;
-  }
   void store(const Message& message) {
     sql.initSQLDB(message.merchant);
     EXPECT_TRUE(sql.msglog_insert(message.content));
@@ -104,10 +95,9 @@ class Restore : public testing::Test {
     EXPECT_EQ(std::tuple(found[0].msgid, found[0].content, found[0].isOutgoing, found[0].time, int(found[0].unsent)),
               std::tuple(wanted.msgid, wanted.content, wanted.isOutgoing, wanted.time, int(wanted.unsent)));
   }
-  void expectAllTakenOver() {
+  void expectAllThere() {
     EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));
-    EXPECT_THAT(namesIn(backup), UnorderedElementsAre("holiday.jpg"));
-    EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "an old picture");
+    EXPECT_EQ(read(storage + PICTURE), "an old picture");
     sql.initSQL();
     EXPECT_EQ(sql.guideinfo_get_version(), "2.0");
     EXPECT_THAT(sql.serverlist_get(), IsEmpty());
@@ -147,6 +137,8 @@ class Restore : public testing::Test {
   }
 
   static constexpr int PAGE = 1024;
+  static constexpr char PICTURE[] = "/orvanevelmora/image/aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa.jpg",
+                        VOICE[] = "/orvanevelmora/7/voice/aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa.amr";
   // No merchant is there yet.
   const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
   const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
@@ -158,56 +150,31 @@ class Restore : public testing::Test {
   FakeBridge::Installed phone;
 };
 
-TEST_F(Restore, IsWholeOrGoesOnWhereverTheAppIsKilled) {
-  const auto finish = [this] {
-    EXPECT_TRUE(restoreData());
-    expectAllTakenOver();
-  };
-  killAtEachStep([] { std::ignore = restoreData(); }, finish);
-  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
-  killAtEachStep(
-      [] {
-        const FullDisk disk(1 << 19);
-        std::ignore = restoreData();
-      },
-      [&] {
-        std::ignore = restoreData();  // it may only end what had room
-        finish();
-      });
+TEST_F(Restore, IsWholeOrBeginsAnewWhereverTheAppIsKilled) {
+  killAtEachStep([] { std::ignore = restoreData(); },
+                 [this] {
+                   EXPECT_TRUE(restoreData());
+                   expectAllThere();
+                 });
 }
 
-TEST_F(Restore, GoesOnOnceThereIsRoom) {
-  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
+// Pictures can mostly be had again, so messages come first.
+TEST_F(Restore, TakesWhatHasRoomAndKeepsTheRestInTheBackup) {
+  write(backup + VOICE, QByteArray(1 << 20, 'x'));
   const QStringList all = namesIn(backup);
-  const QStringList nothing{".restoring"}, databases{".restoring", "7", "8", "QUELT"};
-  // Pictures can be had again, so messages come first.
-  for (const auto& [size, there] : {std::pair(0, nothing), {1 << 14, nothing}, {1 << 19, databases}, {0, databases}}) {
+  for (const int size : {0, 1 << 14}) {
     const FullDisk disk(size);
     EXPECT_FALSE(restoreData()) << size;
     EXPECT_EQ(namesIn(backup), all);
-    EXPECT_EQ(namesIn(storage), there);
   }
-  expectStored(HIS);
-  useFolder(storage);
-  EXPECT_TRUE(restoreData());
-  expectAllTakenOver();
-}
-
-// The older package still runs, and has left its data once more before there was room for the pictures.
-TEST_F(Restore, KeepsABackupThatHasGrownMeanwhile) {
-  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
   {
     const FullDisk disk(1 << 19);
     EXPECT_FALSE(restoreData());
   }
-  QThread::msleep(20);  // the times of files are no finer
-  useFolder(backup);
-  store({"7", {"23", "900", "<m>今天</m>", false, 1'800'000'000'000}});
-  useFolder(storage);
-  const QStringList all = namesIn(backup);
-  EXPECT_FALSE(restoreData());
-  EXPECT_TRUE(QFile::exists(storage + "/orvanevelmora/video/b"));
-  EXPECT_EQ(namesIn(backup), all);
+  for (const Message& message : {HIS, HERS}) expectStored(message);
+  EXPECT_FALSE(QFile::exists(storage + PICTURE)) << "the app needs the room";
+  EXPECT_EQ(read(backup + PICTURE), "an old picture");
+  EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "he has read so once";
 }
 
 // However much that is: either all of his messages are there, or the backup is.
@@ -221,114 +188,30 @@ TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
       sql.msglog_insert({"30", QString::number(id), text, false, 1'700'000'000'000});
   }));
   useFolder(storage);
-  const QStringList all = namesIn(backup);
   for (int room = 0;; room += 1'000'000) {
     SCOPED_TRACE(room);
     const FullDisk disk(room, folder.path());
     if (restoreData()) break;
-    ASSERT_EQ(namesIn(backup), all);
+    ASSERT_TRUE(QFile::exists(backup + "/7"));
   }
-  expectAllTakenOver();
+  expectAllThere();
+  EXPECT_THAT(namesIn(backup), UnorderedElementsAre("holiday.jpg"));
   sql.initSQLDB("7");
   EXPECT_EQ(MsglogProxy::getInstance().check_msglog_from_uid("30").size(), size_t(MESSAGES));
 }
 
-// He has logged in before there was room for his earlier messages.
-TEST_F(Restore, AddsToWhatIsNewerAndReplacesNothing) {
-  const auto storeCard = [this](const char* tel, const char* name) {
-    sql.initSQLDB("7");
-    EXPECT_TRUE(userTable().write("INSERT INTO customers(tel, name) VALUES (?, ?)", QString(tel), QString(name)));
-  };
-  const auto idsIn = [](const std::vector<MsglogRow>& rows) {
-    QStringList ids;
-    for (const MsglogRow& row : rows) ids += row.msgid;
-    return ids;
-  };
-  const Message last{"7", {"21", "502", "<m>还在吗？</m>", false, 1'700'000'000'124}};
-  useFolder(backup);
-  store(last);
-  storeCard("139", "张先生");
-  storeCard("138", "李");
-  useFolder(storage);
-  {
-    const FullDisk disk(1 << 14);
-    EXPECT_FALSE(restoreData());
-  }
-  store(last);  // it has come once more
-  store({"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}});
-  storeCard("138", "李女士");
-  write(storage + "/orvanevelmora/image/a.jpg", "a newer picture");
-  useFolder(storage);
-  const QStringList all = namesIn(backup);
-  const auto look = [&] {
-    std::ignore = restoreData();
-    EXPECT_EQ(read(storage + "/orvanevelmora/image/a.jpg"), "a newer picture");
-    expectStored(HERS);
-    sql.initSQLDB("7");
-    EXPECT_EQ(idsIn(sql.msglog_getByUid("21")), QStringList({"501", "502", "900"}));
-    EXPECT_EQ(userTable().number("SELECT count(*) FROM customers WHERE name IN ('张先生', '李女士')"), 2);
-    EXPECT_EQ(userTable().number("SELECT count(*) FROM customers"), 2);
-    EXPECT_EQ(namesIn(backup), all);
-  };
-  killAtEachStep([] { std::ignore = restoreData(); }, look);
-  EXPECT_TRUE(restoreData());
-  look();
-  useFolder(storage);
-  // That was the end of it.
-  EXPECT_TRUE(restoreData());
-  EXPECT_THAT(namesIn(storage).filter(QRegularExpression("^\\.")), IsEmpty());
-}
-
-// Another merchant's messages find no room for days, and each start tries again.
-TEST_F(Restore, AddsOnceAndBringsNothingBackThatHeHasDeletedSince) {
-  const auto count = [](const char* rows) { return userTable().number(std::string("SELECT count(*) FROM ") + rows); };
-  useFolder(backup);
-  sql.initSQLDB("7");
-  EXPECT_TRUE(userTable().write("INSERT INTO customers(tel, name) VALUES ('139', '张先生')"));
-  EXPECT_TRUE(userTable().write("UPDATE msglog SET id = 3000000"));
-  store({"8", {"22", "503", QString(3 << 20, 'x'), false, 1'700'000'000'789}});
-  useFolder(storage);
-  for (const char* msgid : {"900", "901", "902"})
-    store({"7", {"21", msgid, "<m>今天</m>", true, 1'800'000'000'000, Unsent::MESSAGE}});
-  EXPECT_TRUE(userTable().write("INSERT INTO keyValue(key, value) VALUES ('told_unsent', '2 1800000000000')"));
-  QDir().mkpath(storage + "/.restoring");  // as a start without room leaves it
-  for (const int isThere : {1, 0, 0}) {
-    useFolder(storage);
-    {
-      const FullDisk disk(1 << 20);
-      EXPECT_FALSE(restoreData());
-    }
-    sql.initSQLDB("7");
-    EXPECT_EQ(count("customers"), isThere);
-    EXPECT_EQ(count("msglog WHERE msgid = '501'"), isThere);
-    // Up to the second one he knows what was not sent.
-    EXPECT_EQ(count("keyValue WHERE key = 'told_unsent' AND value = '3000002 1800000000000'"), 1);
-    EXPECT_EQ(count("msglog WHERE (id, msgid) IN ((3000002, '901'), (3000003, '902'))"), 2);
-    EXPECT_TRUE(userTable().write("DELETE FROM customers"));
-    EXPECT_TRUE(userTable().write("DELETE FROM msglog WHERE msgid = '501'"));
-  }
-}
-
-TEST_F(Restore, WaitsForABackupAsLongAsNobodyHasLoggedIn) {
-  const QString later = documents + "/later";
-  ASSERT_TRUE(QDir().rename(backup, later));
-  EXPECT_TRUE(restoreData());
-  sql.initSQL();
-  sql.guideinfo_save_version("2.0");
-  useFolder(storage);
-  ASSERT_TRUE(QDir().rename(later, backup));
-  EXPECT_TRUE(restoreData());
-  expectAllTakenOver();
-}
-
-TEST_F(Restore, BeginsOnlyInAStorageWhereNobodyHasLoggedIn) {
-  const Message newer{"9", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
+TEST_F(Restore, LeavesWhoHasADatabaseAsHeIsAndHisBackupToo) {
+  const Message newer{"7", {"21", "900", "<m>今天</m>", true, 1'800'000'000'000}};
   store(newer);
-  SQLConnect::getInstance().closeSQLConnect();
-  const QStringList all = namesIn(backup);
+  sql.initSQL();
+  useFolder(storage);
+  const QByteArray old = read(backup + "/7");
   EXPECT_TRUE(restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("9"));
-  EXPECT_EQ(namesIn(backup), all);
+  expectStored(newer);
+  expectStored(HERS);
+  EXPECT_EQ(read(backup + "/7"), old);
+  EXPECT_THAT(namesIn(backup), UnorderedElementsAre("7", "holiday.jpg"));
+  EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "he would read of it at each start";
 }
 
 TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) {
@@ -339,13 +222,13 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   write(backup + "/10", QByteArray(PAGE, '\0') + read(backup + "/8").mid(PAGE) + "half a page");
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
-  const QStringList all = namesIn(backup);
   EXPECT_FALSE(restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "QUELT", "orvanevelmora"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "12", "QUELT", "orvanevelmora"));
+  EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "it would end like this each time";
   expectStored(HERS);
   expectStored({"9", HERS.content});
   expectStored({"10", HERS.content});
-  EXPECT_EQ(namesIn(backup), all);
+  EXPECT_THAT(namesIn(backup), UnorderedElementsAre("7", "9", "10", "12", "13-wal", "holiday.jpg"));
   sql.initSQLDB("7");
   const size_t left = MsglogProxy::getInstance().check_msglog().size();
   EXPECT_GT(left, 70u);
@@ -355,15 +238,9 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
 // Each page is sound, and yet some of his messages are not there.
 TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
   storeHundredAndSpoil([](const QByteArray& file) { return file.mid(file.indexOf("第20条") / PAGE * PAGE, PAGE); });
-  write(backup + "/orvanevelmora/video/b", QByteArray(1 << 20, 'x'));
-  const QStringList all = namesIn(backup);
-  {
-    const FullDisk disk(1 << 19);
-    EXPECT_FALSE(restoreData());
-  }
+  const QByteArray old = read(backup + "/7");
   EXPECT_FALSE(restoreData());
-  EXPECT_TRUE(QFile::exists(storage + "/orvanevelmora/video/b"));
-  EXPECT_EQ(namesIn(backup), all);
+  EXPECT_EQ(read(backup + "/7"), old);
 }
 
 // Every other app of the phone can write there.
@@ -375,7 +252,13 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
          "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
          "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END;"
          "INSERT INTO userinfo(account, isrememberpassword) VALUES ('planted', 1)");
-  change("7", "CREATE UNIQUE INDEX one ON msglog(isrecrived)");
+  change("7",
+         "CREATE UNIQUE INDEX one ON msglog(isrecrived);"
+         // A paid order would be bought at his next login, and a template changes what his posts say.
+         "INSERT INTO keyValue(key, value) VALUES ('order/top/1', '{}'), ('seenFeed1', '5');"
+         "INSERT INTO dictionary(key1, value) VALUES ('forms', '[]');"
+         "INSERT INTO imageassistant(img) VALUES ('file:///QUELT'); INSERT INTO timestamp(type, value) VALUES "
+         "('friend', 9)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
   EXPECT_TRUE(restoreData());
@@ -383,6 +266,10 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   sql.guideinfo_save_version("3.0");
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
   EXPECT_THAT(UserinfoProxy::getInstance().check_userinfo(), IsEmpty());
+  sql.initSQLDB("7");
+  EXPECT_EQ(userTable().number("SELECT count(*) FROM keyValue WHERE key = 'seenFeed1'"), 1);
+  for (const char* const table : {"keyValue WHERE key <> 'seenFeed1'", "dictionary", "imageassistant", "timestamp"})
+    EXPECT_EQ(userTable().number(std::string("SELECT count(*) FROM ") + table), 0) << table;
   for (const Message& message : {HIS, HERS}) {
     expectStored(message);
     EXPECT_TRUE(sql.msglog_insert(message.content));
@@ -407,28 +294,31 @@ TEST_F(Restore, DeletesNoFileThatAJournalNames) {
             number(0) + name + number(quint32(name.size())) + number(sum) + mark);
   EXPECT_FALSE(restoreData());
   EXPECT_EQ(read(victim), "private");
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("8", "QUELT", "orvanevelmora"));
+  EXPECT_TRUE(QFile::exists(backup + "/7")) << "the journal tells that it is not complete";
 }
 
-TEST_F(Restore, TakesNoFormsAndFollowsNoLink) {
+TEST_F(Restore, TakesPicturesAndVoicesAndNoOtherFiles) {
+  const QStringList others{"/orvanevelmora/image/b.exe", "/orvanevelmora/7/publicTemplet/templet_8.xml",
+                           QString("/orvanevelmora/image") + QString("/deeper").repeated(100) + VOICE};
+  for (const QString& other : others) write(backup + other, "forged");
   write(folder.filePath("secret"), "private");
-  ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + "/orvanevelmora/link"));
-  write(backup + "/orvanevelmora/7/publicTemplet/templet_8.xml", "<form/>");
+  const QString link = QString(PICTURE).replace("aaaa", "bbbb"), large = QString(PICTURE).replace("aaaa", "cccc");
+  ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + link));
+  // A file may be far larger than what is written in it.
+  write(backup + large, "");
+  ASSERT_TRUE(QFile::resize(backup + large, limits::PICTURE_BYTES + 1));
   EXPECT_TRUE(restoreData());
-  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/link"));
-  EXPECT_FALSE(QFile::exists(storage + "/orvanevelmora/7/publicTemplet/templet_8.xml"));
-  EXPECT_EQ(read(folder.filePath("secret")), "private");
+  for (const QString& other : others + QStringList{link, large}) {
+    EXPECT_FALSE(QFile::exists(storage + other)) << other.toStdString();
+    EXPECT_TRUE(QFile::exists(backup + other)) << other.toStdString();
+  }
+  EXPECT_EQ(read(storage + PICTURE), "an old picture");
 }
 
-// A file may be far larger than what is written in it.
-TEST_F(Restore, LeavesWhatIsTooLargeForAPicture) {
-  write(backup + "/orvanevelmora/image/b.jpg", "");
-  ASSERT_TRUE(QFile::resize(backup + "/orvanevelmora/image/b.jpg", limits::PICTURE_BYTES + 1));
-  const QStringList all = namesIn(backup);
-  EXPECT_FALSE(restoreData());
-  EXPECT_EQ(namesIn(backup), all);
-  EXPECT_THAT(namesIn(storage + "/orvanevelmora/image"), UnorderedElementsAre("a.jpg"));
-  expectStored(HIS);
+TEST_F(Restore, ThousandsOfForgedDatabasesHoldUpNoStart) {
+  for (int uid = 100'000; uid < 101'000; ++uid) write(backup + '/' + QString::number(uid), "forged");
+  std::ignore = restoreData();
+  EXPECT_LE(namesIn(storage).size(), 11);
 }
 
 TEST_F(Restore, IsThePhonesAlone) {

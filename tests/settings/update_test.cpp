@@ -201,16 +201,10 @@ TEST_F(Backup, ThatFindsNoRoomIsToldOf) {
   waitUntil([this] { return !shows(a<IMLaunch>()); });
   EXPECT_EQ(hint(), "OrvaneVelmora数据还原失败，不影响新版本使用。");
   EXPECT_EQ(reported("update_restore_error").size(), 1);
-  // He works on meanwhile.
-  logIn(demo::BROKER);
-  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "周末能看房吗？");
-  tap("消息");
-  see("周末能看房吗？");
   Driver::restart();
+  logIn(demo::BROKER);
   tap("消息");
-  tap("周末能看房吗？");
   see("两居室还在吗？");
-  see("周末能看房吗？");
   EXPECT_EQ(reported("update_restore_error").size(), 1) << "all of it is there";
 }
 

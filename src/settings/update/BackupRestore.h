@@ -4,31 +4,31 @@
 
 namespace velmora {
 
-// Takes over what the package under which earlier versions were installed has left in a backup folder. It begins only
-// in a storage where nobody has logged in, and replaces nothing there. The app may end at any moment, or find no room:
-// a later start goes on, and adds to what a merchant has stored meanwhile. Pictures come last. The backup keeps what is
-// no entry of the app's, and all of it unless everything has found its place.
+// Takes over what the package under which earlier versions were installed has left in a backup folder: for each
+// merchant who has no database here yet the rows of his old one, and his pictures and voices. A database that is here
+// stays as it is, and so does its backup.
 //
-// The copies are made in a folder whose name says how far they are, so that each step is one renaming.
+// Every other app can write to that folder. So none of its databases is taken over itself, nothing comes along that
+// would decide for him, and all of it has limits. A new database gets its place last and in one step: wherever the app
+// ends, it is complete, or the next start begins anew.
 class BackupRestore {
  public:
-  BackupRestore(const QString& backup, const QString& storage);
-  // Whether there is a backup, or something that an earlier start has begun.
-  bool hasWork() const;
-  // False when something could not be taken over, now or for good.
+  BackupRestore(const QString& backup, const QString& storage)
+      : backup_(backup), storage_(storage), begun_(storage_.filePath(".restoring")) {}
+  bool hasWork() const { return begun_.exists() || !missing().empty(); }
+  // False when something stays behind.
   [[nodiscard]] bool run();
 
  private:
-  // These are false when there was no room.
-  bool copyAll();
-  bool copyDatabase(const QString& name);
-  bool copy(const QFileInfo& entry, const QString& to);
-  bool leaveOut(const QString& path);
-  bool place(const QString& from, const QString& to);
-  bool conclude();
+  enum Reading { WHOLE, PART, NO_ROOM };
 
-  const QDir backup_, storage_;
-  const QString begun_, copies_, databasesTaken_, finished_, dropped_;
+  QStringList missing() const;
+  Reading readRows(const QString& name) const;
+  bool copy(const QString& name, const QString& to) const;
+  bool copyFiles(const QStringList& merchants, QStringList& taken) const;
+  void removeFromBackup(const QString& name) const;
+
+  const QDir backup_, storage_, begun_;
 };
 
 }  // namespace velmora

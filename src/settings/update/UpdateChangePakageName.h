@@ -8,7 +8,7 @@ namespace velmora {
 class UpdateChangePakageName {
  public:
   // Takes over what that package left in the documents' folder "backup", at once or beside the event loop; no database
-  // may be open meanwhile. It answers false when something could not be taken over, and is empty without such a folder.
+  // may be open meanwhile. It answers false when something could not be taken over, and is empty when there is nothing.
   [[nodiscard]] static std::function<bool()> restoreData();
   static bool isOldPackageInstalled();
   // The system asks the user.
