@@ -1,3 +1,5 @@
+#include <QtNetwork/QTcpServer>
+
 #include "Session.h"
 #include "contacts/QuietHours.h"
 #include "driver/Story.h"
@@ -45,16 +47,21 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   EXPECT_EQ(choose(), "10.0.0.1:80");
   Clock::instance().advance(3600'000);
   EXPECT_EQ(choose(), "10.0.0.1:80");
-  // Nobody waits for a new one while he has an old one.
   list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
-  EXPECT_EQ(choose(), "10.0.0.1:80");
-  EXPECT_TRUE(waitFor([&] { return choose() == "10.0.0.2:80"; }));
+  EXPECT_EQ(choose(), "10.0.0.2:80");
   // Of many, the one that has answered comes next.
   QByteArray many;
   for (int server = 10; server < 40; ++server) many += "<s ip='10.0.0." + QByteArray::number(server) + "' port='80'/>";
   list("<x><es>" + many + "</es></x>");
   Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
-  EXPECT_TRUE(waitFor([&] { return choose() != "10.0.0.2:80"; }));
+  // Who asks once more does not wait for the new one.
+  QString chosen;
+  const auto note = [&](const QString& address, int) { chosen += address + ' '; };
+  manager->getServerIP(note);
+  EXPECT_EQ(chosen, "");
+  manager->getServerIP(note);
+  EXPECT_EQ(chosen, "10.0.0.2 ");
+  EXPECT_TRUE(waitFor([&] { return sql->serverlist_get().size() == 30; }));
   for (const char* const answering : {"10.0.0.39", "10.0.0.10", "10.0.0.25"}) {
     manager->beginAnew();
     manager->answers({answering, 80});
@@ -63,6 +70,19 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   // The list of one server says nothing of another, not even while that one has none to give.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);
+}
+
+TEST_F(SessionTest, AnOldListSendsNobodyToAServerThatIsGone) {
+  QTcpServer silent;
+  ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
+  const QString port = QString::number(silent.serverPort());
+  bean<SQLManager>("sqlManager")->serverlist_save({{.ip = "127.0.0.1", .port = port, .source = Config::SERVER_URL()}});
+  seconds(1);  // what the start has asked for is there
+  Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  const qint64 begin = Clock::instance().ticks();
+  EXPECT_TRUE(within(20, [&] { return ready(); }));
+  EXPECT_LT(Clock::instance().ticks() - begin, 5000);
 }
 
 // The desk's first web calls bring hints.

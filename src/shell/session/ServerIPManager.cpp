@@ -36,10 +36,10 @@ void ServerIPManager::getServerIP(Callback callback) {
   callBack = std::move(callback);
   const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
-  const bool isFresh = age >= 0 && age <= FRESH_MS, isLoading = bool(XMLoad);
-  if (!isFresh && !isLoading) loadServerXML();
-  // An older list does for now, and the next login gets the new one.
-  if (!stored.empty() || isLoading) selectIP();
+  const bool isFresh = age >= 0 && age <= FRESH_MS;
+  // Who asks once more has waited for the download in vain. It begins anew, for the next one.
+  if (isFresh || XMLoad) selectIP();
+  if (!isFresh) loadServerXML();
 }
 
 std::vector<ServerListRow> ServerIPManager::storedList() const {
