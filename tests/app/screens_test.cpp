@@ -222,10 +222,10 @@ TEST_F(ScreensTest, TheGuideIsShownOnce) {
   ASSERT_TRUE(guide);
   Stage& stage = *app->stage();
   const QPointF middle(stage.width() / 2, stage.height() / 2);
-  const auto swipe = [&](double by) {
+  const auto swipe = [&](double by, double down = 0) {
     stage.touchDown(middle);
-    stage.touchMove(middle + QPointF(by, 0));
-    stage.touchUp(middle + QPointF(by, 0));
+    stage.touchMove(middle + QPointF(by, down));
+    stage.touchUp(middle + QPointF(by, down));
   };
   // Back on the first page, on, too soon after it, on by a tap.
   std::vector<int> pages;
@@ -240,11 +240,20 @@ TEST_F(ScreensTest, TheGuideIsShownOnce) {
   stage.tap(middle);
   pages.push_back(guide->index());
   EXPECT_THAT(pages, ElementsAre(0, 1, 1, 2));
-  for (int i = 0; i < 2; ++i) {
-    EXPECT_FALSE(screen<LoginView>());
+  // Not up or down, however short the stroke is.
+  for (const double down : {-300, -45, 45, 300}) {
     Clock::instance().advance(700);
-    stage.tap(middle);
+    swipe(0, down);
+    EXPECT_EQ(guide->index(), 2) << down;
   }
+  Clock::instance().advance(700);
+  stage.tap(middle);
+  for (const double by : {-300, -45}) {
+    Clock::instance().advance(700);
+    swipe(by);
+    EXPECT_FALSE(screen<LoginView>()) << "there is no page behind the last one";
+  }
+  stage.tap(middle);
   EXPECT_TRUE(screen<LoginView>());
 
   tell(IMEvent::SHOW_GUIDE_VIEW);

@@ -55,8 +55,13 @@ void GuideView::slideTo(double page) {
   imgView_->setX(std::round(-page * width()));
 }
 
+void GuideView::onSwipe(GestureEvent& event) {
+  isStroke_ = true;
+  if (event.offsetX != 0) turn(event.offsetX > 0 ? -1 : 1);
+}
+
 void GuideView::onTap(EventObject&) {
-  if (index_ != lastIndex_) return;  // the touch has turned the page
+  if (isStroke_) return;
   if (index_ < PAGES - 1) return turn(1);
   removeEventListener(TouchEvent::CLICK, listener(this, &GuideView::onTap));
   dispatchEvent(EventObject(SHOW_LOGIN));

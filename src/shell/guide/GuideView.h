@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// The pages that introduce the app, side by side. A stroke or a tap turns them; a tap on the last one sends SHOW_LOGIN.
+// The pages that introduce the app, side by side. A stroke to the side or a tap turns them; a tap on the last one sends
+// SHOW_LOGIN.
 class GuideView : public View {
  public:
   static constexpr char SHOW_LOGIN[] = "showLogin";
@@ -24,14 +25,15 @@ class GuideView : public View {
 
  private:
   void slideTo(double page);
-  void onDown(EventObject&) { lastIndex_ = index_; }
+  void onDown(EventObject&) { isStroke_ = false; }
   void onTap(EventObject&);
-  void onSwipe(GestureEvent& event) { turn(event.offsetX > 0 ? -1 : 1); }
+  void onSwipe(GestureEvent& event);
   void turn(int by);
 
   std::shared_ptr<Container> imgView_;
-  int index_ = 0, lastIndex_ = 0;
-  double shown_ = 0;  // the page in sight; between two while they slide
+  int index_ = 0;
+  bool isStroke_ = false;  // what the finger does, so it is no tap
+  double shown_ = 0;       // the page in sight; between two while they slide
   std::optional<qint64> lastMove_;
   std::unique_ptr<SwipeGesture> swipe_;
   Tween slide_;
