@@ -345,6 +345,21 @@ TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
   }
 }
 
+// He has logged in with his mobile number, and the site calls him otherwise since.
+TEST_F(ScreensTest, WhoHasLoggedOutIsNotLoggedInByTheNextStartWhateverHisNameIs) {
+  localserver::Person& dealer = *server.get<localserver::People>().find(DEALER);
+  dealer.account = "13900001111";
+  remember(dealer.account, "velmora123", BaseIdentityChooseType::DEFAULT);
+  ASSERT_TRUE(logIn(dealer.account, BaseIdentityChooseType::CAR));
+  dealer.account = user->account;
+  dealer.profile[QueryFields::USER_FIELD_USER_NAME] = "laowang";
+  ASSERT_TRUE(losesLine());
+  ASSERT_TRUE(within(30, [&] { return user->account == "laowang"; }));
+  tell(IMEvent::CHANGE_USER);
+  EXPECT_EQ(UserinfoProxy::getInstance().check_userinfo().front().hasLoginView, "1");
+  server.calls.complaints.clear();  // it knows him by one name at a time
+}
+
 TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {
   remember("fangchan", "changed", BaseIdentityChooseType::HOUSE);
   UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);

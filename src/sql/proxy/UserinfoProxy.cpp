@@ -22,7 +22,7 @@ bool UserinfoProxy::updatePassword(const QString& account, const QString& passwo
 }
 
 bool UserinfoProxy::updateServerSpelling(const QString& account, const QString& spelling) {
-  return publicTable().write("UPDATE userinfo SET reserve3 = ? WHERE account = ?", spelling, account);
+  return publicTable().write("UPDATE userinfo SET reserve3 = ? WHERE ? IN (account, reserve3)", spelling, account);
 }
 
 bool UserinfoProxy::updateHasLoginView(const QString& account, bool hasLoginView) {
