@@ -64,6 +64,17 @@ TEST(SingleInstanceTest, IsHeldUpByNoPipeInThePlaceOfAFile) {
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::System), QStringList("another"));
 }
 
+TEST(SingleInstanceTest, IsHeldUpByNoFolderInThePlaceOfTheLock) {
+  const QTemporaryDir folder;
+  ASSERT_TRUE(QDir(folder.path()).mkpath("running.lock/his"));
+  SingleInstance first(folder.path());
+  ASSERT_EQ(first.claim({}, 2s), SingleInstance::ALONE);
+  EXPECT_EQ(SingleInstance(folder.path()).claim({}, 100ms), SingleInstance::NO_ANSWER) << "the lock holds";
+  const QStringList folders = QDir(folder.path()).entryList(QDir::Dirs | QDir::NoDotAndDotDot);
+  ASSERT_EQ(folders.size(), 1);
+  EXPECT_TRUE(QFile::exists(folder.filePath(folders[0] + "/his")));
+}
+
 // Without a runtime folder of his own, a user is left with one that belongs to whoever made it first.
 TEST(SingleInstanceTest, MeetsTheOtherStartInNoFolderThatIsShared) {
   const QTemporaryDir folder;

@@ -2,6 +2,7 @@
 
 #include <QtNetwork/QLocalSocket>
 
+#include "runtime/Clock.h"
 #include "runtime/DLogger.h"
 
 namespace velmora {
@@ -31,8 +32,11 @@ void makePrivate(const QString& path) {
   if (isNew || !isForMore) QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 }
 
-// Another program's pipe in the place of a file of ours would hold up whoever opens it.
-void removePipes(const QDir& folder) {
+// Another program's pipe in the place of a file of ours would hold up whoever opens it, and a folder in the place of
+// the lock every start. That one goes aside with what is in it.
+void makeRoom(QDir folder) {
+  const QString lock = SingleInstance::LOCK_FILE;
+  if (QFileInfo(folder, lock).isDir()) folder.rename(lock, lock + QString("-%1").arg(Clock::instance().now()));
   static const QRegularExpression ours("^(running\\.lock|(QUELT|\\d+)(-.*)?)$");
   for (const QFileInfo& entry : folder.entryInfoList(QDir::System | QDir::Hidden))
     if (ours.match(entry.fileName()).hasMatch() && entry.exists() && !entry.isFile()) QFile::remove(entry.filePath());
@@ -42,7 +46,7 @@ void removePipes(const QDir& folder) {
 
 SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + '/' + LOCK_FILE) {
   makePrivate(dataFolder);
-  removePipes(dataFolder);
+  makeRoom(dataFolder);
   address_ = socketFor(dataFolder);
   lock_.setStaleLockTime(0);  // it holds as long as its process lives
 }
