@@ -6,6 +6,7 @@ namespace velmora {
 
 // Qt reads and writes documents, which are lists or objects: a list around the value lets it be anything.
 std::optional<QJsonValue> JSONUtil::decode(const QString& text) {
+  if (text.size() > LONGEST) return {};
   const QJsonArray list = QJsonDocument::fromJson('[' + text.toUtf8() + ']').array();
   return list.size() == 1 ? std::optional<QJsonValue>(list.first()) : std::nullopt;
 }

@@ -37,6 +37,7 @@ QString mended(const QString& json) {
 }  // namespace
 
 Json Json::parse(const QString& text) {
+  if (text.size() > JSONUtil::LONGEST) return {};
   return Json(JSONUtil::decode(mended(text)).value_or(QJsonValue::Undefined));
 }
 

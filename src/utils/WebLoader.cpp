@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "utils/JSONUtil.h"
+
 namespace velmora {
 namespace {
 
@@ -14,6 +16,8 @@ std::set<std::shared_ptr<EventDispatcher>>& inFlight() {
 }  // namespace
 
 void WebLoader::send(const HttpRequest& request) {
+  HttpRequest page = request;
+  page.maxBytes = JSONUtil::LONGEST;
   if (const auto self = weak_from_this().lock()) inFlight().insert(self);
   const auto answer = [this](const HttpReply& reply) {
     const auto self = weak_from_this().lock();
@@ -21,7 +25,7 @@ void WebLoader::send(const HttpRequest& request) {
     isUnsent_ = reply.isUnsent;
     answered(reply);
   };
-  call_ = sendHttp(request, answer, [this](qint64 done, qint64 total) { progressed(done, total); });
+  call_ = sendHttp(page, answer, [this](qint64 done, qint64 total) { progressed(done, total); });
 }
 
 void WebLoader::close() {

@@ -9,6 +9,7 @@
 #include "services/recruiter/HireCalls.h"
 #include "services/recruiter/ZPServerErrorMsg.h"
 #include "user/Profile.pb.h"
+#include "utils/JSONUtil.h"
 
 namespace velmora {
 namespace {
@@ -140,6 +141,8 @@ TEST_F(Calls, EveryPageIsDataOrAFailureAndStaysOutOfTheLog) {
   EXPECT_EQ(log.lines.filter("orders.2").size(), 3);
   EXPECT_EQ(log.lines.filter("orders.json error").size(), 6);
 
+  page = R"({"respCode":0,"respData":{"name":")" + QByteArray(JSONUtil::LONGEST, 'x') + "\"}}";
+  for (const Way way : {WEB, RELAY, HIRE}) EXPECT_EQ(outcomeOf(call(way)), way == WEB ? "500000/0/" : "800000/0/");
   page = R"({"respCode":0,"respData":{"name":"王女士"}})";
   status = 502;
   EXPECT_EQ(outcomeOf(call(WEB)), "500000/0/");
