@@ -78,6 +78,27 @@ QJsonArray dependentsOf(const CarField& listed, const CarOptions& options, const
   return fields;
 }
 
+// Those that depend on a choice, made once for all worlds.
+const QJsonObject& listsByChoice() {
+  static const QJsonObject all = [] {
+    QJsonObject lists;
+    const auto below = [&](const CarField& field, const QString& choice) {
+      return lists[QString::number(field.id) + '/' + choice];
+    };
+    for (const auto& brand : CarCatalogue::brands()) {
+      below(BRAND, brand.name) = dependentsOf(SERIES, optionsOf(brand.series));
+      for (const auto& series : brand.series) {
+        below(SERIES, series.name) = dependentsOf(MODEL, optionsOf(series.models), factsOf(brand, series));
+        for (const auto& model : series.models)
+          below(MODEL, QString::number(model.id)) =
+              dependentsOf(MODEL_COLOUR, colourOptions(model.colours), factsOf(model));
+      }
+    }
+    return lists;
+  }();
+  return all;
+}
+
 QString numberIn(const QString& text) {
   return QRegularExpression("[\\d.]+").match(text).captured();
 }
@@ -99,18 +120,8 @@ CarFields::CarFields(World& world) {
   for (const CarField& field : {MODEL_COLOUR, BODY, ORIGIN, ALIAS, DISPLACEMENT, GEARBOX, STOCK_NUMBER})
     ids_[field.name] = field.id;
 
-  const auto below = [&](const CarField& field, const QString& choice) {
-    return lists[QString::number(field.id) + '/' + choice];
-  };
-  for (const auto& brand : CarCatalogue::brands()) {
-    below(BRAND, brand.name) = dependentsOf(SERIES, optionsOf(brand.series));
-    for (const auto& series : brand.series) {
-      below(SERIES, series.name) = dependentsOf(MODEL, optionsOf(series.models), factsOf(brand, series));
-      for (const auto& model : series.models)
-        below(MODEL, QString::number(model.id)) =
-            dependentsOf(MODEL_COLOUR, colourOptions(model.colours), factsOf(model));
-    }
-  }
+  const QJsonObject& byChoice = listsByChoice();
+  for (auto list = byChoice.begin(); list != byChoice.end(); ++list) lists[list.key()] = *list;
 }
 
 CarOnSale CarFields::carOf(const Values& parameters) {

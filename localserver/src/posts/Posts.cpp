@@ -125,6 +125,7 @@ const Post* Posts::find(const Person& merchant, quint64 id) {
 }
 
 Standing& Posts::standing(const Post& post) {
+  if (const auto known = standings_.find(post.id); known != standings_.end()) return known->second;
   // The posts that the server starts with are some days old, and each has its own number of visitors.
   const qint64 added = World::now().addDays(-qint64(post.id % 9)).toSecsSinceEpoch();
   return standings_.try_emplace(post.id, Standing{added, added, quint32(post.id * 37 % 9)}).first->second;
