@@ -366,11 +366,13 @@ Element& Driver::around(const Target& target, const Target& kind) {
 }
 
 QImage Driver::picture() const {
-  const QImage frame = stage().picture();
-  QImage onWhite(frame.size(), QImage::Format_RGB32);
-  onWhite.fill(Qt::white);
-  QPainter(&onWhite).drawImage(0, 0, frame);
-  return onWhite;
+  QImage frame = stage().picture();
+  QPainter painter(&frame);
+  painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
+  painter.fillRect(frame.rect(), Qt::white);
+  painter.end();
+  frame.reinterpretAsFormat(QImage::Format_RGB32);
+  return frame;
 }
 
 void Driver::savePicture(const QString& file) const {

@@ -22,7 +22,15 @@ QString textOf(const Element& element) {
   return field->rules().displayPassword ? QString(field->text().size(), u'•') : field->text();
 }
 
+bool isPlain(const Element& element) {
+  return element.scale() == 1 && element.rotation() == 0;
+}
+
 QRectF areaOf(const Element& element) {
+  QPointF corner;
+  const Element* at = &element;
+  for (; at && at != element.stage() && isPlain(*at); at = at->parent()) corner += QPointF(at->x(), at->y());
+  if (at == element.stage()) return {corner, QSizeF(element.width(), element.height())};
   return QRectF(element.toStage({0, 0}), element.toStage({element.width(), element.height()})).normalized();
 }
 
@@ -30,11 +38,24 @@ double sizeOf(const QRectF& area) {
   return area.width() * area.height();
 }
 
+// Its ground, or that of something on it, fills this pixel of its parent's, so that nothing shows through.
+bool hasGroundAt(Element& element, const QRectF& inParent) {
+  if (!element.visible() || element.alpha() < 1 || !isPlain(element)) return false;
+  const QRectF pixel = inParent.translated(-element.x(), -element.y());
+  if (!QRectF(0, 0, element.width(), element.height()).contains(pixel)) return false;
+  if (element.graphics().opaquePart().contains(pixel)) return true;
+  for (int i = element.numChildren(); i-- > 0;)
+    if (hasGroundAt(*element.childAt(i), pixel)) return true;
+  return false;
+}
+
 bool isOpaqueAt(Element& element, const QPointF& onStage) {
+  const QPointF inParent = element.parent()->fromStage(onStage);
+  if (hasGroundAt(element, {inParent, QSizeF(1, 1)})) return true;  // as most have, and painting takes long
   QImage pixel(1, 1, QImage::Format_ARGB32_Premultiplied);
   pixel.fill(Qt::transparent);
   QPainter painter(&pixel);
-  painter.translate(-element.parent()->fromStage(onStage));
+  painter.translate(-inParent);
   element.render(painter);
   return qAlpha(pixel.pixel(0, 0)) >= OPAQUE;
 }
@@ -55,6 +76,7 @@ void Sight::look(Element& element, QRectF clip, bool inPopUp) {
   const QRectF area = areaOf(element) & clip;
   if (!area.isEmpty()) things_.push_back({&element, area, textOf(element), inPopUp});
   if (element.clipped()) clip = area;
+  if (clip.isEmpty()) return;
   for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i), clip, inPopUp);
 }
 

@@ -30,6 +30,13 @@ bool says(const QString& text) {
   return text.contains(DONE) || text.contains(UNKNOWN);
 }
 
+// Most of what he sees is the same ten times a second.
+bool mayTell(const QString& text) {
+  static QHash<QString, bool> known;
+  const auto found = known.constFind(text);
+  return found != known.cend() ? *found : known[text] = says(text) || text.contains(ASKED);
+}
+
 }  // namespace
 
 Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString&)> complain)
@@ -169,7 +176,7 @@ QStringList Bookkeeper::newsInSight() const {
   QStringList news;
   const Sight sight(app_.stage());
   for (const Sight::Thing& one : sight.things())
-    if ((says(one.text) || one.text.contains(ASKED)) && sight.isSeen(one)) news += one.text;
+    if (!one.text.isEmpty() && mayTell(one.text) && sight.isSeen(one)) news += one.text;
   return news;
 }
 
