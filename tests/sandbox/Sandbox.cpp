@@ -21,6 +21,8 @@ class Sandbox {
     if (!folders.open(QIODevice::WriteOnly)) qFatal("%s", qPrintable(folders.errorString()));
     folders.write("XDG_DOCUMENTS_DIR=\"" + QFile::encodeName(home_.filePath("Documents")) + "\"\n");
     qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:");  // the desktop's notifications and its key safe
+    // Else the C library looks at each date whether the zone's file is another one by now.
+    if (!qEnvironmentVariableIsSet("TZ")) qputenv("TZ", ":/etc/localtime");
 
     QStringList arguments{"sandbox"};
     for (const Settings::Option& option : SETTINGS) {
@@ -46,6 +48,7 @@ extern "C" const char* __lsan_default_suppressions() {
 
 // The leak checker takes the data that a plugin keeps for each thread for those of an old C library where they happen
 // to begin a page, once in a hundred times, and crashes on them. Without this help it finds them on its own.
+// Memory that the system has taken back costs more to touch again than all else that is checked of it: it stays here.
 extern "C" const char* __asan_default_options() {
-  return "intercept_tls_get_addr=0";
+  return "intercept_tls_get_addr=0:allocator_release_to_os_interval_ms=-1";
 }

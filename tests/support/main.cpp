@@ -32,6 +32,11 @@ struct TimeForEach : testing::EmptyTestEventListener {
 
 }  // namespace
 
+// No test loses the power, so none waits for the disk but those that watch over it with functions of their own.
+extern "C" [[gnu::weak]] int fdatasync(int) {
+  return 0;
+}
+
 int main(int argc, char** argv) {
   velmora::allowTimeFor("The program");  // also one that another test has started
   testing::InitGoogleTest(&argc, argv);
