@@ -213,9 +213,16 @@ QString Phone::ring() const {
 
 QString Phone::photo(int width, int height, const QColor& colour) const {
   const QString file = folder.filePath(QString("$%1-%2-%3.png").arg(width).arg(height).arg(colour.rgb()));
-  QImage picture(width, height, QImage::Format_RGB32);
-  picture.fill(colour);
-  if (!picture.save(file)) throw Error("no photo at " + file);
+  static QHash<QString, QByteArray> taken;  // most stories take the same ones
+  QByteArray& bytes = taken[QFileInfo(file).fileName()];
+  if (bytes.isEmpty()) {
+    QImage picture(width, height, QImage::Format_RGB32);
+    picture.fill(colour);
+    QBuffer buffer(&bytes);
+    picture.save(&buffer, "PNG");
+  }
+  QFile photo(file);
+  if (!photo.open(QFile::WriteOnly) || photo.write(bytes) != bytes.size()) throw Error("no photo at " + file);
   return file;
 }
 

@@ -63,6 +63,8 @@ bool isOpaqueAt(Element& element, const QPointF& onStage) {
 }  // namespace
 
 Sight::Sight(Stage& stage) : stage_(stage) {
+  constexpr size_t USUAL_THINGS = 1000;
+  things_.reserve(USUAL_THINGS);
   stage.validateNow();
   for (int i = 0; i < stage.numChildren(); ++i) {
     Element& child = *stage.childAt(i);
