@@ -224,7 +224,7 @@ TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
       R"(  <lastmod>\d{4}-\d\d-\d\d (0[1-9]|1[0-2]):\d\d:\d\d</lastmod>\n  <reason/>\n</info>$)");
   EXPECT_TRUE(posts.last().value("recommend_data").contains(document)) << posts.last().body.toStdString();
 
-  type("对客户说点什么", " <急>&好 ");
+  type("对客户说点什么", " <急>\v&好 ");  // as another app has copied it
   tap("发送");
   EXPECT_EQ(hint(), "推荐成功");
   EXPECT_TRUE(posts.last().value("recommend_data").contains("<reason>&lt;急&gt;&amp;好</reason>"));

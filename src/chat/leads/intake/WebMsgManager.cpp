@@ -16,6 +16,7 @@
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ClientFootprintProxy.h"
+#include "utils/OutsideXml.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -38,7 +39,7 @@ QString recommendedPost(const IntegrityHouseListData& listing, const QString& re
       {"reason", reason}};
   QString document = "<info>\n";
   for (const auto& [name, value] : parts) {
-    const QString text = value.trimmed().toHtmlEscaped();
+    const QString text = QString::fromUtf8(xmlText(value)).trimmed().toHtmlEscaped();
     document += text.isEmpty() ? QString("  <%1/>\n").arg(name) : QString("  <%1>%2</%1>\n").arg(name, text);
   }
   return document + "</info>";
