@@ -378,6 +378,15 @@ TEST_F(Orders, WhatWaitedWhileTheCustomerWroteIsAMessageLikeAnyOther) {
   EXPECT_EQ(typed(), "");
 }
 
+TEST_F(Orders, ARefusalIsToldAlsoIfHeLeavesTheChatAtOnce) {
+  openOrder();
+  rush().next().refuse(409011);
+  write("我有合适的房子");
+  waitUntil([] { return !typed().isEmpty(); });
+  tap("返回");
+  waitForHint(QiangdanStatus::FULL);
+}
+
 TEST_F(Orders, ATextThatComesBackLateStandsInFrontOfTheNewOneAndNotInIt) {
   openOrder(1800);
   rush().next(2).refuse(409012);

@@ -3,6 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/cards/ChatCards.h"
 #include "chat/view/ChatView.h"
+#include "model/UserSession.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
 
@@ -127,7 +128,8 @@ void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
     callLater(0, bound([this, field] {
                 if (field->focused()) window_.stage()->setFocus(nullptr);
               }));
-  hint_.start(REFUSAL_HINT_MS, [text = outcome.content] { tellEnd(text, false); });
+  // Also if he has left the chat by then.
+  callLater(REFUSAL_HINT_MS, UserSession::instance().bound([text = outcome.content] { tellEnd(text, false); }));
 }
 
 // None for no time.

@@ -37,7 +37,7 @@ class OrderWatch : public Owner {
   ChatView& window_;
   std::shared_ptr<DJJData> djjData;              // null without a current order
   std::shared_ptr<MsgItem> currentFCDJJMsgItem;  // its message
-  Timer countDown_, hint_;
+  Timer countDown_;
 };
 
 }  // namespace velmora
