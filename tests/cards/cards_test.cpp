@@ -1,4 +1,5 @@
 #include "CardStory.h"
+#include "chat/picker/ChatPostDataVO.h"
 #include "chat/view/list/MessageOrigin.h"
 #include "events/CustomerBookEvents.h"
 #include "localserver/people/People.h"
@@ -87,7 +88,7 @@ TEST_F(Cards, TwoRecommendationsOfAListingAreBothAnswered) {
   EXPECT_EQ(answered, 2);
 }
 
-TEST_F(Cards, APostThatHasNotComeAndItsWordsAreThereAfterARestart) {
+TEST_F(Cards, WordsWhosePostHasNotComeAreThereAfterARestart) {
   postInfo().hold();
   recommend();
   wait(1);
@@ -95,8 +96,7 @@ TEST_F(Cards, APostThatHasNotComeAndItsWordsAreThereAfterARestart) {
   tap("消息");
   tap("小林找房");
   wait(1);
-  const QString failed = "消息发送失败，请重新发送";
-  EXPECT_THAT(lines(), ElementsAre(WISH, "[帖子]", failed, "这套很合适", failed));
+  EXPECT_THAT(lines(), ElementsAre(WISH, "这套很合适", "消息发送失败，请重新发送"));
 }
 
 TEST_F(Cards, WordsThatFindNoRoomAfterTheirPostStayUnsentAndNowhereElse) {
@@ -149,87 +149,91 @@ TEST_F(Cards, APostThatCannotBeFetchedBlocksNothing) {
   see("信息不存在或已删除");
   pick(STUDIO_TITLE);
   EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO)));
-  EXPECT_THAT(stored().filter("[帖子]"), IsEmpty()) << "he would read of them as unsent after a restart";
 }
 
 TEST_F(Cards, WordsAboutAListingGoOutBehindItsCardAndNotWithoutIt) {
   server["msg.send"].next().silent();
   recommend();
-  wait(7);
-  EXPECT_EQ(lines().last(), "这套很合适");
   write("您好");
-  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL)));
+  wait(1);
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds("您好"))) << "no other word waits for it";
   wait(60);
-  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL), Holds(RENTAL), Holds("这套很合适"), Holds("您好")));
+  EXPECT_THAT(sent().mid(2), ElementsAre(Holds(RENTAL), Holds("这套很合适")));
+  EXPECT_THAT(lines(), ElementsAre(WISH, RENTAL_TITLE, "您好", Holds("此房享受中介费"), "这套很合适", CLOSING_TIP));
 
   server["msg.send"].next().refuse();
   recommend();
   wait(2);
   EXPECT_THAT(sent().mid(4), ElementsAre(Holds(RENTAL)));
   EXPECT_THAT(lines().last(4),
-              ElementsAre(RENTAL_TITLE, "消息发送失败，请重新发送", "这套很合适", "消息发送失败，请重新发送"));
+              ElementsAre("这套很合适", "消息发送失败，请重新发送", RENTAL_TITLE, "消息发送失败，请重新发送"));
 }
 
-TEST_F(Cards, WhatHeTypesWhileAListingIsBeingFetchedGoesOutBehindItsCardAndNotWithoutIt) {
-  const std::function<void()> ways[] = {[this] { recommend(); }, [this] { pick(STUDIO_TITLE); },
-                                        [this] {
-                                          pick(RENTAL_TITLE);
-                                          openChat();
-                                        }};
-  for (const auto& choose : ways) {
-    const auto before = sent().size();
-    postInfo().next().hold();
-    choose();
-    write("您好");
-    wait(2);
-    EXPECT_EQ(sent().size(), before);
-    EXPECT_EQ(lines().last(), "您好") << "he would write it anew";
-    postInfo().release();
-    wait(3);
-    EXPECT_THAT(sent().value(before), Holds("<bell"));
-    EXPECT_THAT(sent().last(), Holds("您好"));
-
-    postInfo().next().hold();
-    postInfo().next().fail();
-    choose();
-    write("在吗");
-    postInfo().release();
-    wait(3);
-    EXPECT_THAT(lines().last(2), ElementsAre("在吗", "消息发送失败，请重新发送"));
-    EXPECT_THAT(sent().filter("在吗"), IsEmpty());
-  }
-}
-
-TEST_F(Cards, WhatWaitsBehindACardIsInTheChatWhenHeComesBackAndIsNotOvertaken) {
+TEST_F(Cards, WhatHeWritesRightAfterHeHasPickedAListingFollowsItsCardAndWaitsNoLongerThanFiveSeconds) {
+  const auto pickAtOnce = [](const QString& id, int tenths = Concession::NOT_CHOSEN) {
+    const auto post = std::make_shared<ChatPostDataVO>();
+    post->postID = id;
+    post->concession = tenths;
+    chat().getPostsFromPostsList(post);
+  };
   openChat();
-  postInfo().next().hold();
-  pick(STUDIO_TITLE);
-  for (const char* const words : {"您好", "朝南", "随时看房"}) write(words);
-  leaveChat();
-  openChat();
-  EXPECT_THAT(lines(), ElementsAre("您好", "朝南", "随时看房"));
-  postInfo().release();
-  waitUntil([this] { return sent().size() == 2; });
-  write("这套很合适");
-  wait(3);
-  EXPECT_THAT(sent(), ElementsAre(Holds(STUDIO), Holds("您好"), Holds("朝南"), Holds("随时看房"), Holds("这套很合适")));
-  EXPECT_THAT(lines(), ElementsAre(STUDIO_TITLE, "您好", "朝南", "随时看房", "这套很合适"));
-}
-
-TEST_F(Cards, HisWordsDoNotHangOnACardThatTheAppAdds) {
-  openWithVisits({{STUDIO, "建外SOHO"}});
-  server["msg.send"].next().silent();
+  postInfo().hold();
+  pickAtOnce(STUDIO);
   write("您好");
-  wait(20);
-  postInfo().next().hold();
-  pick("劲松五区");
-  postInfo().next().refuse(-1, "信息不存在或已删除");
-  waitUntil([this] { return postInfo().count() == 2; }, 60);
-  wait(1);
-  write("这套很合适");
+  pickAtOnce(RENTAL, 7);
+  write("朝南");
+  waitUntil([this] { return postInfo().held() == 2; });
+  EXPECT_THAT(sent(), IsEmpty());
+  EXPECT_THAT(lines(), ElementsAre("您好", "朝南")) << "he would write it anew";
+  postInfo().release(1);
+  wait(0.5);
+  EXPECT_THAT(sent(), ElementsAre(Holds(RENTAL))) << "of his words the first are first";
   postInfo().release();
-  wait(3);
-  EXPECT_THAT(sent().last(), Holds("这套很合适"));
+  wait(0.5);
+  EXPECT_THAT(sent().mid(1), ElementsAre(Holds(STUDIO), Holds("您好"), Holds("朝南")));
+  EXPECT_THAT(lines(), ElementsAre(RENTAL_TITLE, Holds("此房享受中介费"), STUDIO_TITLE, "您好", "朝南"));
+
+  pickAtOnce(demo::SHARED_ROOM);
+  write("在吗");
+  wait(4);
+  EXPECT_THAT(sent(), SizeIs(4));
+  wait(1.5);
+  EXPECT_THAT(sent().mid(4), ElementsAre(Holds("在吗")));
+  postInfo().release();
+  wait(1);
+  EXPECT_THAT(sent().last(), Holds(demo::SHARED_ROOM));
+}
+
+TEST_F(Cards, NothingWaitsForACardThatCannotBeHadOrThatHeHasNotPicked) {
+  postInfo().next().hold();
+  postInfo().next().refuse(-1, "信息不存在或已删除");
+  openChat();
+  pick(STUDIO_TITLE);
+  write("您好");
+  postInfo().release();
+  wait(0.5);
+  EXPECT_THAT(sent(), ElementsAre(Holds("您好")));
+
+  postInfo().hold();
+  const std::function<void()> ways[] = {[this] {  // the app adds the post by itself
+                                          openWithVisits({{demo::SHARED_ROOM, "劲松五区"}});
+                                          write("在的");
+                                          wait(1);
+                                        },
+                                        [this] { recommend(); },
+                                        [this] {
+                                          openWithVisits();
+                                          tap(Target("快速应答").nth(1));
+                                        }};
+  for (const auto& begin : ways) {
+    const int held = postInfo().held();
+    begin();
+    ASSERT_EQ(postInfo().held(), held + 1);
+    const auto before = sent().size();
+    write("在吗");
+    wait(0.5);
+    EXPECT_THAT(sent().mid(before), ElementsAre(Holds("在吗")));
+  }
 }
 
 TEST_F(Cards, WordsDoNotGoOutBehindTheCardOfAnotherListing) {
@@ -468,16 +472,6 @@ TEST_F(Cards, AQuickAnswerThatTheAppHasBegunByItselfIsToldWhenItFails) {
   postInfo().release();
   EXPECT_EQ(hint(), "信息不存在或已删除");
   EXPECT_EQ(postInfo().count(), 1);
-}
-
-TEST_F(Cards, AQuickAnswerEndsWithThePostThatHePickedAndNotWithTheOneGivenUpForIt) {
-  beginACardByItself();
-  postInfo().refuse(-1, "信息不存在或已删除");
-  pick(STUDIO_TITLE);
-  tap("快速应答");
-  postInfo().release();
-  wait(2);
-  EXPECT_TRUE(shows("快速应答"));
 }
 
 TEST_F(Cards, AQuickAnswerAnswersAllVisitsHoweverLateItIs) {

@@ -365,17 +365,40 @@ TEST_F(Orders, WhatHeWritesAndSaysBehindAnAnswerWithoutAReplyIsKept) {
   EXPECT_EQ(voice()->voiceStatus, MsgVoiceData::SEND_FAILED);
 }
 
-TEST_F(Orders, WhatWaitedWhileTheCustomerWroteIsAMessageLikeAnyOther) {
+TEST_F(Orders, WhatWasLostBeforeTheCustomerWroteIsAMessageLikeAnyOther) {
   openOrder(1800);
-  rush().next().hold();
+  rush().next().silent();
   write("我有合适的房子");
   write("随时看房");
+  see(QiangdanStatus::ACCEPTED);
   chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
   see("好的");
-  rush().release();
-  wait(2);
-  EXPECT_THAT(sent(), ElementsAre(Holds("随时看房")));
+  wait(60);
+  EXPECT_THAT(sent(), ElementsAre(Holds("我有合适的房子")));
   EXPECT_EQ(typed(), "");
+}
+
+// He has answered it on his other phone, or his first answer was taken.
+TEST_F(Orders, OfSeveralAnswersThatAreRefusedAtOnceEachComesBackInItsPlace) {
+  for (const bool isFirstTaken : {false, true}) {
+    SCOPED_TRACE(isFirstTaken);
+    openOrder(1800);
+    rush().next(4).hold();
+    if (!isFirstTaken) rush().next(4).refuse(409012);
+    for (const char* const text : {"一", "二", "三", "四"}) write(text);
+    waitUntil([this] { return rush().held() == 4; });
+    for (const int index : {1, 2, 0, 0}) {
+      rush().release(index);
+      wait(0.1);
+    }
+    waitForHint(QiangdanStatus::WAITING);
+    EXPECT_EQ(typed(), isFirstTaken ? "二三四" : "一二三四");
+    EXPECT_EQ(lines().contains("一"), isFirstTaken);
+    EXPECT_FALSE(shows("消息发送失败，请重新发送"));
+    chat().chatViewOperate->setText({});
+    chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
+    leaveChat();
+  }
 }
 
 TEST_F(Orders, ARefusalIsToldAlsoIfHeLeavesTheChatAtOnce) {

@@ -13,7 +13,7 @@ namespace {
 
 // A broker's talks by chance, with and without an order: the services fail, lose what he writes or their answers, or
 // answer late; the line breaks, the app ends, and the customer writes meanwhile. What reads as sent is with him, each
-// text is somewhere once, and both have read the same order of them.
+// text is somewhere once, and the customer has it once.
 class Talks : public CardStory {
  protected:
   static constexpr int STEPS = 14;
@@ -177,13 +177,12 @@ class Talks : public CardStory {
       EXPECT_TRUE(at < 0 || (postAt >= 0 && postAt < at)) << words << " without its post";
     }
 
-    Numbers inHisOrder = stored;
-    inHisOrder.removeIf([this](int number) { return !arrived.contains(number); });
-    EXPECT_EQ(inHisOrder, arrived) << "has another order of them, or what nobody sent him";
-    for (const int number : sent) EXPECT_TRUE(arrived.contains(number)) << number << " reads as sent";
-    if (!mayMissIt) {
-      EXPECT_EQ(sent, arrived);
+    for (const int number : arrived) {
+      EXPECT_EQ(arrived.count(number), 1) << number << " reached him more than once";
+      EXPECT_TRUE(stored.contains(number)) << number << " is with him and not in the chat";
+      EXPECT_TRUE(mayMissIt || sent.contains(number)) << number << " reads as unsent";
     }
+    for (const int number : sent) EXPECT_TRUE(arrived.contains(number)) << number << " reads as sent";
   }
 
   std::mt19937 chance;
@@ -197,7 +196,7 @@ class Talks : public CardStory {
   QStringList story;
 };
 
-TEST_F(Talks, WhatReadsAsSentIsWithTheCustomerInTheSameOrder) {
+TEST_F(Talks, WhatReadsAsSentIsWithTheCustomerOnce) {
   const QStringList seeds = qEnvironmentVariable("TALK_SEEDS", "1-12").split('-');
   QStringList wrong;
   for (int seed = seeds.first().toInt(); seed <= seeds.last().toInt(); ++seed) {

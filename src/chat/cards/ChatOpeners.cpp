@@ -1,8 +1,8 @@
 #include "chat/cards/ChatOpeners.h"
 
 #include "chat/Reports.h"
-#include "chat/cards/ActionQueue.h"
 #include "chat/cards/ChatCards.h"
+#include "chat/cards/PostCardSender.h"
 #include "chat/view/ChatView.h"
 #include "events/Reports.h"
 #include "utils/ReportLog.h"
@@ -40,24 +40,14 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
   note->houseType = wish.houseType;
   showNote(note);
 
-  const int concession = Concession::granted(wish.concession).value_or(Concession::NOT_CHOSEN);
-  const bool hasMessage = !wish.msg.isEmpty();
-  struct Steps {
-    int left;
-    bool isRecommended = false;
-  };
-  const auto steps = std::make_shared<Steps>(Steps{hasMessage ? 2 : 1});
-  const auto ended = [this, steps] {
-    if (--steps->left > 0 || !steps->isRecommended) return;
-    closingTip_.start(ActionQueue::PAUSE_MS, [this] { window_.showTip("房源已推荐，与客户进行会话吧~"); });
-  };
-  PostCardVo house{window_.partner(), wish.postID, PostChatVo::FROM_RECOMMENDATION, concession};
+  PostCardVo house{window_.partner(), wish.postID, PostChatVo::FROM_RECOMMENDATION,
+                   Concession::granted(wish.concession).value_or(Concession::NOT_CHOSEN)};
+  house.words = wish.msg;
   house.then = wish.onceSent;
-  window_.ask(ChatEvent::SEND_POST_CARD, house, [=](const Outcome<Nothing>& sent) {
-    steps->isRecommended = bool(sent);
-    ended();
+  window_.ask(ChatEvent::SEND_POST_CARD, house, [this](const Outcome<Nothing>& sent) {
+    if (!sent) return;
+    closingTip_.start(PostCardSender::PAUSE_MS, [this] { window_.showTip("房源已推荐，与客户进行会话吧~"); });
   });
-  if (hasMessage) window_.sendText(wish.msg, ended);
 }
 
 void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& customer) {

@@ -3,6 +3,7 @@
 #include "chat/cards/ChatCards.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/talk/ChatModel.h"
+#include "chat/view/ChatView.h"
 #include "events/Reports.h"
 #include "ui/alerts/Hints.h"
 #include "utils/ReportLog.h"
@@ -90,83 +91,69 @@ void tellOfFailure(const PostCardVo& request, const QString& words) {
 
 }  // namespace
 
-void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
-  const auto card = std::make_shared<Card>(Card{request, {reply}});
-  for (const CardPtr& other : std::vector(underWay_)) {
-    if (other->isDropped || other->request.partner->uid != request.partner->uid) continue;
-    if (other->request.postID != request.postID) continue;
-    // The window may have been opened anew since the first tap, or the app has added it to his words.
-    // Once the card stands in the chat, he wants another one.
-    const bool isSame = !other->isStored && other->request.sendType == request.sendType &&
-                        other->request.concession == request.concession;
-    if (isSame || request.sendType == PostChatVo::FROM_FOOTPRINT) {
-      other->request.isByItself &= request.isByItself;
-      std::erase(underWay_, other);
-      underWay_.push_back(other);
-      return other->replies.push_back([then = request.then, reply](const Outcome<Nothing>& sent) {
-        if (sent && then) then();
-        reply(sent);
-      });
-    }
-    // What he sends himself may bring a discount.
-    if (other->request.isByItself) other->isDropped = true;
-  }
-  underWay_.push_back(card);
-  // A chat that holds nothing begins with the car, also after a restart.
-  if (!request.isByItself && request.sendType != PostChatVo::FROM_CAR)
-    card->place = chat_.chatManager->holdPlace(request.partner, "[帖子]");
-  const auto fetched = [=, this, place = queue_.promise()](const Outcome<std::shared_ptr<SendMessageVo>>& message) {
-    if (!message && !card->isDropped) tellOfFailure(card->request, textOf(message.failure(), CARD_NOT_SENT));
-    if (message && !card->isDropped) return place([=, this](const auto& ended) { send(card, *message, ended); });
-    place(nullptr);
-    end(card, message ? Outcome<Nothing>(Nothing()) : message.failure());
-  };
-  web_.get("/misc/getpostinfo", {{"postid", request.postID}})
-      .readPage([request](const Json& post) { return messageOf(post, request); }, fetched);
+// The window may have been opened anew since the first tap, or the app has added the card to his words. Once it stands
+// in the chat, he wants another one.
+PostCardSender::CardPtr PostCardSender::find(const PostCardVo& request) const {
+  const auto found = std::ranges::find_if(underWay_, [&](const CardPtr& card) {
+    const PostCardVo& other = card->request;
+    const bool isSame = other.sendType == request.sendType && other.concession == request.concession;
+    return other.partner->uid == request.partner->uid && other.postID == request.postID &&
+           (request.sendType == PostChatVo::FROM_FOOTPRINT || (!card->isFetched && (isSame || other.isByItself)));
+  });
+  return found == underWay_.end() ? nullptr : *found;
 }
 
-void PostCardSender::send(const CardPtr& card, const std::shared_ptr<SendMessageVo>& message,
-                          const std::function<void()>& ended) {
-  const std::shared_ptr<Friend> partner = card->request.partner;
-  if (card->isDropped) {
-    end(card, Nothing());
-    return ended();
+void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& reply) {
+  CardPtr card = find(request);
+  const bool isNew = !card;
+  if (isNew) underWay_.push_back(card = std::make_shared<Card>());
+  if (isNew || card->request.isByItself) card->request = request;  // his own may bring a discount
+  if (request.then) card->thens.push_back(request.then);
+  card->replies.push_back(request.words.isEmpty() ? reply : followUp(request, reply));
+  if (request.sendType == PostChatVo::FROM_LIST && !card->isFetched) {
+    turns_.push_back({request.partner->uid, card, {}});
+    callLater(WORDS_MS, bound([=, this] { letWordsGo(card); }));
   }
+  if (isNew) fetch(card);
+}
+
+void PostCardSender::fetch(const CardPtr& card) {
+  web_.get("/misc/getpostinfo", {{"postid", card->request.postID}})
+      .readPage([card](const Json& post) { return messageOf(post, card->request); },
+                [=, this](const Outcome<Message>& message) {
+                  message ? send(card, *message)
+                          : fail(card, message.failure(), textOf(message.failure(), CARD_NOT_SENT));
+                });
+}
+
+void PostCardSender::send(const CardPtr& card, const Message& message) {
+  card->isFetched = true;
   const auto* const house = dynamic_cast<const PostsFCChatVo*>(message->postsChatVo.get());
   const auto tenths = house ? Concession::granted(house->concession) : std::nullopt;
-  const auto goOn = [=, this, waits = std::make_shared<bool>(true)] {
-    if (!std::exchange(*waits, false)) return;
-    patience_.stop();
-    ended();
-  };
   const auto taken = [=, this](const Outcome<Nothing>& outcome) {
-    releasePlace(*card);
-    card->isStored = bool(outcome);
-    if (outcome) return tenths ? void() : goOn();
-    tellOfFailure(card->request, CARD_NOT_SENT);
-    end(card, outcome);
-    goOn();
+    if (!outcome) fail(card, outcome.failure(), CARD_NOT_SENT);
   };
-  patience_.start(LINE_MS, goOn);
-  chat_.sendMessage(
-      message, bound(taken), bound([=, this](bool accepted) {
-        if (accepted && card->request.then) card->request.then();
-        if (accepted && tenths)
-          chat_.simulateMessage({.isReceived = false, .partner = partner, .content = concessionLine(*tenths)});
-        end(card, accepted ? Outcome<Nothing>(Nothing()) : Failure{ResultCode::FAIL_NETWORK});
-        goOn();
-      }));
+  const auto settled = [=, this](bool accepted) {
+    if (!accepted) return end(card, Failure{ResultCode::FAIL_NETWORK});
+    for (const auto& then : card->thens) then();
+    if (tenths)
+      chat_.simulateMessage(
+          {.isReceived = false, .partner = card->request.partner, .content = concessionLine(*tenths)});
+    end(card, Nothing());
+  };
+  chat_.sendMessage(message, taken, bound(settled));
+  if (!tenths) letWordsGo(card);  // else the line about it comes first
+}
+
+void PostCardSender::fail(const CardPtr& card, const Failure& failure, const QString& words) {
+  tellOfFailure(card->request, words);
+  end(card, failure);
 }
 
 void PostCardSender::end(const CardPtr& card, const Outcome<Nothing>& outcome) {
+  letWordsGo(card);
   std::erase(underWay_, card);
-  releasePlace(*card);
-  card->outcome = outcome;
   for (const Reply<Nothing>& reply : std::exchange(card->replies, {})) reply(outcome);
-}
-
-void PostCardSender::releasePlace(Card& card) {
-  if (!card.place.isEmpty()) chat_.chatManager->releasePlace(*card.request.partner, std::exchange(card.place, {}));
 }
 
 bool PostCardSender::answersVisit(const Friend& customer, const QString& postID) const {
@@ -177,29 +164,39 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
   });
 }
 
-void PostCardSender::sendMessage(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply) {
-  // The answer to a visit stands for itself.
+// --- Words
+
+void PostCardSender::sendMessage(const Message& message, const Reply<Nothing>& reply) {
   const QString uid = message->partner ? message->partner->uid : QString();
-  const auto last = std::find_if(underWay_.rbegin(), underWay_.rend(), [&](const CardPtr& one) {
-    return one->request.partner->uid == uid && one->request.sendType != PostChatVo::FROM_FOOTPRINT;
-  });
-  const bool hasCard = last != underWay_.rend();
-  if (!hasCard && !waiting_.contains(uid)) return chat_.sendMessage(message, reply);
-  const QString place = chat_.chatManager->holdPlace(message->partner, message->content, /*isShown=*/true);
-  if (hasCard)
-    message->first = [card = *last](const Reply<Nothing>& then) {
-      card->outcome ? then(*card->outcome) : card->replies.push_back(then);
-    };
-  waiting_ += uid;
-  queue_.add([=, this](const auto& ended) {
-    waiting_.removeOne(uid);
-    chat_.sendMessage(message, [=, this](const Outcome<Nothing>& sent) {
-      if (sent) chat_.chatManager->releasePlace(*message->partner, place);
-      const bool isKept = sent || chat_.chatManager->leavePlace(message->partner, place);
-      reply(isKept ? Nothing{} : sent);
-      ended();
-    });
-  });
+  if (std::ranges::count(turns_, uid, &Turn::uid) > 0)
+    message->keptId = chat_.chatManager->keepWords(message->partner, message->content);
+  if (message->keptId.isEmpty()) return chat_.sendMessage(message, reply);
+  turns_.push_back({uid, {}, message});
+  reply(Nothing{});
+}
+
+void PostCardSender::letWordsGo(const CardPtr& card) {
+  std::erase_if(turns_, [&](const Turn& turn) { return turn.card == card; });
+  QSet<QString> waiting;  // uids
+  for (const Turn& turn : std::exchange(turns_, {})) {
+    if (turn.card) waiting.insert(turn.uid);
+    waiting.contains(turn.uid) ? turns_.push_back(turn) : chat_.sendMessage(turn.words, [](const auto&) {});
+  }
+}
+
+Reply<Nothing> PostCardSender::followUp(const PostCardVo& request, const Reply<Nothing>& reply) {
+  const auto words =
+      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, request.words, request.partner});
+  words->keptId = chat_.chatManager->keepWords(request.partner, request.words);
+  if (words->keptId.isEmpty()) {
+    ChatView::comeBack(*request.partner, request.words, Clock::instance().now());
+    return reply;
+  }
+  return [=, this](const Outcome<Nothing>& sent) {
+    if (sent) return callLater(PAUSE_MS, bound([=, this] { chat_.sendMessage(words, reply); }));
+    chat_.chatManager->sendEnded(words->partner, words->keptId, Unsent::MESSAGE);
+    reply(sent);
+  };
 }
 
 }  // namespace velmora

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "chat/cards/ActionQueue.h"
 #include "chat/talk/ChatRequests.h"
 #include "services/calls/WebCalls.h"
 
@@ -8,43 +7,52 @@ namespace velmora {
 
 class ChatModel;
 
-// Makes cards of posts and sends them. What a card says comes from the web server whenever it comes; all the same,
-// cards and the messages that are to follow them go out in the order in which they were asked for, and they go on when
-// the window closes. The merchant is told of a post that cannot be fetched. What says that a card has gone comes once
-// the IM server has it.
+// Makes cards of posts and sends them. What a card says comes from the web server, and the card goes out as soon as it
+// is there, also when the window has closed. What says that it has gone, or speaks of it, follows once the IM server
+// has it. The merchant is told of a post that cannot be fetched.
 class PostCardSender : public Owner {
  public:
+  static constexpr qint64 PAUSE_MS = 200;  // between a card, its words and what closes a recommendation
+  static constexpr qint64 WORDS_MS = 5000;
+
   explicit PostCardSender(ChatModel& chat) : chat_(chat) {}
 
-  static constexpr qint64 LINE_MS = 5000;  // so long does what follows wait for the line about the card's discount
-
   void sendCard(const PostCardVo& request, const Reply<Nothing>& reply);
-  // Behind the last card that he has sent to the same partner, if that is still on its way, and behind the words that
-  // wait for their turn.
+  // Goes out at once, but for what he writes right after a card that he has picked: that follows the card, or goes
+  // without it after WORDS_MS.
   void sendMessage(const std::shared_ptr<SendMessageVo>& message, const Reply<Nothing>& reply);
   // Whether a card is on its way to him that answers this visit: its post, or the answer to another visit.
   bool answersVisit(const Friend& customer, const QString& postID) const;
 
  private:
+  using Message = std::shared_ptr<SendMessageVo>;
   struct Card {
     PostCardVo request;
-    std::vector<Reply<Nothing>> replies;
-    bool isDropped = false, isStored = false;
-    QString place = {};  // in the log, until its message is there
-    std::optional<Outcome<Nothing>> outcome = {};
+    std::vector<Reply<Nothing>> replies = {};
+    std::vector<std::function<void()>> thens = {};
+    bool isFetched = false;
   };
   using CardPtr = std::shared_ptr<Card>;
+  // A card that is waited for, or words that wait for those before them.
+  struct Turn {
+    QString uid;
+    CardPtr card;
+    Message words;
+  };
 
-  void send(const CardPtr& card, const std::shared_ptr<SendMessageVo>& message, const std::function<void()>& ended);
+  CardPtr find(const PostCardVo& request) const;
+  void fetch(const CardPtr& card);
+  void send(const CardPtr& card, const Message& message);
+  void fail(const CardPtr& card, const Failure& failure, const QString& words);
   void end(const CardPtr& card, const Outcome<Nothing>& outcome);
-  void releasePlace(Card& card);
+  void letWordsGo(const CardPtr& card);
+  // The words about a card.
+  Reply<Nothing> followUp(const PostCardVo& request, const Reply<Nothing>& reply);
 
   ChatModel& chat_;
   WebCalls web_;
-  ActionQueue queue_;
-  std::vector<CardPtr> underWay_;  // the last wish last
-  QStringList waiting_;            // to whom words are in the queue
-  Timer patience_;
+  std::vector<CardPtr> underWay_;
+  std::vector<Turn> turns_;
 };
 
 }  // namespace velmora

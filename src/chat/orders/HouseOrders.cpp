@@ -50,7 +50,7 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(order.msg_data, document)) return {};
   pugi::xml_node message = document.document_element();
-  while (message.remove_child(SENT)) continue;  // nobody else knows them
+  while (message.remove_child(SENT)) continue;                        // nobody else knows them
   if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED)  // not by him
     setChild(message, STATE, QString::number(FindHouseVO::WAITING));
   pugi::xml_node bell = message.append_child("bell");
@@ -166,7 +166,7 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
   const QString id = message.msgId;
   const QStringList sent = sentTo(answer);
   const bool isCopy = sent.contains(id);
-  // The customer has written since: what has waited is a message like any other.
+  // The customer has written since: what has not reached the service is a message like any other.
   if (!isCopy && !hasCurrent(*answer.customer))
     return line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, message, reply);
   const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
@@ -185,17 +185,19 @@ void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Re
 }
 
 // The service refuses a second answer, and the copy of one that it has taken. Which one that is only the service knows
-// if several have been on their way: then none is called sent.
+// if the replies to several are lost: then none is called sent.
 void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
                          const Reply<Nothing>& reply) {
   const Refusal* const refusal = refusalOf(taken);
   if (!taken && !refusal) return reply(taken);
+  const bool hasOne = refusal && refusal->code == OrdersRushCode::REPEATED;
   const QStringList sent = sentTo(answer);
-  QStringList his = taken ? QStringList{id} : refusal->code == OrdersRushCode::REPEATED ? sent : QStringList();
-  if (!taken && !isCopy) his.removeOne(id);
+  QStringList his = taken ? QStringList{id} : sent;
+  if (refusal && !isCopy && sent.contains(id)) his.resize(sent.indexOf(id));  // nor does it take a later one
+  if (refusal && !hasOne) his.removeOne(id);
   if (his != sent && !store(answer, SENT, his.join(' '))) DLogger::log("answers to an order not stored");
   if (his == QStringList{id}) {
-    // What has waited behind it need not ask.
+    // What he writes from now on need not ask.
     if (const Order order = watched(answer)) order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
     const bool isKnown = taken_.contains(id);
     taken_.insert(id);
@@ -204,7 +206,9 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
     reportTaken(answer);
     return tell(answer, {}, {true, QiangdanStatus::ACCEPTED});
   }
-  if (his.size() == 1 && chatManager->arrived(his.first()) && !taken_.contains(his.first())) {
+  // What is still on its way hears for itself.
+  if (hasOne && his.size() == 1 && !chatManager->isSending(his.first()) && chatManager->arrived(his.first()) &&
+      !taken_.contains(his.first())) {
     taken_.insert(his.first());
     reportTaken({answer.customer, answer.oid});
     tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
@@ -219,7 +223,7 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   const bool isOver = refusal->state != FindHouseVO::ANSWERED;
   tell(answer, isOver ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
-    ChatView::comeBack({}, *answer.customer, answer.text, id.toLongLong());
+    ChatView::comeBack(*answer.customer, answer.text, id.toLongLong());
   else
     reply(taken);
 }

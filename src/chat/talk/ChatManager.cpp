@@ -46,7 +46,6 @@ void ChatManager::onCreated() {
     imgUpload.reset();
     sending_.clear();
     marks_.clear();
-    places_.clear();
     msgIdDict.clear();
     asked_.clear();
     lastId_ = 0;

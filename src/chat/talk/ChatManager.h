@@ -52,23 +52,18 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   // --- Sending. ChatEvent::SEND_ENDED tells how it went.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact) override;
   // The picture that the body names is uploaded once the IM server has the message. The function hears as an outbox
-  // tells it, when everybody else has heard. Given what has to go first, the message keeps its turn until then.
+  // tells it, when everybody else has heard. Give the id of what keepWords() has kept.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {},
-                                 const MessageRoad& road = {},
-                                 const std::function<void(const Reply<Nothing>& then)>& first = {});
+                                 const MessageRoad& road = {}, const QString& keptId = {});
+  // Words that go out later stand in the chat from now on, and in the log as unsent: should the app end before, he
+  // finds them there. Gives their id; an empty one when they found no room.
+  QString keepWords(const Contact& contact, const QString& text);
   bool arrived(const QString& msgid) { return outbox().arrived(msgid); }
   // A message that was refused leaves the conversation. False when it is no longer on its way.
   [[nodiscard]] bool takeBack(const Contact& contact, const QString& msgid);
   // The newest messages of a conversation, oldest first.
   std::vector<ChatMsgData> history(const Friend& contact) const;
-  // Where a message is still being made, this text stands in the log as unsent: should the app end before the message
-  // goes out, the merchant finds it there. Gives the place's id, with which to release it. What he has written himself
-  // shows in the chat meanwhile.
-  QString holdPlace(const Contact& contact, const QString& text, bool isShown = false);
-  void releasePlace(const Friend& contact, const QString& id);
-  // It was not made: its text stays, and shows as unsent. False if that had found no room either.
-  [[nodiscard]] bool leavePlace(const Contact& contact, const QString& id);
   // Stores and shows a voice that is about to be uploaded.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
   // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
@@ -76,8 +71,6 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
   // A stored message is on its way from now on, until it has ended.
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
-  // The same for a voice, whose file goes first: what is written after it waits for it.
-  void voiceStarted(const Contact& contact, const QString& msgid);
   void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
   bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
   const QSet<QString>& underWay() const { return sending_; }
@@ -128,9 +121,10 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void notifyHandler(const SocketDataAgent& agent);
 
   QString idFor(const QString& body, const Friend& contact);
+  bool keepUnsent(const Contact& contact, const QString& id, const QString& body);
   MsgSendReq requestFor(const QString& id, const QString& body, const Friend& contact) const;
   void upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid);
-  void mark(const QString& msgid, Unsent unsent);
+  void mark(const QString& msgid, std::optional<Unsent> unsent);
   void tellOfThoseLeft();
   void noteTold(qint64 time);
   void saveTold();
@@ -141,12 +135,12 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   std::unique_ptr<Inbox> inbox_;  // none until the contacts are loaded
   std::unique_ptr<Outbox> outbox_;
   std::unique_ptr<ImgUpload> imgUpload;
-  QSet<QString> sending_;         // ids
-  QHash<QString, bool> places_;   // by id, of messages in the making: whether the place may go
-  QSet<QString> msgIdDict;        // by sender and id: what came and has no row in the log, such as a selected customer
-  QSet<QString> asked_;           // whose names are on their way
-  QHash<QString, Unsent> marks_;  // by id: those for which the disk had no room yet
-  QStringList told_;              // the log's last row at the login, and the times of those whose failure he knows
+  QSet<QString> sending_;   // ids
+  QSet<QString> msgIdDict;  // by sender and id: what came and has no row in the log, such as a selected customer
+  QSet<QString> asked_;     // whose names are on their way
+  // By id: those for which the disk had no room yet. Without one, the message is to leave the log.
+  QHash<QString, std::optional<Unsent>> marks_;
+  QStringList told_;  // the log's last row at the login, and the times of those whose failure he knows
   Timer saveAgain_;
   qint64 lastId_ = 0;
   LogOrder order_;

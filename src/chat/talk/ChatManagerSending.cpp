@@ -60,32 +60,40 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact) {
 
 bool ChatManager::sendMessage(const QString& body, const Contact& contact,
                               const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled,
-                              const MessageRoad& road, const std::function<void(const Reply<Nothing>& then)>& first) {
+                              const MessageRoad& road, const QString& keptId) {
   if (!contact || body.isEmpty()) {
     DLogger::log("sendMessage参数错误");
     return false;
   }
-  const QString id = idFor(body, *contact);
-  if (!saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now(), Unsent::MESSAGE}, {})) return false;
-  sendStarted(id);
+  const QString id = keptId.isEmpty() ? idFor(body, *contact) : keptId;
+  // What is kept already moves down, to what has gone out before it; on a full disk it stays where it is.
+  if (!keepUnsent(contact, id, body) && keptId.isEmpty()) return false;
   const auto ended = [=, this](bool accepted) {
     if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
     accepted&& picture ? upload(*picture, contact, id)
                        : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
     if (settled) settled(accepted);
   };
-  const auto go = [=, this](const Outcome<Nothing>& may) {
-    may ? outbox().add(requestFor(id, body, *contact), ended, road) : ended(false);
-  };
-  if (first) outbox().keepTurn(id, contact->uid);
-  first ? first(go) : go(Nothing{});
+  outbox().add(requestFor(id, body, *contact), ended, road);
+  return true;
+}
+
+QString ChatManager::keepWords(const Contact& contact, const QString& text) {
+  const QString id = newMsgId();
+  return keepUnsent(contact, id, MsgXMLAnalysis::createMsgXml(text, ownName())) ? id : QString();
+}
+
+bool ChatManager::keepUnsent(const Contact& contact, const QString& id, const QString& body) {
+  if (!saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now(), Unsent::MESSAGE}, {})) return false;
+  sendStarted(id);
   return true;
 }
 
 bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
   if (!sending_.remove(msgid)) return false;
   outbox().drop(msgid);
-  releasePlace(*contact, msgid);
+  mark(msgid, std::nullopt);
+  broadcast(ChatEvent::TAKEN_OUT, contact->uid, msgid);
   Talk talk{contact, history(*contact)};
   std::erase_if(talk.records, [this](const ChatMsgData& one) { return itemOf(one)->isNote(); });
   contact->recentChatMessage = previewAfter(talk);
@@ -96,42 +104,9 @@ bool ChatManager::takeBack(const Contact& contact, const QString& msgid) {
 
 std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
   std::vector<ChatMsgData> messages = sqlManager->msglog_getByUid(contact.uid);
-  std::erase_if(messages, [this](const ChatMsgData& one) {
-    return one.isOutgoing && places_.contains(one.msgid) && !isSending(one.msgid);
-  });
+  std::erase_if(messages,
+                [this](const ChatMsgData& one) { return one.isOutgoing && !marks_.value(one.msgid, Unsent::NOTHING); });
   return messages;
-}
-
-QString ChatManager::holdPlace(const Contact& contact, const QString& text, bool isShown) {
-  const QString id = newMsgId();
-  places_.insert(id, false);
-  const ChatMsgData record{
-      contact->uid, id, MsgXMLAnalysis::createMsgXml(text, ownName()), true, Clock::instance().now(), Unsent::MESSAGE};
-  sqlManager->msglog_insert(record);
-  const auto item = itemOf(record);
-  item->isUnderWay = true;
-  if (isShown) sendStarted(id);
-  if (isShown && contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, id);
-  userInfoManager->addRecentContacts(contact);  // so that he finds it there after a restart
-  return id;
-}
-
-void ChatManager::releasePlace(const Friend& contact, const QString& id) {
-  places_[id] = true;
-  sending_.remove(id);
-  saveWaiting();
-  broadcast(ChatEvent::TAKEN_OUT, contact.uid, id);
-}
-
-bool ChatManager::leavePlace(const Contact& contact, const QString& id) {
-  places_.remove(id);
-  sending_.remove(id);
-  const auto rows = sqlManager->msglog_getByMid(id);
-  const auto row = std::ranges::find_if(rows, &MsglogRow::isOutgoing);
-  if (row == rows.end()) return false;
-  if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, itemOf(*row), id);
-  broadcast(ChatEvent::SEND_ENDED, contact->uid, id, Unsent::MESSAGE);
-  return true;
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
@@ -144,25 +119,25 @@ void ChatManager::upload(const ImageUploadData& picture, const Contact& contact,
   });
 }
 
-void ChatManager::mark(const QString& msgid, Unsent unsent) {
+void ChatManager::mark(const QString& msgid, std::optional<Unsent> unsent) {
   marks_[msgid] = unsent;
   saveWaiting();
 }
 
 void ChatManager::saveWaiting() {
-  marks_.removeIf([](const auto& one) { return MsglogProxy::getInstance().setUnsent(one.key(), one.value()); });
-  places_.removeIf([](const auto& one) { return one.value() && MsglogProxy::getInstance().remove(one.key()); });
-  if (!marks_.empty() || places_.values().contains(true)) saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
+  marks_.removeIf([log = &MsglogProxy::getInstance()](const auto& one) {
+    return one.value() ? log->setUnsent(one.key(), *one.value()) : log->remove(one.key());
+  });
+  if (!marks_.empty()) saveAgain_.start(SAVE_AGAIN_MS, [this] { saveWaiting(); });
 }
 
 Unsent ChatManager::unsentOf(const ChatMsgData& record) const {
-  if (!record.isOutgoing || isSending(record.msgid) || places_.contains(record.msgid)) return Unsent::NOTHING;
-  return marks_.value(record.msgid, record.unsent);
+  if (!record.isOutgoing || isSending(record.msgid)) return Unsent::NOTHING;
+  return marks_.value(record.msgid, record.unsent).value_or(Unsent::NOTHING);
 }
 
 void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent unsent) {
   sending_.remove(msgid);
-  if (unsent == Unsent::MESSAGE && outbox_) outbox_->drop(msgid);
   broadcast(ChatEvent::SEND_ENDED, contact->uid, msgid, unsent);
   if (unsent == Unsent::NOTHING) return;
   if (!contact->isUse) tellOfFailure(*contact);
@@ -217,11 +192,6 @@ std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, c
   const QString body = MsgXMLAnalysis::createVoiceMsgXml(md5, ownName(), durationMs, MsgVoiceData::SENDING);
   const auto item = saveNewMsg(contact, {contact->uid, id, body, true, Clock::instance().now()}, {});
   return item ? item->msgVoiceData : nullptr;
-}
-
-void ChatManager::voiceStarted(const Contact& contact, const QString& msgid) {
-  sendStarted(msgid);
-  outbox().keepTurn(msgid, contact->uid);
 }
 
 void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road) {

@@ -5,6 +5,7 @@
 #include "chat/leads/LeadEvents.h"
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
+#include "chat/view/ChatView.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"
 #include "runtime/DLogger.h"
@@ -107,7 +108,7 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
   const QString body =
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
   const MessageRoad road = partner ? houseOrders->roadTo(partner, request.get()) : nullptr;
-  if (chatManager->sendMessage(body, partner, picture, settled, road, request->first)) return reply(Nothing{});
+  if (chatManager->sendMessage(body, partner, picture, settled, road, request->keptId)) return reply(Nothing{});
   if (partner && !partner->isUse && !isPost) ChatManager::tellOfFailure(*partner);  // a card's sender tells of it
   reply(Failure{ResultCode::FAIL_CLIENT});
 }
@@ -117,18 +118,16 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
   const auto tell = [this, partner = request.partner](const std::shared_ptr<MsgItem>& tip) {
     if (partner->isUse) broadcast(ChatEvent::SHOW_MESSAGE, partner, tip, chatManager->newMsgId());
   };
-  const QString place = chatManager->holdPlace(request.partner, request.content + "[图片消息]");
   const auto ended = UserSession::instance().bound(bound([=, this](EventObject& event) {
     const auto* const picture =
         std::any_cast<ImageCompression::Result>(&static_cast<ImageCompressionEvent&>(event).data);
-    const auto made = qScopeGuard([&] { chatManager->releasePlace(*request.partner, place); });
     if (!picture) {
       request.partner->isUse ? tell(MsgItem::tip("图片无法读取，请换一张"))
                              : ChatManager::tellOfFailure(*request.partner);
       return answer(Failure{ResultCode::FAIL_CLIENT});
     }
     sendMessage(messageWith(*picture, request), [=](const Outcome<Nothing>& taken) {
-      if (!taken) tell(MsgItem::failureTip(Unsent::PICTURE));
+      taken ? ChatView::setTyped(*request.partner, {}) : tell(MsgItem::failureTip(Unsent::PICTURE));
       answer(taken);
     });
   }));
@@ -143,8 +142,8 @@ void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>&
 
 std::shared_ptr<SendMessageVo> ChatModel::messageWith(const ImageCompression::Result& picture,
                                                       const SendPictureVo& request) const {
-  const auto message =
-      std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_IMAGE, request.content, request.partner});
+  const auto message = std::make_shared<SendMessageVo>(
+      SendMessageVo{ChatTypeDatas::CHAT_TYPE_IMAGE, ChatView::typedTo(*request.partner), request.partner});
   message->imageData = std::make_shared<ImageUploadData>(ImageUploadData{
       userInfo->selfUid, request.partner->uid, picture.md5, picture.byteArray, picture.imgWidth, picture.imgHeight});
   return message;

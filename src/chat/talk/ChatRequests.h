@@ -20,14 +20,13 @@ struct SendMessageVo {
   std::shared_ptr<Friend> partner;
   std::shared_ptr<BaseChatVo> postsChatVo = {};
   std::shared_ptr<ImageUploadData> imageData = {};
-  std::function<void(const Reply<Nothing>& then)> first = {};  // has to go before it, or it stays unsent
+  QString keptId = {};  // of words that the chat manager has kept until now
 };
 
-// A picture as it was chosen, and the text that goes with it.
+// A picture as it was chosen.
 struct SendPictureVo {
   QString file;
   int mostPixels = 0;  // of either side
-  QString content;
   std::shared_ptr<Friend> partner;
 };
 
@@ -58,6 +57,7 @@ struct PostCardVo {
   QString postID;
   QString sendType;  // one of PostChatVo
   int concession = Concession::NOT_CHOSEN;
+  QString words = {};               // they follow it, and do not go without it
   std::function<void()> then = {};  // once the server has it, also when the window has closed
   bool isByItself = false;          // nobody has asked for it
 };
@@ -84,12 +84,11 @@ namespace ChatEvent {
 // A message is sent until the server has it or the tries are used up.
 inline constexpr int LONGEST_SENDING_MS = 300'000;
 
-// Goes behind the card that he has sent before it. Should that not go, it stays in the chat as unsent. A failure: it
-// was not taken, and nothing is stored.
-inline constexpr Request<std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message", LONGEST_SENDING_MS};
+// Answered at once. A failure: it was not taken, and nothing is stored.
+inline constexpr Request<std::shared_ptr<SendMessageVo>> SEND_MESSAGE{"send_message"};
 // Answered once the server has the card, or has none.
 inline constexpr Request<PostCardVo> SEND_POST_CARD{"chat_send_post_card", LONGEST_SENDING_MS};
-// Answered once the picture is made small and its message is stored.
+// Answered once the picture is made small and its message is stored. That takes along what he has typed by then.
 inline constexpr Request<SendPictureVo> SEND_PICTURE{"chat_send_picture", LONGEST_SENDING_MS};
 inline constexpr Request<SimulateMessageVo> SIMULATE_RECEVIE_MESSAGE{"simulate_recevie_message"};
 // Puts a note of each visited post into the conversation, unless it has one.

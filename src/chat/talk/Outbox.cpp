@@ -9,13 +9,6 @@
 #include "runtime/DLogger.h"
 
 namespace velmora {
-namespace {
-
-bool isInTheMaking(const SendMessageData& pending) {
-  return pending.msgSendReq->msgData.isEmpty();
-}
-
-}  // namespace
 
 Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
   IMSocket::msg().addListener(IMsg::MSG_ACK_NOTIFY, {this, &Outbox::msgAckHandler});
@@ -23,23 +16,14 @@ Outbox::Outbox(std::shared_ptr<UserInfo> user) : user_(std::move(user)) {
     timer->add(RESEND_TIME, {this, &Outbox::reSendMessageHandler});
 }
 
-void Outbox::keepTurn(const QString& msgid, const QString& toUid) {
-  const auto pending = std::make_shared<SendMessageData>();
-  pending->msgSendReq = std::make_shared<MsgSendReq>();
-  pending->msgSendReq->msgId = msgid;
-  pending->msgSendReq->toUid = toUid;
-  msgsQueue.push_back(pending);
-}
-
 void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& road) {
-  if (!find(request.msgId)) keepTurn(request.msgId, request.toUid);
-  const Pending pending = find(request.msgId);
+  const auto pending = std::make_shared<SendMessageData>();
   pending->msgSendReq = std::make_shared<MsgSendReq>(request);
   pending->settled = std::move(settled);
   pending->road = road;
-  pending->sentTicks = Clock::instance().ticks();
   // From now on this one tells how it goes.
   if (const Pending former = givenUp_.take(request.msgId)) former->accepted = true;
+  msgsQueue.push_back(pending);
   send(pending);
 }
 
@@ -50,9 +34,9 @@ void Outbox::lineUp() {
 }
 
 void Outbox::send(const Pending& pending) {
-  // Also while the login is under way: the server would refuse it.
-  if (user_->isOffline() || isInTheMaking(*pending) || !(pending->accepted || isNext(pending))) return;
   pending->sentTicks = Clock::instance().ticks();
+  // Also while the login is under way: the server would refuse it.
+  if (user_->isOffline()) return;
   const auto answered = [this, pending, login = logins_, isTmp = pending->msgSendReq->isTmpMsg](const auto& sent) {
     // What was lost with its line goes out again on the next, and what was sent as to a friend has gone out anew.
     const bool isLost = login != logins_ || isTmp != pending->msgSendReq->isTmpMsg || user_->isOffline() ||
@@ -97,26 +81,22 @@ bool Outbox::arrived(const QString& msgid) {
   return true;
 }
 
-// The tries run out also while the line is down: no message waits for ever without a word. Who waits for his turn has
-// some left when it comes.
+// The tries run out also while the line is down: no message waits for ever without a word.
 void Outbox::reSendMessageHandler() {
   for (const Pending& pending : std::vector(msgsQueue)) {
-    if (isInTheMaking(*pending) || Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;
-    const bool waits = !pending->accepted && !user_->isOffline() && !isNext(pending);
-    if (pending->resendCount == 0 && !waits) {
+    if (Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;
+    if (pending->resendCount == 0) {
       settle(pending);
     } else {
-      pending->resendCount = std::max(pending->resendCount - 1, waits ? 1 : 0);
+      --pending->resendCount;
       send(pending);
     }
   }
 }
 
 void Outbox::accept(const Pending& pending) {
-  if (pending->accepted) return;
-  passOn(pending, [&] { pending->accepted = true; });
+  if (std::exchange(pending->accepted, true)) return;
   givenUp_.remove(pending->msgSendReq->msgId);
-  if (find(pending->msgSendReq->msgId) != pending) drop(pending->msgSendReq->msgId);  // made anew for nothing
   std::exchange(pending->settled, nullptr)(true);
 }
 
@@ -127,16 +107,6 @@ void Outbox::settle(const Pending& pending) {
   pending->settled(false);
 }
 
-void Outbox::drop(const QString& msgid) {
-  if (const Pending pending = find(msgid)) passOn(pending, [&] { std::erase(msgsQueue, pending); });
-}
-
-void Outbox::passOn(const Pending& pending, const std::function<void()>& end) {
-  const bool wasNext = isNext(pending);
-  end();
-  if (const Pending next = wasNext ? nextTo(pending->msgSendReq->toUid) : nullptr) send(next);
-}
-
 Outbox::Pending Outbox::find(const QString& msgid) const {
   const auto found = std::ranges::find(msgsQueue, msgid, [](const Pending& one) { return one->msgSendReq->msgId; });
   return found == msgsQueue.end() ? nullptr : *found;
@@ -144,13 +114,7 @@ Outbox::Pending Outbox::find(const QString& msgid) const {
 
 Outbox::Pending Outbox::sentAs(const QString& msgid) const {
   const Pending pending = find(msgid);
-  return pending && !isInTheMaking(*pending) ? pending : givenUp_.value(msgid);
-}
-
-Outbox::Pending Outbox::nextTo(const QString& uid) const {
-  const auto next = std::ranges::find_if(
-      msgsQueue, [&](const Pending& one) { return !one->accepted && one->msgSendReq->toUid == uid; });
-  return next == msgsQueue.end() ? nullptr : *next;
+  return pending ? pending : givenUp_.value(msgid);
 }
 
 }  // namespace velmora

@@ -6,9 +6,9 @@
 
 namespace velmora {
 
-// One merchant's messages on their way to the IM server. Each is sent again until its receiver has it, or the tries are
-// used up. While the merchant is offline they wait, and go out as soon as he is back. Who gets several gets them in
-// their order: the next one goes out once the server has the one before it, or will not get it.
+// One merchant's messages on their way to the IM server: each goes out at once, and again every half minute until its
+// receiver has it or its tries are used up. While the merchant is offline they wait, and go out in their order as soon
+// as he is back.
 class Outbox : public Owner {
  public:
   // Hears as soon as the server has a copy, or when none got there; and then once more if one turns up after all.
@@ -23,12 +23,10 @@ class Outbox : public Owner {
   explicit Outbox(std::shared_ptr<UserInfo> user);
 
   void add(const MsgSendReq& request, Settled settled, const MessageRoad& road = {});
-  // What is added behind this message waits, although it is still in the making: until it is added, or dropped.
-  void keepTurn(const QString& msgid, const QString& toUid);
   // Its receiver has it, however that is known. False if it was not on its way since the app started.
   bool arrived(const QString& msgid);
   // It is not sent any more, and nobody hears of it.
-  void drop(const QString& msgid);
+  void drop(const QString& msgid) { std::erase(msgsQueue, find(msgid)); }
   // What the server has not accepted goes out now.
   void lineUp();
 
@@ -43,11 +41,6 @@ class Outbox : public Owner {
   void settle(const Pending& pending);
   Pending find(const QString& msgid) const;
   Pending sentAs(const QString& msgid) const;  // also if it was given up
-  // The first of those to him that the server does not have yet.
-  Pending nextTo(const QString& uid) const;
-  bool isNext(const Pending& pending) const { return nextTo(pending->msgSendReq->toUid) == pending; }
-  // Ends its turn, if it had one.
-  void passOn(const Pending& pending, const std::function<void()>& end);
 
   const std::shared_ptr<UserInfo> user_;
   std::vector<Pending> msgsQueue;    // in their order

@@ -12,6 +12,7 @@
 #include "events/SettingsEvents.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
+#include "model/UserSession.h"
 #include "mvc/Framework.h"
 #include "runtime/Frames.h"
 #include "screens/GuidePicture.h"
@@ -423,42 +424,53 @@ void ChatView::offerGuide(const ChatEvent::GuideRequest& guide, const QString& p
 // Writing
 
 void ChatView::onSend(IMMessageEvent& event) {
-  if (!event.data.isEmpty()) sendText(takeText());
-}
-
-void ChatView::sendText(const QString& text, std::function<void()> ended) {
-  const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
-  send(ChatEvent::SEND_MESSAGE, message, text, [=](const Outcome<Nothing>& taken) {
-    if (!taken) tellEnd("存储空间不足，消息没有发出", false);
-    if (ended) ended();
-  });
-}
-
-QString ChatView::takeText() {
-  const QString text = chatViewOperate->msgInputTxt->text();
+  if (event.data.isEmpty()) return;
   chatViewOperate->setText({});
   ReturnedTexts::instance().forget(*partner_);
-  return text;
+  sendText(event.data);
 }
 
-void ChatView::comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text,
-                        qint64 written) {
-  const auto next = from && !from->left_ ? from : ViewNavigator::instance().getViewByClass<ChatView>();
-  const bool isHis = next && !next->left_ && next->historyShown_ && next->partner_->uid == partner.uid;
-  const QString typed = isHis ? next->chatViewOperate->msgInputTxt->text() : halfTyped(partner);
-  const QString both = ReturnedTexts::instance().putBack(partner, typed, text, written);
-  isHis ? next->chatViewOperate->setText(both) : keepHalfTyped(partner, both);
+void ChatView::sendText(const QString& text) {
+  const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
+  ask(ChatEvent::SEND_MESSAGE, message, [=, this](const Outcome<Nothing>& taken) {
+    if (taken) return;
+    comeBack(*partner_, text, Clock::instance().now());
+    tellEnd("存储空间不足，消息没有发出", false);
+  });
+  keepUnsaved();  // it stands in the log by now
+}
+
+std::shared_ptr<ChatView> ChatView::openTo(const Friend& partner) {
+  const auto window = ViewNavigator::instance().getViewByClass<ChatView>();
+  const bool isHis = window && !window->left_ && window->historyShown_ && window->partner_->uid == partner.uid;
+  return isHis ? window : nullptr;
+}
+
+QString ChatView::typedTo(const Friend& partner) {
+  const auto window = openTo(partner);
+  return window ? window->chatViewOperate->msgInputTxt->text() : halfTyped(partner);
+}
+
+void ChatView::setTyped(const Friend& partner, const QString& text) {
+  if (text.isEmpty()) ReturnedTexts::instance().forget(partner);
+  if (const auto window = openTo(partner)) window->chatViewOperate->setText(text);
+  keepHalfTyped(partner, text);
+}
+
+void ChatView::comeBack(const Friend& partner, const QString& text, qint64 written) {
+  setTyped(partner, ReturnedTexts::instance().putBack(partner, typedTo(partner), text, written));
 }
 
 void ChatView::sendPicture(const QString& file) {
-  const SendPictureVo picture{file, ChatPictures::mostPixels(), takeText(), partner_};
   chatViewOperate->setCurrentStateToText();
   chatViewOperate->msgInputTxt->setFocus();
   ++shrinking_;
   promptGroup->show(VoicePopTipTool::SHOW_BUSY);
-  send(ChatEvent::SEND_PICTURE, picture, picture.content, [this](const Outcome<Nothing>&) {
+  const SendPictureVo picture{file, ChatPictures::mostPixels(), partner_};
+  ask(ChatEvent::SEND_PICTURE, picture, [this](const Outcome<Nothing>&) {
     if (--shrinking_ == 0) promptGroup->hide();
   });
+  keepUnsaved();  // should the app end before it is ready
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {

@@ -13,7 +13,6 @@
 #include "chat/view/list/MessageOrigin.h"
 #include "events/ViewEvents.h"
 #include "model/UserInfo.h"
-#include "model/UserSession.h"
 #include "ui/component/View.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
 #include "ui/widgets/NetStateTip.h"
@@ -60,8 +59,8 @@ class ChatView : public View {
     HandleToken::make(request, data, hear, TIMEOUT_MS)->req(Framework::getInstance().getControllerById(controllerId()));
   }
 
-  // Should it not be taken, the text goes into the field. The function hears of either end.
-  void sendText(const QString& text, std::function<void()> ended = {});
+  // Should it not be taken, the text goes into the field.
+  void sendText(const QString& text);
   // Lays the picture over the window until it is tapped, if that guide is due.
   void offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture);
   // A line of the window itself in the conversation, neither stored nor sent.
@@ -69,10 +68,12 @@ class ChatView : public View {
   // Unless the newest line says the same.
   void showTipWithNoRepeat(const QString& text);
 
-  // A text that was not taken, into the field of that window or the partner's next one. Several stand there in the
-  // order in which they were written, before what is typed meanwhile.
-  static void comeBack(const std::shared_ptr<ChatView>& from, const Friend& partner, const QString& text,
-                       qint64 written);
+  // What stands in the field for this partner: that of the open chat, or of his next one.
+  static QString typedTo(const Friend& partner);
+  static void setTyped(const Friend& partner, const QString& text);
+  // A text that was not taken, into that field. Several stand there in the order in which they were written, before
+  // what is typed meanwhile.
+  static void comeBack(const Friend& partner, const QString& text, qint64 written);
 
   const std::shared_ptr<Friend>& partner() const { return partner_; }
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
@@ -117,19 +118,7 @@ class ChatView : public View {
 
   // Writing
   void onSend(IMMessageEvent& event);
-  // What is not taken comes back into the field: after this window has closed, into that of the next one.
-  template <class Asked>
-  void send(const Request<Asked>& how, const Asked& message, const QString& text, const ReplyTo<Nothing>& ended) {
-    const auto end = [=, from = weak_from_this(), partner = partner_, written = Clock::instance().now(),
-                      reply = ReplyTo<Nothing>(bound(ended))](const Outcome<Nothing>& taken) {
-      if (!taken) comeBack(std::static_pointer_cast<ChatView>(from.lock()), *partner, text, written);
-      reply(taken);
-    };
-    HandleToken::make(how, message, UserSession::instance().bound(end), TIMEOUT_MS)
-        ->req(Framework::getInstance().getControllerById(controllerId()));
-    keepUnsaved();  // it stands in the log by now
-  }
-  QString takeText();
+  static std::shared_ptr<ChatView> openTo(const Friend& partner);
   void sendPicture(const QString& file);
   void sendVoice(const QString& path, qint64 milliseconds);
 

@@ -94,7 +94,7 @@ void ChatVoice::hold(const std::shared_ptr<VoiceUpload>& upload, std::function<v
 
 void ChatVoice::sending(const Voice& voice, const Contact& partner) {
   settle(voice, partner, MsgVoiceData::SENDING);
-  chatManager->voiceStarted(partner, voice->voiceMid);
+  chatManager->sendStarted(voice->voiceMid);
 }
 
 void ChatVoice::uploaded(const Voice& voice, const Contact& partner, bool complete) {

@@ -227,24 +227,20 @@ TEST_F(Delivery, WhatWaitedGoesOutAlsoWhenTheWayBackLeadsOverTheLoginForm) {
   EXPECT_EQ(asked("send"), 1);
 }
 
-TEST_F(Delivery, ACustomerHearsAndReadsInTheOrderOfSpeakingAndWriting) {
+TEST_F(Delivery, WhatHeWritesWaitsNeitherForAVoiceNorForALostAnswer) {
   server["/voiceupload"].next().hold();
-  server["/voiceupload"].after(2).next().fail();
-  for (int voice = 0; voice < 3; ++voice) record();
-  write("一");
-  ASSERT_TRUE(waitFor([&] { return lines().size() == 4 && voiceStatus(2) == MsgVoiceData::SEND_FAILED; }));
-  send(WANG, "二");
-  quiet();
-  EXPECT_EQ(copies().size(), 1) << "only the other customer's";
-  server["/voiceupload"].release();
-  ASSERT_TRUE(waitFor([&] { return copies().size() == 4; }));
-  QStringList expected;
-  for (const int row : {0, 1, 3}) expected += log(LI)[size_t(row)].msgid;
-  for (int i = 0; i < 3; ++i) EXPECT_EQ(QString::number(copies()[size_t(i + 1)].msgid()), expected[i]);
+  record();
+  server["msg.send"].silent();
+  for (const char* const text : {"一", "二", "三"}) {
+    write(text);
+    pass(1);
+  }
+  ASSERT_EQ(copies().size(), 3);
+  for (size_t i = 0; i < 3; ++i) EXPECT_EQ(QString::number(copies()[i].msgid()), log(LI)[i + 1].msgid);
 }
 
 // The device learns of it at the next login.
-TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnceAndInOrder) {
+TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnce) {
   QStringList got, written;
   chatServer.messages.onCustomer = [&](const auto& message) { got += QString::number(message.msgid()); };
   chatServer.friends.removeFriend(BROKER, LI);
@@ -258,7 +254,7 @@ TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnceAndInOrder) {
     written += row.msgid;
     EXPECT_EQ(row.unsent, Unsent::NOTHING) << "he would read so after a restart";
   }
-  EXPECT_EQ(got, written);
+  EXPECT_THAT(got, testing::UnorderedElementsAreArray(written));
   EXPECT_EQ(voiceStatus(1), MsgVoiceData::READY);
   EXPECT_EQ(lines(), (QStringList{">一", ">", ">二"}));
   server.calls.complaints.clear();  // of the tries as to a friend
@@ -360,23 +356,21 @@ TEST_F(Delivery, PicturesGoOnWhenTheChatClosesWhileTheyAreMadeSmall) {
   EXPECT_EQ(texts(LI), (QStringList{">户型图", ">"}));
 }
 
-TEST_F(Delivery, APictureThatWasStillBeingMadeSmallWhenTheAppEndedIsThereAsUnsent) {
+TEST_F(Delivery, APictureTakesAlongWhatHeHasTypedByTheTimeItIsReady) {
+  type("户型图");
+  choosePicture(1440);
+  type("，朝南");
+  ASSERT_TRUE(waitFor([&] { return !log(LI).empty(); }));
+  EXPECT_EQ(texts(LI), QStringList{">户型图，朝南"});
+  EXPECT_EQ(chat()->chatViewOperate->msgInputTxt->text(), "");
+}
+
+TEST_F(Delivery, TheWordsForAPictureThatWasNotReadyWhenTheAppEndedAreInTheField) {
   type("户型图");
   choosePicture(1440);
   closeChat();
-  openChat();
-  EXPECT_EQ(lines(), QStringList());
-  EXPECT_EQ(linesAfterRestart(), (QStringList{">户型图[图片消息]", FAILED}));
-}
-
-TEST_F(Delivery, OfAPictureThatEndedOnAFullDiskNothingIsLeft) {
-  choosePicture(0);
-  {
-    const FullDisk disk;
-    ASSERT_TRUE(waitFor([&] { return lines().size() == 1; }));
-  }
-  seconds(10);
   EXPECT_EQ(linesAfterRestart(), QStringList());
+  EXPECT_EQ(chat()->chatViewOperate->msgInputTxt->text(), "户型图");
 }
 
 TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {

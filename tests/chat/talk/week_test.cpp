@@ -57,7 +57,7 @@ class Week : public Talk {
   // So that a card that was fetched goes out, and its answer comes.
   void shortly() {
     for (int i = 0; i < 2; ++i) {
-      Clock::instance().advance(ActionQueue::PAUSE_MS);
+      Clock::instance().advance(PostCardSender::PAUSE_MS);
       driver.settle();
     }
   }
