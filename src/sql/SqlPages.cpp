@@ -71,7 +71,7 @@ std::optional<SqlPages::Cell> readCell(uint64_t type, Reader& values) {
 
 }  // namespace
 
-SqlPages::SqlPages(QByteArray file) : file_(std::move(file)), unread_(4 * uint64_t(file_.size())) {
+SqlPages::SqlPages(QByteArray file) : file_(std::move(file)), unread_(2 * uint64_t(file_.size())) {
   const std::string_view content(file_.constData(), size_t(file_.size()));
   const bool hasHeader = content.starts_with(FILE_MARK);
   if (hasHeader) {
@@ -171,13 +171,13 @@ std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) {
 // What does not fit beside the other rows goes on elsewhere, from page to page.
 std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
   if (length > std::min(uint64_t(file_.size()), unread_)) return {};
-  unread_ -= length;
   const size_t most = pageSize_ - 35, least = (pageSize_ - 12) * 32 / 255 - 23;
   size_t here = length;
   if (length > most) {
     here = least + (length - least) % (pageSize_ - 4);
     if (here > most) here = least;
   }
+  unread_ -= here;
   std::string whole(cell.text(here));
   auto next = uint32_t(here < length ? cell.number(4) : 0);
   if (cell.isBeyond()) return {};
@@ -186,6 +186,7 @@ std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
     next = uint32_t(more.number(4));
     const std::string_view part = more.text(std::min(length - whole.size(), pageSize_ - 4));
     if (part.empty()) return {};
+    unread_ -= part.size();
     whole += part;
   }
   if (next != 0) return {};

@@ -73,6 +73,7 @@ class RescuedTable {
 
   const std::string name;
   SqlPages::Tree tree;
+  int64_t lastNumber = 0;  // that it has given out
 
  private:
   struct Column {
@@ -124,11 +125,11 @@ Content contentOf(const QString& file) {
   const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
   if (std::ranges::find(PASSING, code) != std::end(PASSING)) throw SQLite::Exception(database.getHandle(), code);
   if (code != SQLITE_OK) return {};
-  // A log may say that there is far more than was ever written, and a flipped letter that there are fewer pages.
+  // A log may say that there is more than was ever written, and a flipped letter that there are fewer pages.
   const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
   constexpr int64_t PAGE = 1024;
   const int64_t written = QFileInfo(file).size();
-  if (size + PAGE <= written || size > 4 * (written + QFileInfo(file + "-wal").size())) return {};
+  if (size + PAGE <= written || size > written + QFileInfo(file + "-wal").size()) return {};
   Content content;
   content.bytes.reset(sqlite3_serialize(database.getHandle(), "main", &content.size, 0));
   return content;
@@ -158,17 +159,26 @@ RescuedTable* ownerOf(const SqlPages::Row& row, const Tables& tables, const Resc
 }
 
 // The last number that a table has given out may be that of a deleted row, and by it the app knows what he has seen.
-void keepNumber(const SqlPages::Row& row, const Tables& tables, SQLite::Database& to) {
+void noteNumber(const SqlPages::Row& row, const Tables& tables) {
   const auto* const name = row.cells.size() == 2 ? std::get_if<std::string>(&row.cells[0]) : nullptr;
   const auto* const last = name ? std::get_if<int64_t>(&row.cells[1]) : nullptr;
-  if (!last || *last <= 0 || *last >= LAST_ROWID || !std::ranges::count(tables, *name, NAME)) return;
-  SQLite::Statement keep(to, "INSERT INTO sqlite_sequence(name, seq) VALUES (?, ?)");
-  keep.bind(1, *name);
-  keep.bind(2, *last);
-  keep.exec();
+  if (!last || *last >= LAST_ROWID) return;
+  const auto table = std::ranges::find(tables, *name, NAME);
+  if (table != tables.end()) (*table)->lastNumber = std::max((*table)->lastNumber, *last);
 }
 
-void findTrees(SqlPages& pages, const Tables& tables, SQLite::Database& to) {
+// SQLite looks for a table's number from the first one on at each new row, so each has one, however many the file says.
+void keepNumbers(const Tables& tables, SQLite::Database& to) {
+  for (const auto& table : tables) {
+    if (table->lastNumber == 0) continue;
+    SQLite::Statement keep(to, "INSERT INTO sqlite_sequence(name, seq) VALUES (?, ?)");
+    keep.bind(1, table->name);
+    keep.bind(2, table->lastNumber);
+    keep.exec();
+  }
+}
+
+void findTrees(SqlPages& pages, const Tables& tables) {
   const SqlPages::Tree all = pages.tree(1);
   for (const auto& table : tables) table->tree.isWhole = all.isWhole;
   for (const uint32_t leaf : all.leaves)
@@ -183,7 +193,7 @@ void findTrees(SqlPages& pages, const Tables& tables, SQLite::Database& to) {
       SqlPages::Tree tree = pages.tree(uint32_t(*root));
       if (*name == "sqlite_sequence")
         for (const uint32_t numbers : tree.leaves)
-          for (const SqlPages::Row& number : pages.rows(numbers)) keepNumber(number, tables, to);
+          for (const SqlPages::Row& number : pages.rows(numbers)) noteNumber(number, tables);
       const auto table = std::ranges::find(tables, *name, NAME);
       if (table != tables.end()) (*table)->tree = std::move(tree);
     }
@@ -220,7 +230,8 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
   SqlPages pages(content.bytes
                      ? QByteArray::fromRawData(reinterpret_cast<const char*>(content.bytes.get()), content.size)
                      : bytesOf(file));
-  findTrees(pages, tables, to);
+  findTrees(pages, tables);
+  keepNumbers(tables, to);
   bool hasAll = true;
   for (const auto& table : tables)
     for (const uint32_t leaf : table->tree.leaves)

@@ -255,10 +255,12 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   change("7",
          "CREATE UNIQUE INDEX one ON msglog(isrecrived);"
          // A paid order would be bought at his next login, and a template changes what his posts say.
-         "INSERT INTO keyValue(key, value) VALUES ('order/top/1', '{}'), ('seenFeed1', '5');"
+         "INSERT INTO keyValue(key, value) VALUES ('order/top/1', '{}'), ('seenFeed1', '9000000000');"
          "INSERT INTO dictionary(key1, value) VALUES ('forms', '[]');"
          "INSERT INTO imageassistant(img) VALUES ('file:///QUELT'); INSERT INTO timestamp(type, value) VALUES "
-         "('friend', 9)");
+         "('friend', 9);"
+         // By thousands of them each new message would take a second.
+         "INSERT INTO sqlite_sequence(name, seq) VALUES ('team', 1), ('team', 2), ('team', 3)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
   EXPECT_TRUE(restoreData());
@@ -267,8 +269,8 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
   EXPECT_THAT(UserinfoProxy::getInstance().check_userinfo(), IsEmpty());
   sql.initSQLDB("7");
-  EXPECT_EQ(userTable().number("SELECT count(*) FROM keyValue WHERE key = 'seenFeed1'"), 1);
-  for (const char* const table : {"keyValue WHERE key <> 'seenFeed1'", "dictionary", "imageassistant", "timestamp"})
+  EXPECT_EQ(userTable().number("SELECT count(*) FROM sqlite_sequence WHERE name = 'team'"), 1);
+  for (const char* const table : {"keyValue", "dictionary", "imageassistant", "timestamp"})
     EXPECT_EQ(userTable().number(std::string("SELECT count(*) FROM ") + table), 0) << table;
   for (const Message& message : {HIS, HERS}) {
     expectStored(message);

@@ -21,11 +21,11 @@ constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000;
 constexpr char PUBLIC[] = "QUELT";
 constexpr const char* OF_THE_PUBLIC[] = {SqlSentence::guideinfo};
 
-// Paid orders and all else that is kept by a key, but for what he has seen; the templates of his posts; the paths of
-// files that are deleted with their rows; and how new the server's lists are.
+// Paid orders and all else that is kept by a key: by a forged one he would have seen each new customer already. The
+// templates of his posts; the paths of files that are deleted with their rows; and how new the server's lists are.
 constexpr char LEAVE_OUT[] =
-    "PRAGMA secure_delete = ON; DELETE FROM keyValue WHERE key NOT GLOB 'seenFeed*'; DELETE FROM dictionary;"
-    "DELETE FROM imageassistant; DELETE FROM timestamp";
+    "PRAGMA secure_delete = ON; DELETE FROM keyValue; DELETE FROM dictionary; DELETE FROM imageassistant;"
+    "DELETE FROM timestamp";
 
 QStringList filesIn(const QString& folder, const QRegularExpression& form, qint64 most) {
   QStringList names;
