@@ -39,6 +39,8 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
     list(text);
     EXPECT_EQ(choose(), builtIn) << text;
   }
+  list("<x><es><s ip='10.0.0.1' port='80'/></es>" + QByteArray(1 << 20, ' ') + "</x>");
+  EXPECT_EQ(choose(), builtIn) << "with millions of servers the login would stand still";
   EXPECT_TRUE(sql->serverlist_get().empty());
   list("<x><es><s port='1'/><any ip='10.0.0.1' port='80'/></es></x>");
   EXPECT_EQ(choose(), "10.0.0.1:80");
@@ -70,6 +72,27 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   // The list of one server says nothing of another, not even while that one has none to give.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);
+}
+
+TEST_F(SessionTest, AListThatComesAfterTheLoginTakesNoServersTurn) {
+  const auto manager = bean<ServerIPManager>("serverIPManager");
+  const auto sql = bean<SQLManager>("sqlManager");
+  const auto connect = [&] { manager->getServerIP([](const QString&, int) {}); };
+  const ServerListRow one{.ip = "10.0.0.1", .port = "80", .source = Config::SERVER_URL()},
+      other{.ip = "10.0.0.2", .port = "80", .source = Config::SERVER_URL()};
+  sql->serverlist_save({one, other});
+  seconds(1);  // what the start has asked for is there
+  Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
+  server.get<localserver::HttpServer>().on("/server/server_new.xml", [](const auto&) -> localserver::HttpResponse {
+    return {200, "<x><es><s ip='10.0.0.2' port='80'/><s ip='10.0.0.1' port='80'/></es></x>"};
+  });
+  connect();
+  connect();  // without the list
+  manager->loggedIn();
+  EXPECT_TRUE(waitFor([&] { return sql->serverlist_get().front().ip == other.ip; }));
+  Clock::instance().advance(3600'000);
+  connect();
+  EXPECT_TRUE(manager->hasOthers()) << "he would wait for one that is gone";
 }
 
 TEST_F(SessionTest, AnOldListSendsNobodyToAServerThatIsGone) {

@@ -9,6 +9,9 @@
 namespace velmora {
 namespace {
 
+// Of a list of thousands. Each server becomes a row while the login waits.
+constexpr qint64 MOST_BYTES = 256 << 10;
+
 bool usable(const ServerListRow& server) {
   const int port = server.port.toInt();
   return !server.ip.isEmpty() && port > 0 && port <= 0xFFFF;
@@ -53,8 +56,8 @@ void ServerIPManager::loadServerXML() {
   QUrlQuery query;
   query.addQueryItem("time", QString::number(Clock::instance().ticks()));
   url.setQuery(query);
-  XMLoad =
-      sendHttp({.url = url, .onlyReads = true}, bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
+  XMLoad = sendHttp({.url = url, .maxBytes = MOST_BYTES, .onlyReads = true},
+                    bound([this](const HttpReply& reply) { loadServerIPComplete(reply); }));
 }
 
 void ServerIPManager::loadServerIPComplete(const HttpReply& reply) {
@@ -78,6 +81,8 @@ std::vector<ServerAddress> ServerIPManager::untried() const {
 }
 
 void ServerIPManager::selectIP() {
+  const auto answer = std::exchange(callBack, nullptr);
+  if (!answer) return;  // he has logged in while the list was on its way
   const std::optional<qint64> since = std::exchange(connectedSince_, {});
   if (since && Clock::instance().ticks() - *since >= LASTING_MS) tried_.clear();
   auto left = untried();
@@ -85,8 +90,7 @@ void ServerIPManager::selectIP() {
     tried_.clear();
     left = servers();
   }
-  const auto answer = std::exchange(callBack, nullptr);
-  if (!answer || left.empty()) return;
+  if (left.empty()) return;
   const auto known = answering_ ? std::ranges::find(left, *answering_) : left.end();
   const ServerAddress one =
       known != left.end() ? *known : left[QRandomGenerator::global()->bounded(quint32(left.size()))];
