@@ -206,11 +206,15 @@ TEST_F(Restore, LeavesWhoHasADatabaseAsHeIsAndHisBackupToo) {
   sql.initSQL();
   useFolder(storage);
   const QByteArray old = read(backup + "/7");
+  // The app has ended while it put a mended one in its place.
+  write(storage + "/9.rescued", "newer messages");
+  write(backup + "/9", old);
   EXPECT_TRUE(restoreData());
   expectStored(newer);
   expectStored(HERS);
+  EXPECT_FALSE(QFile::exists(storage + "/9"));
   EXPECT_EQ(read(backup + "/7"), old);
-  EXPECT_THAT(namesIn(backup), UnorderedElementsAre("7", "holiday.jpg"));
+  EXPECT_THAT(namesIn(backup), UnorderedElementsAre("7", "9", "holiday.jpg"));
   EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "he would read of it at each start";
 }
 
@@ -315,6 +319,16 @@ TEST_F(Restore, TakesPicturesAndVoicesAndNoOtherFiles) {
     EXPECT_TRUE(QFile::exists(backup + other)) << other.toStdString();
   }
   EXPECT_EQ(read(storage + PICTURE), "an old picture");
+}
+
+TEST_F(Restore, FillsNoPhoneWithPictures) {
+  for (int index = 0; index < 64; ++index) {
+    const QString picture = backup + QString("/orvanevelmora/image/%1.jpg").arg(index, 32, 10, QChar('0'));
+    write(picture, "");
+    ASSERT_TRUE(QFile::resize(picture, limits::PICTURE_BYTES));
+  }
+  EXPECT_FALSE(restoreData());
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT"));
 }
 
 TEST_F(Restore, ThousandsOfForgedDatabasesHoldUpNoStart) {

@@ -12,8 +12,8 @@
 namespace velmora {
 namespace {
 
-// At one start: of databases, which take a second for every six megabytes at worst, and of entries in a folder. A later
-// start goes on.
+// At one start: of databases, which take a second for every ten megabytes, and five times as long when they are forged;
+// and of entries in a folder. A later start goes on with the databases.
 constexpr qint64 MOST_BYTES = 128 << 20;
 constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000;
 
@@ -133,14 +133,14 @@ bool BackupRestore::copyFiles(const QStringList& merchants, QStringList& taken) 
     for (const QString& file : filesIn(backup_.filePath(path), digest, limits::PICTURE_BYTES)) found += path + file;
   }
   qint64 bytes = 0;
+  for (const QString& name : found) bytes += QFileInfo(backup_, name).size();
+  if (bytes > FileTrim::MOST_BYTES) return false;
   const QString half = begun_.filePath("file");
   for (const QString& name : found) {
     const QString place = storage_.filePath(name);
     if (QFile::exists(place)) continue;
-    bytes += QFileInfo(backup_, name).size();
     copied += place;
-    const bool hasRoom = bytes <= FileTrim::MOST_BYTES && storage_.mkpath(name.section('/', 0, -2));
-    if (hasRoom && copy(name, half) && QDir().rename(half, place)) continue;
+    if (storage_.mkpath(name.section('/', 0, -2)) && copy(name, half) && QDir().rename(half, place)) continue;
     for (const QString& file : copied) QFile::remove(file);
     return false;
   }
