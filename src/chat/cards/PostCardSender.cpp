@@ -111,7 +111,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   if (request.then) card->thens.push_back(request.then);
   card->replies.push_back(request.words.isEmpty() ? reply : followUp(request, reply));
   if (request.sendType == PostChatVo::FROM_LIST && !card->isFetched) {
-    turns_.push_back({request.partner->uid, card, {}});
+    picked_[request.partner->uid] = card;
     callLater(WORDS_MS, bound([=, this] { letWordsGo(card); }));
   }
   if (isNew) fetch(card);
@@ -167,21 +167,16 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
 // --- Words
 
 void PostCardSender::sendMessage(const Message& message, const Reply<Nothing>& reply) {
-  const QString uid = message->partner ? message->partner->uid : QString();
-  if (std::ranges::count(turns_, uid, &Turn::uid) > 0)
-    message->keptId = chat_.chatManager->keepWords(message->partner, message->content);
+  const CardPtr card = message->partner ? picked_.value(message->partner->uid) : nullptr;
+  if (card) message->keptId = chat_.chatManager->keepWords(message->partner, message->content);
   if (message->keptId.isEmpty()) return chat_.sendMessage(message, reply);
-  turns_.push_back({uid, {}, message});
+  card->words.push_back(message);
   reply(Nothing{});
 }
 
 void PostCardSender::letWordsGo(const CardPtr& card) {
-  std::erase_if(turns_, [&](const Turn& turn) { return turn.card == card; });
-  QSet<QString> waiting;  // uids
-  for (const Turn& turn : std::exchange(turns_, {})) {
-    if (turn.card) waiting.insert(turn.uid);
-    waiting.contains(turn.uid) ? turns_.push_back(turn) : chat_.sendMessage(turn.words, [](const auto&) {});
-  }
+  picked_.removeIf([&](const auto& last) { return last.value() == card; });
+  for (const Message& words : std::exchange(card->words, {})) chat_.sendMessage(words, [](const auto&) {});
 }
 
 Reply<Nothing> PostCardSender::followUp(const PostCardVo& request, const Reply<Nothing>& reply) {

@@ -30,15 +30,10 @@ class PostCardSender : public Owner {
     PostCardVo request;
     std::vector<Reply<Nothing>> replies = {};
     std::vector<std::function<void()>> thens = {};
+    std::vector<Message> words = {};  // that he has written right after it
     bool isFetched = false;
   };
   using CardPtr = std::shared_ptr<Card>;
-  // A card that is waited for, or words that wait for those before them.
-  struct Turn {
-    QString uid;
-    CardPtr card;
-    Message words;
-  };
 
   CardPtr find(const PostCardVo& request) const;
   void fetch(const CardPtr& card);
@@ -52,7 +47,7 @@ class PostCardSender : public Owner {
   ChatModel& chat_;
   WebCalls web_;
   std::vector<CardPtr> underWay_;
-  std::vector<Turn> turns_;
+  QHash<QString, CardPtr> picked_;  // by the customer's uid: the last one, while his words wait for it
 };
 
 }  // namespace velmora
