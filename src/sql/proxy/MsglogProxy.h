@@ -42,7 +42,7 @@ class MsglogProxy : public TableProxy<MsglogProxy> {
   qint64 freeId(qint64 id);
   // Of the user's message with this id.
   bool setUnsent(const QString& msgid, Unsent unsent);
-  // The same for one that only held the place of a message in the making.
+  // Takes the user's message with this id out: it was refused, or is stored anew behind what came since.
   bool remove(const QString& msgid);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   // Of the one row with this id of its own.
