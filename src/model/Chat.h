@@ -19,13 +19,17 @@ inline constexpr char NUM[] = "2";   // a phone number
 inline constexpr char BUTT[] = "3";  // the quick answer to a visitor's footprint
 }  // namespace MsgLinkType
 
+struct SendMessageData;
+
 // Takes a message to a service. Null stands for the chat service, whose receipts come from the receivers.
-using MessageRoad = std::function<void(const MsgSendReq& message, const Reply<Nothing>& reply)>;
+using MessageRoad = std::function<void(const SendMessageData& message, const Reply<Nothing>& reply)>;
 
 // A sent message that waits for its acknowledgement.
 struct SendMessageData {
+  static constexpr int RESENDS = 3;
+
   std::shared_ptr<MsgSendReq> msgSendReq;
-  int resendCount = 3;                              // resends that are still allowed
+  int resendCount = RESENDS;                        // resends that are still allowed
   qint64 sentTicks = 0;                             // when it last went out, by Clock::ticks()
   bool accepted = false;                            // the server has a copy
   std::function<void(bool accepted)> settled = {};  // hears what became of it

@@ -336,13 +336,16 @@ TEST_F(Orders, AnAnswerThatIsLostWithItsLineGoesOutOnTheNextAndReachesHimOnce) {
     SCOPED_TRACE(isHeard);
     const int before = rush().count();
     openOrder(1800);
-    isHeard ? rush().next().hold() : rush().next().silent();
+    isHeard ? rush().next(2).hold() : rush().next(2).silent();
     write("我有合适的房子");
+    write("随时看房");
+    waitUntil([&] { return rush().count() == before + 2; });
     breakLine();
-    waitUntil([&] { return rush().count() == before + 2; }, 20);
+    waitUntil([] { return typed() == "随时看房"; }, 20);
     see(QiangdanStatus::ACCEPTED);
     EXPECT_THAT(lines(), testing::Contains("我有合适的房子"));
-    EXPECT_EQ(typed(), "");
+    EXPECT_FALSE(shows("消息发送失败，请重新发送"));
+    chat().chatViewOperate->setText({});
     chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
     leaveChat();
   }

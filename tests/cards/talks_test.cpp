@@ -49,6 +49,7 @@ class Talks : public CardStory {
         story += "lost:";
         return next.silent();
       case 1:
+        mayMissIt |= hasOrder;  // of several, none is called sent
         story += "without a reply:";
         return next.hold();
       case 2:
@@ -206,7 +207,7 @@ TEST_F(Talks, WhatReadsAsSentIsWithTheCustomerOnce) {
     const int first = last + 1;
     hasOrder = below(3) > 0;
     story += hasOrder ? "an order" : "a talk";
-    mayMissIt = hasOrder;
+    mayMissIt = false;
     orders().places = 3;
     if (hasOrder)
       orders().release(*server.get<localserver::People>().find(LIN), 800);

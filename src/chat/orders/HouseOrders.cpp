@@ -159,17 +159,24 @@ MessageRoad HouseOrders::roadTo(const Contact& customer, const SendMessageVo* me
       if (answer.discount) report(DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT, answer.oid);
     }
   }
-  return [this, answer](const MsgSendReq& sent, const Reply<Nothing>& reply) { rush(answer, sent, reply); };
+  return [this, answer](const SendMessageData& one, const Reply<Nothing>& reply) { rush(answer, one, reply); };
 }
 
-void HouseOrders::rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply) {
+void HouseOrders::rush(const Answer& answer, const SendMessageData& sending, const Reply<Nothing>& reply) {
+  const MsgSendReq& message = *sending.msgSendReq;
   const QString id = message.msgId;
   const QStringList sent = sentTo(answer);
   const bool isCopy = sent.contains(id);
   // The customer has written since: what has not reached the service is a message like any other.
   if (!isCopy && !hasCurrent(*answer.customer))
     return line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, message, reply);
-  const auto ended = [=, this](const Outcome<Nothing>& taken) { rushed(answer, id, isCopy, taken, reply); };
+  // A line keeps their order: if only the last one has lost their replies, it is the first that the service has.
+  const bool isFirst = isCopy && sent.first() == id && sending.resendCount == SendMessageData::RESENDS;
+  const auto ended = [=, this](const Outcome<Nothing>& taken) {
+    const Refusal* const refusal = refusalOf(taken);
+    const bool hasIt = isFirst && refusal && refusal->code == OrdersRushCode::REPEATED;
+    rushed(answer, id, isCopy, hasIt ? Nothing() : taken, reply);
+  };
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
     return ended(Failure{ResultCode::FAIL_SERVER, {}, OrdersRushCode::REPEATED});

@@ -42,7 +42,7 @@ class HouseOrders : public AbstractLogicModel {
   };
   void nameStoredOrders();
   void recvFangchanRequirementMessage(const SocketDataAgent& agent);
-  void rush(const Answer& answer, const MsgSendReq& message, const Reply<Nothing>& reply);
+  void rush(const Answer& answer, const SendMessageData& sending, const Reply<Nothing>& reply);
   void rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
               const Reply<Nothing>& reply);
   // With the order, by this name.

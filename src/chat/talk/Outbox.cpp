@@ -43,7 +43,7 @@ void Outbox::send(const Pending& pending) {
                         (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
     if (sent || !isLost) sendMsgResp(pending, sent);
   };
-  if (pending->road) return pending->road(*pending->msgSendReq, answered);
+  if (pending->road) return pending->road(*pending, answered);
   line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, *pending->msgSendReq, answered);
 }
 
