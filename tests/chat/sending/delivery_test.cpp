@@ -365,6 +365,19 @@ TEST_F(Delivery, APictureTakesAlongWhatHeHasTypedByTheTimeItIsReady) {
   EXPECT_EQ(chat()->chatViewOperate->msgInputTxt->text(), "");
 }
 
+TEST_F(Delivery, APictureTakesNothingThatHeTypesToAnotherCustomer) {
+  type("户型图");
+  choosePicture(1440);
+  closeChat();
+  tell(IMEvent::SHOW_CHAT_VIEW, contact(WANG));
+  Clock::instance().advance(ChatController::LOCK_MS);
+  type("您好");
+  ASSERT_TRUE(log(LI).empty());
+  ASSERT_TRUE(waitFor([&] { return !log(LI).empty(); }));
+  EXPECT_EQ(texts(LI), QStringList{">户型图"});
+  EXPECT_EQ(chat()->chatViewOperate->msgInputTxt->text(), "您好");
+}
+
 TEST_F(Delivery, TheWordsForAPictureThatWasNotReadyWhenTheAppEndedAreInTheField) {
   type("户型图");
   choosePicture(1440);
