@@ -2,7 +2,6 @@
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "localserver/web/WebServices.h"
 #include "pictures/JpegFile.h"
-#include "test_support/FullDisk.h"
 #include "ui/component/TextInput.h"
 #include "ui/component/ToggleSwitch.h"
 
@@ -141,29 +140,6 @@ TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
   EXPECT_EQ(commits().count(), 0);
 }
 
-TEST_F(Promoting, AFormThatWasNotTakenIsNotLostUnasked) {
-  openSmart();
-  type(a<TextInput>().nth(0), "1.5");
-  tap("马上推广");
-  EXPECT_EQ(hint(), "请上传图片！");
-  const auto isAsked = [this] {
-    waitUntil([this] { return hint().isEmpty(); });
-    back();
-    const bool asks = alert() == "是否放弃已编辑的内容？";
-    if (asks) tap("取消");
-    return asks;
-  };
-  EXPECT_TRUE(isAsked());
-  choosePicture(0x00FF00);
-  commits().next().fail();
-  tap("马上推广");
-  see("设置推广失败");
-  EXPECT_TRUE(isAsked());
-  tap("马上推广");
-  see("推广设置成功");
-  arriveAt("EstateDetailView");
-}
-
 TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   openSmart();
   tap("使用优惠劵");
@@ -216,43 +192,6 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   see("修改成功");
   EXPECT_EQ(commits().count(), 2);
   EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
-}
-
-TEST_F(Promoting, APhotoOnItsWayAndTheCouponsThatHeStillHasOutlastTheApp) {
-  const QString spent = till().give(broker(), localserver::Till::SMART, 700);
-  openSmart();
-  tap("使用优惠劵");
-  for (const char* step : {"20元", "7元", "确定"}) tap(step);
-  see("您使用了2张优惠劵");
-  uploads().hold();
-  choosePicture(0xFF0000);
-  waitUntil([this] { return uploads().held() == 1; });
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  uploads().mend();
-  till().charge(broker(), localserver::Till::SMART, 0, spent);
-  restart();
-  openSmart();
-  see("您使用了1张优惠劵抵扣20元");
-  wait(3);
-  tap("马上推广");
-  see("推广设置成功");
-  EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
-}
-
-TEST_F(Promoting, ACouponOfAnAppThatHasEndedDoesNotReplaceWhatHeHasChosenSince) {
-  till().give(broker(), localserver::Till::SMART, 700);
-  openSmart();
-  for (const char* step : {"使用优惠劵", "20元", "确定"}) tap(step);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  const localserver::Route lists = server["/business/coupon/getlist"];
-  lists.next().hold();
-  restart();
-  openSmart();
-  for (const char* step : {"使用优惠劵", "7元", "确定"}) tap(step);
-  see("您使用了1张优惠劵抵扣7元");
-  lists.release();
-  wait(1);
-  EXPECT_TRUE(shows("您使用了1张优惠劵抵扣7元")) << describe().toStdString();
 }
 
 TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
@@ -357,20 +296,6 @@ TEST_F(Promoting, ARefusalClosesOnlyTheFormThatWasSent) {
   for (const char* name : {"picUrl", "subscribeId", "campaignId", "creativeId", "localIds", "opType"})
     kept += commits().last().values.value(name);
   EXPECT_EQ(kept, QStringList({"/bidding/big/a.jpg", "7", "8", "9", "1,772", "2"}));
-}
-
-TEST_F(Promoting, ARefusedFormThatFindsNoRoomOnTheDiskStaysOpen) {
-  openSmart();
-  type(a<TextInput>().nth(0), "1.5");
-  choosePicture(0x00FF00);
-  commits().hold();
-  commits().refuse(-1, "出价过低");
-  tap("马上推广");
-  const FullDisk disk;
-  commits().release();
-  see("出价过低");
-  wait(3);
-  EXPECT_EQ(amount(0), "1.5");
 }
 
 }  // namespace

@@ -633,21 +633,6 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
   EXPECT_EQ(till().yuanOf(broker()), 987.5);
 }
 
-TEST_F(Pinning, AChoiceThatHasChangedSinceOutlastsALateSuccess) {
-  openTop(A);
-  setBalance(100);
-  commits().next().hold();
-  tap("确认置顶");
-  see("置顶还没有收到回复", 16);
-  tap("置顶时长");
-  tap("3天");
-  commits().release();
-  see("设置置顶成功");
-  wait(1);
-  EXPECT_EQ(screen(), "PostTopCreateView");
-  EXPECT_TRUE(shows("3天"));
-}
-
 TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   pin();
   const auto lengthenWithoutAnswer = [this] {
@@ -662,10 +647,7 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   see("设置置顶成功");
   wait(2);
   tap("3天");
-  wait(2);
-  EXPECT_EQ(screen(), "PostTopCreateView");
-  tap("返回");
-  tap("确定");
+  arriveAt("EstateDetailView");
 
   lengthenWithoutAnswer();
   back();
@@ -677,21 +659,6 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   tap("确定");
   see("取消置顶成功");
   arriveAt("EstateDetailView");
-}
-
-TEST_F(Pinning, ALateSuccessTakesNoFormFromBelowTheCouponsThatHeChoosesForIt) {
-  pin();
-  commits().next().hold();
-  lengthen();
-  see("置顶还没有收到回复", 16);
-  tap("使用优惠劵");
-  tap("2.5元");
-  commits().release();
-  see("设置置顶成功");
-  wait(2);
-  tap("确定");
-  wait(2);
-  EXPECT_TRUE(shows("您使用了1张优惠劵抵扣2.5元"));
 }
 
 TEST_F(Pinning, WordsThatCountDownProveNoOrder) {

@@ -128,18 +128,6 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   EXPECT_EQ(reported("carCreatJingZhunSuccess").size(), 1);
 }
 
-TEST_F(ClickPromotion, ThatHeHasRemovedAllCitiesOutlastsTheApp) {
-  enter();
-  open(FIRST);
-  while (shows(icon("removeCity.png"))) tap(icon("removeCity.png").nth(0));
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  enter();
-  open(FIRST);
-  see("添加城市");
-  EXPECT_FALSE(shows(icon("removeCity.png")));
-}
-
 TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsThere) {
   enter();
   open(FIRST);
@@ -156,23 +144,6 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   server[CREATE].release();
   wait(5);
   EXPECT_EQ(entry(FIRST)->bid(), 90);
-}
-
-TEST_F(ClickPromotion, TermsThatAreTakenLateAreNotGivenUpByLeaving) {
-  enter();
-  open(FIRST);
-  tap("我已阅读并同意");
-  addCity("成都");
-  server[CREATE].next().hold();
-  submit();
-  see("还没有收到回复", 32);
-  drag("推广城市", {0, -0.1});
-  server[CREATE].release();
-  see("操作成功");
-  waitUntil([this] { return hint().isEmpty(); });
-  back();
-  EXPECT_EQ(alert(), "");
-  EXPECT_EQ(screen(), DETAIL);
 }
 
 TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {

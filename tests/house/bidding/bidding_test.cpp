@@ -122,22 +122,6 @@ TEST_F(Bidding, ARaiseIsNotAddedToThePriceOfYesterday) {
   EXPECT_EQ(prices(), QStringList("2"));
 }
 
-TEST_F(Bidding, WhatHeHasTypedBesideAnotherPriceOfHisDoesNotComeBack) {
-  auto& bids = server.get<localserver::Auctions>().bidsOf(*server.get<localserver::People>().find(demo::BROKER.uid));
-  for (const bool isRaised : {false, true}) {
-    bids[0].fen = 0;
-    open(WITH_A_PLACE);
-    see("出价");
-    type(a<TextInput>(), "12");
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    if (isRaised) bids[0].fen = 1200;
-    restart();
-    open(WITH_A_PLACE);
-    see(isRaised ? "加价" : "出价");
-    EXPECT_EQ(field(), isRaised ? "12+" : "12");
-  }
-}
-
 TEST_F(Bidding, ABidThatIsAcceptedWithoutAWordIsNoFailure) {
   open(WITH_A_PLACE);
   server["/dobid"].next().say(R"({"code":0})");

@@ -18,10 +18,6 @@ void CouponOptionItemComponent::couponUpdate(const ReqCouponInfoVO& purpose, con
   showChoice();
 }
 
-void CouponOptionItemComponent::tickAgain(const QStringList& codes) const {
-  if (!codes.isEmpty()) Framework::getInstance().broadcast(CouponEvent::TICK_COUPONS_AGAIN, reqCouponInfo, codes);
-}
-
 void CouponOptionItemComponent::setPrice(std::optional<Money> price) {
   price_ = price;
   showChoice();

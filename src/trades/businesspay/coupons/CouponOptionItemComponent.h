@@ -13,8 +13,6 @@ class CouponOptionItemComponent : public PostTopOptionItemComponent {
   const CouponChoice& choice() const { return choice_; }
   // Takes the choice, if it was made for this row.
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
-  // The choice of an app that has ended.
-  void tickAgain(const QStringList& codes) const;
   // Coupons take off no more than the price, where that is known.
   void setPrice(std::optional<Money> price);
 

@@ -56,8 +56,6 @@ inline constexpr PageRequest<RespCouponInfoVO, ReqCouponInfoVO> GET_COUPON_LIST{
 inline constexpr Change<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon", "添加优惠劵"};
 // Whoever asked knows the choice by what he asked for.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
-// These were ticked in an app that has ended. Those that he still has are chosen again.
-inline constexpr Event<ReqCouponInfoVO, QStringList> TICK_COUPONS_AGAIN{"tick_coupons_again"};
 }  // namespace CouponEvent
 
 }  // namespace velmora

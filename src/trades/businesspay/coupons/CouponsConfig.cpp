@@ -26,19 +26,6 @@ class CouponModel : public AbstractHandleModel {
             });
   }
 
-  void tickAgain(const ReqCouponInfoVO& purpose, const QStringList& codes) {
-    isChosen_ = false;
-    getList(purpose, [this, purpose, codes](const Outcome<Page<RespCouponInfoVO>>& his) {
-      if (!his || isChosen_) return;
-      CouponChoice choice;
-      for (const auto& coupon : his->rows)
-        if (codes.contains(coupon->couponCode)) choice.add(*coupon);
-      broadcast(CouponEvent::USE_COUPON, purpose, choice);
-    });
-  }
-
-  void onChosen(const ReqCouponInfoVO&, const CouponChoice&) { isChosen_ = true; }
-
   std::shared_ptr<UserInfo> userInfo;
 
  private:
@@ -69,16 +56,12 @@ class CouponModel : public AbstractHandleModel {
   }
 
   WebCalls web_;
-  bool isChosen_ = false;  // by him, since the form has come back
 };
 
 }  // namespace
 
 void BusinesspayStartConfig::declareCoupons() {
-  bean<CouponModel>("couponModel")
-      .with(&CouponModel::userInfo, "userInfo")
-      .on(CouponEvent::TICK_COUPONS_AGAIN, &CouponModel::tickAgain)
-      .on(CouponEvent::USE_COUPON, &CouponModel::onChosen);
+  bean<CouponModel>("couponModel").with(&CouponModel::userInfo, "userInfo");
   bean<ScreenController>("couponController")
       .with(&ScreenController::model, "couponModel")
       .on(BusinessPayEvent::SHOW_COUPON, &ScreenController::open<CouponView, ReqCouponInfoVO, CouponChoice>);

@@ -3,28 +3,18 @@
 #include "businesspay/parts/Promoted.h"
 #include "runtime/DLogger.h"
 #include "screens/ColumnScreen.h"
-#include "screens/Unsaved.h"
 
 namespace velmora {
 
-// A screen on which something is bought for one post. It closes when what it shows of that post is no longer true,
-// whoever has changed it.
+// A screen on which something is bought for one post.
 class PromotionScreen : public ColumnScreen {
  public:
   void leave() override;
-  QString leaveQuestion() const override { return questionIf(isEdited()); }
 
  protected:
-  // The event carries the post's id.
-  PromotionScreen(const QString& title, const Promoted& post, const Event<QString>& changed);
-
-  // Whether he would lose what he has changed since. Then it stays.
-  virtual bool isEdited() const { return false; }
+  PromotionScreen(const QString& title, const Promoted& post);
 
   const Promoted post;
-
- private:
-  void closeOnceFree();
 };
 
 // The controller of such screens, which the detail of a listing opens.

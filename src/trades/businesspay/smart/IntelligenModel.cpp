@@ -87,7 +87,6 @@ void IntelligenModel::defineChanges() {
       .provedBy(std::bind_front(&IntelligenModel::findStored, this))
       .then([this](const IntelligentOrder& order, const QString&) {
         for (const QString& code : order.couponCodes) spent_.emplace(order.post.id(), code);
-        broadcast(INTELLIGENT_COMMIT, order.post.id());
       })
       .reporting([](const IntelligentOrder& order, bool) { order.post.refreshDetail(); })
       .saying(words);

@@ -57,8 +57,6 @@ inline constexpr ReadRequest<Promoted, IntelligentEntry> REQ_INTELLIGENTINFO{" r
 // Both answer the server's words, which may be empty.
 inline constexpr Change<IntelligentOrder, QString> INTELLIGENT_INFO_SUBMIT{"intelligent_info_submit", "设置推广"};
 inline constexpr Change<PromotionSwitch, QString> INTELLIGENT_STATE_SUBMIT{"intelligent_state_submit", "切换推广"};
-// The post of this id has a promotion now, or another one.
-inline constexpr Event<QString> INTELLIGENT_COMMIT{"intelligent_commit"};
 // Post id, and whether its promotion is on.
 inline constexpr Event<QString, bool> INTELLIGENT_STATE_SETTLED{"intelligent_state_settled"};
 }  // namespace IntelligentEvent

@@ -29,10 +29,6 @@ QString AmountRow::text() const {
   return input_->text().trimmed();
 }
 
-void AmountRow::write(const QString& text) {
-  input_->setText(text);
-}
-
 std::optional<Money> AmountRow::value() const {
   static const QRegularExpression form(R"(\A[0-9]+(\.[0-9]{1,2})?\z)");
   return form.match(text()).hasMatch() ? Money::fromYuan(text()) : std::nullopt;
@@ -104,11 +100,6 @@ void TargetRow::layoutContents(double width, double height) {
     line->setGap(std::clamp((room - taken) / BOXES, LEAST_BOX_GAP, pay::MARGIN));
   }
   PayRow::layoutContents(width, height);
-}
-
-void TargetRow::choose(const QString& id) {
-  const auto target = std::ranges::find(targets_, id, &PromotionTarget::id);
-  if (target != targets_.end()) choose(int(target - targets_.begin()));
 }
 
 void TargetRow::choose(int index) {

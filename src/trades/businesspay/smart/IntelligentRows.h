@@ -15,7 +15,6 @@ class AmountRow : public PayRow {
   AmountRow(const QString& title, const BoundedAmount& amount, const QString& word, const QString& boundsWord);
 
   QString text() const;
-  void write(const QString& text);
   std::optional<Money> value() const;
   // What is wrong with what is typed; empty when nothing is.
   QString complaint() const;
@@ -40,7 +39,6 @@ class TargetRow : public PayRow {
   TargetRow(const QString& title, QList<PromotionTarget> targets, std::optional<int> own, const QString& suffix);
 
   const QList<PromotionTarget>& targets() const { return targets_; }
-  void choose(const QString& id);
 
  private:
   void offerAll();

@@ -15,8 +15,7 @@ constexpr char UPLOAD_FAILED[] = "很抱歉您的图片上传失败，请再次�
 
 }  // namespace
 
-IntelligentView::IntelligentView(const Promoted& post)
-    : Keeping("智能推广", post, IntelligentEvent::INTELLIGENT_COMMIT) {
+IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能推广", post) {
   ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::LOADING, [this](const IntelligentEntry& entry) {
     intelligendata = entry;
     addState();
@@ -25,38 +24,7 @@ IntelligentView::IntelligentView(const Promoted& post)
     if (entry.offersCoupons) addCoupons();
     addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
                   [this] { submit(); });
-    bringBack(takeKept("smart_" + this->post.id()));
   });
-}
-
-// An empty text stands for what he has left alone.
-QStringList IntelligentView::unsaved() const {
-  const IntelligentEntry& known = edited_.stored();
-  const IntelligentEntry now = written();
-  const auto text = [](const QString& now, const QString& stored) { return now == stored ? QString() : now; };
-  const auto target = [](const QList<PromotionTarget>& now, const QList<PromotionTarget>& stored) {
-    const auto chosen = std::ranges::find_if(now, &PromotionTarget::isUse);
-    return now == stored || chosen == now.end() ? QString() : chosen->id;
-  };
-  return QStringList{text(now.bid.text, known.bid.text), text(now.budget.text, known.budget.text),
-                     target(now.cateList, known.cateList), target(now.localList, known.localList),
-                     text(now.picUrl, known.picUrl)} +
-         (inCoupon ? inCoupon->choice().codes : QStringList());
-}
-
-void IntelligentView::bringBack(const QStringList& kept) {
-  if (kept.size() < 5) return;
-  if (!kept[0].isEmpty()) onePriceInput->write(kept[0]);
-  if (!kept[1].isEmpty()) dayBudgetInput->write(kept[1]);
-  cateButtonGroup->choose(kept[2]);
-  loacalButtonGroup->choose(kept[3]);
-  if (inCoupon) inCoupon->tickAgain(kept.mid(5));
-  if (kept[4].isEmpty()) return;
-  photo_->images->setItems({});
-  const QUrl file(kept[4]);
-  if (!file.isLocalFile()) return photo_->addStoredPhoto(kept[4], sharePictureOf(kept[4]));
-  photo_->setVOsByLocalUrl({file.toLocalFile()});
-  photoController_->onAdded();
 }
 
 void IntelligentView::addState() {
@@ -122,30 +90,22 @@ void IntelligentView::addCoupons() {
   if (!intelligendata.couponDesc.isEmpty()) inCoupon->setTitle(intelligendata.couponDesc);
   hear(CouponEvent::USE_COUPON,
        [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { inCoupon->couponUpdate(purpose, choice); });
-  // They are spent, should the form stay.
-  hear(IntelligentEvent::INTELLIGENT_COMMIT, [this, own](const QString& id) {
-    if (id == post.id() && inCoupon->choice() == sentCoupons_) inCoupon->couponUpdate(own, {});
+  hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this, own](const IntelligentOrder& taken, const QString&) {
+    const QStringList& chosen = inCoupon->choice().codes;
+    const auto isSpent = [&](const QString& code) { return taken.couponCodes.contains(code); };
+    if (std::ranges::any_of(chosen, isSpent)) inCoupon->couponUpdate(own, {});
   });
 }
 
 void IntelligentView::submit() {
   for (const auto check : {&IntelligentView::checkAmounts, &IntelligentView::checkPhoto})
     if (const QString complaint = (this->*check)(); !complaint.isEmpty()) return showWarning(complaint);
-  const IntelligentEntry sent = written(), former = std::exchange(intelligendata, sent);
-  if (inCoupon) sentCoupons_ = inCoupon->choice();
-  // What the server refuses is not to be had from this form.
-  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, edited_.saving(sent), sentCoupons_.codes},
-      Cover::BUSY,
-      [this, sent] {
-        edited_.saved(sent);
-        if (!isEdited()) close();
-      })
-      .orElse([this, former](const Failure& failure) {
-        if (failure.code != ResultCode::TIMEOUT) {  // what was not taken is still his to lose
-          intelligendata = former;
-          sentCoupons_ = {};
-        }
-        if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return closeUndone();
+  const QStringList coupons = inCoupon ? inCoupon->choice().codes : QStringList();
+  ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, edited_.saving(written()), coupons},
+      Cover::BUSY, [this] { close(); })
+      .orElse([this](const Failure& failure) {
+        // What the server refuses is not to be had from this form.
+        if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
         if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET)
           ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
             catchUp(now);
@@ -163,27 +123,18 @@ void IntelligentView::catchUp(const IntelligentEntry& now) {
   edited_ = intelligendata;
 }
 
-bool IntelligentView::isEdited() const {
-  if (!onePriceInput) return false;
-  const bool hasNewCoupons = inCoupon && !inCoupon->choice().codes.isEmpty() && inCoupon->choice() != sentCoupons_;
-  return hasNewCoupons || written() != intelligendata;
-}
-
 IntelligentEntry IntelligentView::written() const {
   IntelligentEntry entry = intelligendata;
   entry.bid.text = onePriceInput->text();
   entry.budget.text = dayBudgetInput->text();
   entry.cateList = cateButtonGroup->targets();
   entry.localList = loacalButtonGroup->targets();
-  entry.picUrl = picture();
+  entry.picUrl = photo()->serverUrl;
   return entry;
 }
 
-// Its path on the site, or its file until it has one. What cannot be read is no picture.
-QString IntelligentView::picture() const {
-  const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
-  if (!photo || photo->compressedState == ImageCubeVO::FAIL) return {};
-  return photo->serverUrl.isEmpty() ? QUrl::fromLocalFile(photo->localFile).toString() : photo->serverUrl;
+std::shared_ptr<ImageCubeVO> IntelligentView::photo() const {
+  return photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
 }
 
 QString IntelligentView::checkAmounts() {
@@ -200,7 +151,7 @@ QString IntelligentView::checkAmounts() {
 }
 
 QString IntelligentView::checkPhoto() {
-  const auto photo = photo_->images->find([](const ImageCubeVO& one) { return !one.isPlus; });
+  const auto photo = this->photo();
   if (!photo) return "请上传图片！";
   if (photo->hasFailed()) return UPLOAD_FAILED;
   return photo->serverUrl.isEmpty() ? "正在处理图片，请稍后！" : "";

@@ -3,7 +3,6 @@
 #include "businesspay/parts/PromotionScreen.h"
 #include "businesspay/smart/Intelligent.h"
 #include "forms/photos/PostTakePhotoController.h"
-#include "screens/Keeping.h"
 
 namespace velmora {
 
@@ -13,13 +12,11 @@ class TargetRow;
 class ToggleSwitch;
 
 // Makes or changes the smart promotion of one post, and switches one that exists on and off.
-class IntelligentView : public Keeping<PromotionScreen> {
+class IntelligentView : public PromotionScreen {
  public:
   explicit IntelligentView(const Promoted& post);
 
  private:
-  QStringList unsaved() const override;
-  void bringBack(const QStringList& kept);
   void addState();
   void addForm();
   void addPhoto();
@@ -28,14 +25,13 @@ class IntelligentView : public Keeping<PromotionScreen> {
   void showSwitch(bool isOn);
   void submit();
   void catchUp(const IntelligentEntry& now);
-  bool isEdited() const override;
   // With what stands in the fields.
   IntelligentEntry written() const;
-  QString picture() const;
+  std::shared_ptr<ImageCubeVO> photo() const;
   QString checkAmounts();
   QString checkPhoto();
 
-  IntelligentEntry intelligendata;  // as it is stored, or was sent
+  IntelligentEntry intelligendata;  // as it is stored
   Edited<IntelligentEntry> edited_;
   std::shared_ptr<ToggleSwitch> intelligentstate;
   bool isOn_ = false;
@@ -45,7 +41,6 @@ class IntelligentView : public Keeping<PromotionScreen> {
   std::optional<PostTakePhotoController> photoController_;
   QPropertyNotifier uploadWatch_;
   std::shared_ptr<CouponOptionItemComponent> inCoupon;
-  CouponChoice sentCoupons_;  // with the last version
 };
 
 }  // namespace velmora

@@ -1,10 +1,12 @@
 #include "businesspay/top/PostTopViews.h"
 
 #include "businesspay/top/TopPanels.h"
+#include "events/BusinessPayEvent.h"
 #include "events/NewDay.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/RadioButtonGroup.h"
 #include "utils/TimeShift.h"
@@ -38,6 +40,7 @@ class PostTopMenuButtonGroup : public Group {
  public:
   PostTopMenuButtonGroup(const QStringList& menuData, std::function<void(int)> chosen) {
     setPercentWidth(100);
+    const auto tabs = add<RadioButtonGroup>();
     tabs->setLayout(std::make_unique<TabRow>());
     tabs->setHorizontalCenter(0);
     tabs->setSides(pay::MARGIN);
@@ -50,11 +53,21 @@ class PostTopMenuButtonGroup : public Group {
     tabs->addEventListener(EventObject::CHANGE,
                            [chosen, &tabs = *tabs](EventObject&) { chosen(tabs.selectedIndex()); });
   }
-
-  const std::shared_ptr<RadioButtonGroup> tabs = add<RadioButtonGroup>();
 };
 
 }  // namespace
+
+PostTopScreen::PostTopScreen(const QString& title, const Promoted& post) : PromotionScreen(title, post) {
+  hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
+    if (id == this->post.id()) closeOnceFree();
+  });
+}
+
+// A wish of his may not be sent yet, and would go with the screen; as would what he is about to choose or answer.
+void PostTopScreen::closeOnceFree() {
+  constexpr qint64 LOOK_AGAIN_MS = 500;
+  onceFree(bound([this] { busy() ? void(callLater(LOOK_AGAIN_MS, bound([this] { closeOnceFree(); }))) : close(); }));
+}
 
 void PostTopScreen::loadFailed(const Failure& failure, std::function<void()> again) {
   if (failure.code == ResultCode::FAIL_OTHER_SERVER) {
@@ -72,10 +85,10 @@ void PostTopScreen::loadFailed(const Failure& failure, std::function<void()> aga
 // The screen that pins
 
 PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
-    : Keeping(mode == CreateTopType::CREATE_TOP        ? "置顶"
-              : mode == CreateTopType::CHANGE_PLAN_TOP ? "修改计划"
-                                                       : "延长置顶",
-              post),
+    : PostTopScreen(mode == CreateTopType::CREATE_TOP        ? "置顶"
+                    : mode == CreateTopType::CHANGE_PLAN_TOP ? "修改计划"
+                                                             : "延长置顶",
+                    post),
       createTopType(mode) {
   using namespace PostTopEvent;
   const auto shown = [this](const TopOffers& offers) { show(offers); };
@@ -89,10 +102,7 @@ PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
     for (const auto& panel : panels_) panel->couponUpdate(purpose, choice);
   });
   hear(NEW_DAY, [this] {
-    if (!planPanel_) return;
-    const bool wasEdited = isEdited();
-    planPanel_->planChanged();
-    if (!wasEdited) stored_ = choice();
+    if (planPanel_) planPanel_->planChanged();
   });
 }
 
@@ -108,39 +118,15 @@ void PostTopCreateView::show(const TopOffers& offers) {
   if (isNew && !offers.freeTop.empty()) addPanel("免费置顶", std::make_shared<FreePostTopView>(offers.freeTop));
 
   if (panels_.empty()) return void(pay::addNote(*column, "这条信息暂时不能置顶"));
-  std::shared_ptr<RadioButtonGroup> tabs;
-  if (isNew) tabs = column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); })->tabs;
+  if (isNew) column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); });
   for (const auto& panel : panels_) column->addElement(panel);
   showPanel(0);
-  stored_ = choice();
-  bringBack(takeKept("top_" + QString::number(int(createTopType)) + '_' + post.id()), tabs.get());
-}
-
-// The way to the top, the hours, the plan, and the coupons.
-QStringList PostTopCreateView::unsaved() const {
-  const CreateTopDataVO now = choice();
-  const TopPlan plan = now.plan.value_or(TopPlan());
-  const auto shown = std::ranges::find_if(panels_, &TopPanel::visible);
-  return QStringList{labels_[shown - panels_.begin()], QString::number(now.setHour), plan.key,
-                     plan.start.toString(Qt::ISODate), plan.end.toString(Qt::ISODate)} +
-         now.coupons.codes;
-}
-
-void PostTopCreateView::bringBack(const QStringList& kept, RadioButtonGroup* tabs) {
-  const qsizetype index = labels_.indexOf(kept.value(0));
-  if (index < 0 || kept.size() < 5) return;
-  if (tabs) tabs->setSelectedIndex(int(index));
-  const auto day = [](const QString& text) { return QDate::fromString(text, Qt::ISODate); };
-  TopPanel& panel = *panels_[size_t(index)];
-  panel.bringBack({.setHour = kept[1].toInt(), .plan = TopPlan{kept[2], day(kept[3]), day(kept[4])}});
-  panel.tickCouponsAgain(kept.mid(5));
 }
 
 void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel) {
   labels_ += label;
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
-    stored_ = choice();
     submit({post, data, createTopType != CreateTopType::CREATE_TOP});
   };
 }
@@ -151,20 +137,12 @@ void PostTopCreateView::submit(const TopOrder& order) {
       showWarning("余额不足，还需充值" + Money::fromFen(due->fen).text() + "元");
       return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
     }
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this] {
-      if (!isEdited()) close();
-    });
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this] { close(); });
   }).orSay(UNSTEADY_NETWORK);
 }
 
 void PostTopCreateView::showPanel(int index) {
   for (const auto& panel : panels_) panel->setShown(panel == panels_[index]);
-}
-
-CreateTopDataVO PostTopCreateView::choice() const {
-  CreateTopDataVO choice = (*std::ranges::find_if(panels_, &TopPanel::visible))->choice();
-  choice.totalMoney = {};
-  return choice;
 }
 
 void PostTopCreateView::askTotal(const TopPlan& plan) {

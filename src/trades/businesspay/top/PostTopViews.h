@@ -2,20 +2,17 @@
 
 #include "businesspay/parts/PromotionScreen.h"
 #include "businesspay/top/PostTop.h"
-#include "events/BusinessPayEvent.h"
-#include "screens/Keeping.h"
 
 namespace velmora {
 
 class PlanPostTopView;
-class RadioButtonGroup;
 class TopPanel;
 
-// What the two screens of pinning have in common.
+// What the two screens of pinning have in common. Both close when the post has got another place, whoever gave it that:
+// what they show is no longer true.
 class PostTopScreen : public PromotionScreen {
  protected:
-  PostTopScreen(const QString& title, const Promoted& post)
-      : PromotionScreen(title, post, BusinessPayEvent::TOP_COMMIT) {}
+  PostTopScreen(const QString& title, const Promoted& post);
 
   // Asks for what the screen shows. A post of which the server will not talk has nothing to do here.
   template <class Answered>
@@ -27,33 +24,28 @@ class PostTopScreen : public PromotionScreen {
   }
 
  private:
+  void closeOnceFree();
   void loadFailed(const Failure& failure, std::function<void()> again);
 
   std::shared_ptr<Placeholder> failure_;
 };
 
 // Pins a post, in one of the ways that the server offers for it; or changes the way in which it is pinned.
-class PostTopCreateView : public Keeping<PostTopScreen> {
+class PostTopCreateView : public PostTopScreen {
  public:
   explicit PostTopCreateView(const Promoted& post, CreateTopType mode = CreateTopType::CREATE_TOP);
 
  private:
-  QStringList unsaved() const override;
-  void bringBack(const QStringList& kept, RadioButtonGroup* tabs);
   void show(const TopOffers& offers);
   void addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel);
   void submit(const TopOrder& order);
   void askTotal(const TopPlan& plan);
   void showPanel(int index);
-  // What he has chosen on the panel that shows, whatever it costs.
-  CreateTopDataVO choice() const;
-  bool isEdited() const override { return !panels_.empty() && !(choice() == stored_); }
 
   const CreateTopType createTopType;
   QStringList labels_;
   std::vector<std::shared_ptr<TopPanel>> panels_;
   std::shared_ptr<PlanPostTopView> planPanel_;
-  CreateTopDataVO stored_;  // the choice at first, and then the one that he has sent
 };
 
 // How a post is pinned now, with the ways to change and to end that.

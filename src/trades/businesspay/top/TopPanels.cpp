@@ -96,11 +96,6 @@ CreateTopDataVO ImmediatePostTopView::choice() const {
   return {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()};
 }
 
-void ImmediatePostTopView::bringBack(const CreateTopDataVO& choice) {
-  for (int i = 0; i < listData.size(); ++i)
-    if (listData[i].period == choice.setHour) select(i);
-}
-
 // Plan
 
 PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Plan>& plans, bool isUpdateState,
@@ -156,14 +151,6 @@ CreateTopDataVO PlanPostTopView::choice() const {
   return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = price().value_or(Money()), .coupons = coupons()};
 }
 
-void PlanPostTopView::bringBack(const CreateTopDataVO& choice) {
-  for (int i = 0; i < listData.size(); ++i) {
-    if (listData[i].key != choice.plan->key) continue;
-    plan_ = *choice.plan;
-    select(i);
-  }
-}
-
 // Nothing is bought at a price that he has not seen.
 void PlanPostTopView::submit() {
   if (price()) return TopPanel::submit();
@@ -176,11 +163,6 @@ FreePostTopView::FreePostTopView(const QList<TopOffers::Free>& chances) : TopPan
   chanceRow_ = rows.add<PostTopOptionItemComponent>(
       "置顶时长", [this] { pay::offer(captionsOf(listData, chanceOf), bound([this](int index) { select(index); })); });
   select(0);
-}
-
-void FreePostTopView::bringBack(const CreateTopDataVO& choice) {
-  for (int i = 0; i < listData.size(); ++i)
-    if (listData[i].hour == choice.setHour) select(i);
 }
 
 void FreePostTopView::select(int index) {

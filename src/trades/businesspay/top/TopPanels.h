@@ -11,18 +11,12 @@ class TopPanel : public VGroup {
  public:
   std::function<void(const CreateTopDataVO&)> sureUploadTop;
 
-  // A price that is not known yet is 0.
-  virtual CreateTopDataVO choice() const = 0;
-  // One of an earlier time. What is no longer offered is left out.
-  virtual void bringBack(const CreateTopDataVO& choice) = 0;
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
-  void tickCouponsAgain(const QStringList& codes) const {
-    if (couponRow_) couponRow_->tickAgain(codes);
-  }
 
  protected:
   explicit TopPanel(const QString& topTips);
 
+  virtual CreateTopDataVO choice() const = 0;
   virtual void submit() { sureUploadTop(choice()); }
   void addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind);
   CouponChoice coupons() const { return couponRow_ ? couponRow_->choice() : CouponChoice(); }
@@ -47,10 +41,9 @@ class ImmediatePostTopView : public TopPanel {
 
   // "23小时", "1.5天"
   static QString durationOf(int hours);
-  CreateTopDataVO choice() const override;
-  void bringBack(const CreateTopDataVO& choice) override;
 
  private:
+  CreateTopDataVO choice() const override;
   void select(int index);
 
   const QList<TopOffers::Immediate> listData;
@@ -71,10 +64,9 @@ class PlanPostTopView : public TopPanel {
   void updateTopMoney(std::optional<Money> total);
   // Of him, or by a new day: no plan begins before tomorrow.
   void planChanged();
-  CreateTopDataVO choice() const override;
-  void bringBack(const CreateTopDataVO& choice) override;
 
  private:
+  CreateTopDataVO choice() const override;
   void pickDay(const QString& title, QDate first, QDate last, QDate& day);
   void select(int index);
   void submit() override;
@@ -91,10 +83,8 @@ class FreePostTopView : public TopPanel {
  public:
   explicit FreePostTopView(const QList<TopOffers::Free>& listData);
 
-  CreateTopDataVO choice() const override { return {.topType = FREE_TOP, .setHour = hours_}; }
-  void bringBack(const CreateTopDataVO& choice) override;
-
  private:
+  CreateTopDataVO choice() const override { return {.topType = FREE_TOP, .setHour = hours_}; }
   void select(int index);
 
   const QList<TopOffers::Free> listData;

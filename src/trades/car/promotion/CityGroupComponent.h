@@ -10,13 +10,9 @@ class CityGroupComponent : public VGroup {
  public:
   CityGroupComponent();
 
-  const QList<DispLocal>& cities() const { return dataList_; }
   QList<int> ids() const;
   // At the end, unless one of this name is there.
   void addCity(const DispLocal& city);
-  void clear() {
-    while (!dataList_.isEmpty()) removeCity(0);
-  }
 
  private:
   void removeCity(int index);

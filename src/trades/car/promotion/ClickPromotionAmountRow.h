@@ -14,8 +14,6 @@ class ClickPromotionAmountRow : public DetailRow {
   // Nothing unless it is from 0.01 to 9999.99.
   std::optional<Money> amount() const;
   void setAmount(Money amount) { input_->setText(amount.text()); }
-  QString text() const { return input_->text(); }
-  void write(const QString& text) { input_->setText(text); }
   void setSuggested(Money amount) { suggested_ = amount; }
   // An empty field takes what is suggested. What he has typed is his to mend.
   void fillIfEmpty() {

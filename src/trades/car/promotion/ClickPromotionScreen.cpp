@@ -20,10 +20,9 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   initJingZhun();
   // The late success of a change that nobody waits for.
   hear(JingZhunEvent::UPLOAD_JING_ZHUN, [this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
-    if (wanted.his().ids.postID != ids_.postID) return;
-    taken(wanted.his());
     // He may be typing.
-    if (!busy()) initJingZhun(errands().hidesContent() ? Cover::LOADING : Cover::NONE);
+    if (wanted.his().ids.postID == ids_.postID && !busy())
+      initJingZhun(errands().hidesContent() ? Cover::LOADING : Cover::NONE);
   });
 }
 

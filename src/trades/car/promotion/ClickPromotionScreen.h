@@ -16,8 +16,6 @@ class ClickPromotionScreen : public ColumnScreen {
   // Reads the promotion, as the screen does when it opens.
   void initJingZhun(Cover cover = Cover::LOADING);
   virtual void show(const CpcEntry& entry) = 0;
-  // It runs on these from now on.
-  virtual void taken(const ClickPromotionTerms&) {}
   // Whether the ids are those of the last read, and no change is on its way.
   bool takesChanges() { return !busy() && !errands().hidesContent(); }
   // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.

@@ -28,7 +28,7 @@ class ConsentLine : public HGroup {
 
 }  // namespace
 
-JingZhunView::JingZhunView(const MemberPost& post) : Keeping("设置精准推广", post) {
+JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设置精准推广", post) {
   const auto prices = addBlock();
   onePriceInput_ = prices->add<ClickPromotionAmountRow>("点击出价");
   dayPriceInput_ = prices->add<ClickPromotionAmountRow>("每日预算");
@@ -58,24 +58,6 @@ void JingZhunView::show(const CpcEntry& entry) {
   dayPriceInput_->fillIfEmpty();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
   wanted_ = terms();
-  bringBack(takeKept("click_" + ids().postID));
-}
-
-// The bid, the budget and the cities. What he has left alone is empty.
-QStringList JingZhunView::unsaved() const {
-  const ClickPromotionTerms now = terms(), &stored = wanted_.stored();
-  QStringList words{now.bid == stored.bid ? QString() : onePriceInput_->text(),
-                    now.budget == stored.budget ? QString() : dayPriceInput_->text()};
-  if (now.cities == stored.cities) return words;
-  for (const auto& [id, name] : cityGroup_->cities()) words << QString::number(id) << name;
-  return words << "";  // he may have removed all of them
-}
-
-void JingZhunView::bringBack(const QStringList& kept) {
-  if (!kept.value(0).isEmpty()) onePriceInput_->write(kept[0]);
-  if (!kept.value(1).isEmpty()) dayPriceInput_->write(kept[1]);
-  if (kept.size() > 2) cityGroup_->clear();
-  for (qsizetype i = 2; i + 1 < kept.size(); i += 2) cityGroup_->addCity({kept[i].toInt(), kept[i + 1]});
 }
 
 void JingZhunView::suggest(int bidFen, int budgetFen) {
@@ -124,18 +106,15 @@ void JingZhunView::uploadJingZhunHandler() {
   if (!takesChanges()) return;
   ReportLog::report(CarReportLogData::CAR_CREATE_JING_ZHUN_CLICK);
   if (const QString fault = judge(); !fault.isEmpty()) return showWarning(fault);
-  // It stays for what he has changed since.
-  const auto taken = [this, sent = terms()] {
-    if (isSame(terms(), sent)) close();
-  };
-  ask(JingZhunEvent::UPLOAD_JING_ZHUN, wanted_.saving(terms()), Cover::BUSY, taken)
-      .orElse([this](const Failure& failure) {
-        offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
-        if (failure.text == JingZhunEvent::BID_ABOVE_BUDGET)
-          ask(JingZhunEvent::INIT_JING_ZHUN, ids().postID, Cover::NONE, [this](const CpcEntry& now) {
-            catchUp(now);
-          }).orElse([](const Failure&) {});
-      });
+  ask(JingZhunEvent::UPLOAD_JING_ZHUN, wanted_.saving(terms()), Cover::BUSY, [this] {
+    close();
+  }).orElse([this](const Failure& failure) {
+    offersVerification(failure, VerificationEvent::VERIFICATION_JINGZHUN);
+    if (failure.text == JingZhunEvent::BID_ABOVE_BUDGET)
+      ask(JingZhunEvent::INIT_JING_ZHUN, ids().postID, Cover::NONE, [this](const CpcEntry& now) {
+        catchUp(now);
+      }).orElse([](const Failure&) {});
+  });
 }
 
 // He has changed them elsewhere. What he has typed here stays.
@@ -147,10 +126,6 @@ void JingZhunView::catchUp(const CpcEntry& now) {
     stored.*amount = Money::fromFen(fen);
   }
   wanted_ = stored;
-}
-
-bool JingZhunView::isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other) {
-  return one.cities == other.cities && one.bid == other.bid && one.budget == other.budget;
 }
 
 ClickPromotionTerms JingZhunView::terms() const {

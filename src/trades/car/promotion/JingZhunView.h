@@ -3,8 +3,6 @@
 #include "car/promotion/CityGroupComponent.h"
 #include "car/promotion/ClickPromotionScreen.h"
 #include "events/VerificationEvent.h"
-#include "screens/Keeping.h"
-#include "screens/Unsaved.h"
 #include "ui/component/CheckBox.h"
 
 namespace velmora {
@@ -12,20 +10,15 @@ namespace velmora {
 class ClickPromotionAmountRow;
 
 // The form on which a post's click promotion is set up, from the suggested prices, or changed if it has one.
-class JingZhunView : public Keeping<ClickPromotionScreen>, public IClickPromotionForm {
+class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
-
-  QString leaveQuestion() const override { return questionIf(isFilled_ && !isSame(wanted_.stored(), terms())); }
 
   void uploadJingZhunHandler() override;
 
  private:
-  QStringList unsaved() const override;
-  void bringBack(const QStringList& kept);
   void addConsent();
   void show(const CpcEntry& entry) override;
-  void taken(const ClickPromotionTerms& terms) override { wanted_.saved(terms); }
   void catchUp(const CpcEntry& now);
   void suggest(int bidFen, int budgetFen);
   void offerCities();
@@ -33,7 +26,6 @@ class JingZhunView : public Keeping<ClickPromotionScreen>, public IClickPromotio
   // What is wrong with the form, if anything.
   QString judge();
   ClickPromotionTerms terms() const;
-  static bool isSame(const ClickPromotionTerms& one, const ClickPromotionTerms& other);
 
   std::shared_ptr<ClickPromotionAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;

@@ -7,7 +7,6 @@
 #include "model/VipBrokerData.h"
 #include "screens/Columns.h"
 #include "screens/Placeholder.h"
-#include "screens/Unsaved.h"
 #include "services/passport/PPUManager.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
@@ -76,7 +75,7 @@ class CirecleIndexAndLableRenderer : public Component {
 
 AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
                                    const std::shared_ptr<VipBrokerData>& channelData)
-    : Keeping(bid->localName + "竞价"),
+    : Screen(bid->localName + "竞价"),
       bid_(bid),
       channelData_(channelData),
       key_{bid->dispCateId.isEmpty() ? channelData->vidAbb() : bid->dispCateId, bid->localId, bid->auctionID} {
@@ -138,18 +137,8 @@ void AuctionStageView::addWaitingHint() {
 }
 
 void AuctionStageView::leave() {
-  askToLeave([this] {
-    Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channelData_);
-    close();
-  });
-}
-
-QString AuctionStageView::leaveQuestion() const {
-  return questionIf(!priceInput->text().isEmpty() && priceInput->text() != prefill_);
-}
-
-QStringList AuctionStageView::unsaved() const {
-  return {prefill_, priceInput->text()};
+  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, bid_, channelData_);
+  close();
 }
 
 // The stage
@@ -196,9 +185,6 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   // What he has typed meant something else beside another price of his.
   const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
   if (std::exchange(prefill_, prefill) != prefill) priceInput->setText(prefill);
-  if (endsAt_ == 0)
-    if (const QStringList kept = takeKept("bid_" + key_.id); kept.value(0) == prefill && kept.size() > 1)
-      priceInput->setText(kept[1]);
 
   endsAt_ = Clock::instance().now() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "house/bidding/Bidding.h"
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
 
 namespace velmora {
@@ -13,18 +12,16 @@ struct VipBrokerData;
 
 // Where the broker bids for a top place of one listing in one zone. What he types is added to his own price, so nothing
 // is sent while that price is being read.
-class AuctionStageView : public Keeping<Screen> {
+class AuctionStageView : public Screen {
  public:
   AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channelData);
 
   void leave() override;
-  QString leaveQuestion() const override;
 
   // In the largest unit that it fills: "59秒", "1分", "3小时".
   static QString getShowTimeStr(qint64 seconds);
 
  private:
-  QStringList unsaved() const override;
   void addRanking(VGroup& card);
   void addOffer(VGroup& card);
   void addWaitingHint();
