@@ -1,15 +1,12 @@
 // He works on two devices. A form that he has opened on this one saves what he has touched in it, and undoes nothing
 // that he has changed on the other meanwhile.
 #include "driver/Roads.h"
+#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "driver/deeds/Deeds.h"
 #include "driver/deeds/Road.h"
 #include "localserver/leads/Leads.h"
-#include "localserver/people/UserService.h"
-#include "sql/SQLConnect.h"
-#include "ui/alerts/TinyAlertView.h"
-#include "ui/component/Leaving.h"
-#include "ui/component/ViewNavigator.h"
+#include "runtime/TextField.h"
 
 namespace velmora {
 namespace {
@@ -57,7 +54,14 @@ const QStringList NO_EDITS{
     "ZPCommonInputVIew",
 };
 
-void expectKnown(const QString& form) {
+// A field that is filled shows something stored.
+void expectKnown(Driver& app) {
+  const QString form = app.screen();
+  const auto isFilled = [](const Sight::Thing& field) {
+    const auto& input = static_cast<const TextField&>(*field.element);
+    return input.rules().editable && !input.text().isEmpty();
+  };
+  if (std::ranges::none_of(Sight(app.stage()).reached(a<TextField>()), isFilled)) return;
   EXPECT_TRUE(NO_EDITS.contains(form) || std::ranges::count(FORMS, form, &Form::view))
       << form.toStdString() << " is a form: FORMS shall say what can be changed in it here and elsewhere";
 }
@@ -168,118 +172,6 @@ TEST_P(TwoDevices, ASlowAnswerIsWaitedForBeforeItIsSaved) {
 INSTANTIATE_TEST_SUITE_P(Each, TwoDevices, testing::ValuesIn(FORMS),
                          [](const auto& one) { return one.param.view + std::to_string(one.index); });
 
-// The system ends the app while he is away from the form.
-class CutShort : public TwoDevices {
- protected:
-  void putAway() { stage().dispatchEvent(EventObject(Stage::DEACTIVATE)); }
-  QStringList openAnew() {
-    restart();
-    wait(3);
-    return open();
-  }
-  static void expectBoth(const QStringList& form) {
-    for (const char* step : {GetParam().here, GetParam().there})
-      EXPECT_TRUE(form.join(' ').contains(QString(step).section(' ', -1))) << form.join(" | ").toStdString();
-  }
-};
-
-TEST_P(CutShort, AllThatHeHasTouchedIsBackUntilHeThrowsItAway) {
-  begin();
-  const QStringList original = open();
-  followRoad(*this, GetParam().here);
-  followRoad(*this, GetParam().there);
-  putAway();
-  expectBoth(openAnew());
-  leaving::keepUnsaved();  // a login elsewhere has interrupted him
-  back();
-  ASSERT_FALSE(popUp().isEmpty()) << "he has not saved it";
-  tap(shows("不保存") ? "不保存" : "确定");
-  putAway();
-  EXPECT_EQ(openAnew(), original);
-}
-
-TEST_P(CutShort, WhatALoginElsewhereHasClosedIsBack) {
-  begin();
-  open();
-  followRoad(*this, GetParam().here);
-  followRoad(*this, GetParam().there);
-  server.get<localserver::UserService>().kickOut(GetParam().merchant.uid);
-  wait(2);
-  back();
-  ASSERT_EQ(screen(), "LoginView");
-  begin();
-  expectBoth(open());
-}
-
-TEST_P(CutShort, WhatHeHasNotTouchedIsAsTheServerHasItNow) {
-  begin();
-  const QStringList original = open();
-  const auto asItWas = save();
-  open();
-  followRoad(*this, GetParam().there);
-  const auto changed = save();
-  doElsewhere(asItWas);
-  ASSERT_EQ(open(), original);
-  followRoad(*this, GetParam().here);
-  putAway();
-  doElsewhere(changed);
-  expectBoth(openAnew());
-  save();
-  putAway();
-  expectBoth(openAnew());
-  back();
-  EXPECT_NE(screen(), GetParam().view) << "nothing is unsaved";
-}
-
-TEST_P(CutShort, WhatWasSavedWhileHeWasAwayDoesNotComeBack) {
-  begin();
-  const QStringList original = open();
-  const auto asItWas = save();
-  open();
-  followRoad(*this, GetParam().there);
-  for (const localserver::Call& call : asItWas) server[call.name].late(2000);
-  followRoad(*this, GetParam().save);
-  putAway();
-  wait(10);
-  for (const localserver::Call& call : asItWas) server[call.name].mend();
-  doElsewhere(asItWas);
-  EXPECT_EQ(openAnew(), original);
-}
-
-TEST_P(CutShort, WhatWasSavedDoesNotComeBackThoughTheAppEndsBeforeItsFormHasGone) {
-  begin();
-  const QStringList original = open();
-  const auto asItWas = save();
-  open();
-  followRoad(*this, GetParam().there);
-  putAway();
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  for (const localserver::Call& call : asItWas) server[call.name].late(2000);
-  followRoad(*this, GetParam().save);
-  waitUntil([this] { return TinyAlertView::instance().showing() || screen() != GetParam().view; }, 30);
-  SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
-  for (const localserver::Call& call : asItWas) server[call.name].mend();
-  doElsewhere(asItWas);
-  EXPECT_EQ(openAnew(), original);
-}
-
-TEST_P(CutShort, WhatCouldNotBeSavedWhileHeWasAwayIsBack) {
-  begin();
-  open();
-  const auto asItWas = save();
-  open();
-  followRoad(*this, GetParam().here);
-  followRoad(*this, GetParam().there);
-  for (const localserver::Call& call : asItWas) server[call.name].hold();
-  followRoad(*this, GetParam().save);
-  putAway();
-  for (const localserver::Call& call : asItWas) server[call.name].mend();
-  expectBoth(openAnew());
-}
-
-INSTANTIATE_TEST_SUITE_P(Each, CutShort, testing::ValuesIn(FORMS),
-                         [](const auto& one) { return one.param.view + std::to_string(one.index); });
-
 class Together : public TwoDevices {
  protected:
   std::vector<localserver::Call> change(const char* road) {
@@ -318,50 +210,6 @@ INSTANTIATE_TEST_SUITE_P(
                     Form{"CarPostView", demo::DEALER, "车源管理 > 万元 # 0 > 修改", "车型: > 型 # 1",
                          "品牌: > 碧涛 > 车系: > 潮生 > 车型: > 舒适型", "保存修改"}),
     [](const auto& one) { return one.param.view; });
-
-class HalfPicked : public TwoDevices {};
-
-TEST_P(HalfPicked, WhatHeHasBegunIsNotLaidOverWhatHeHasChosenElsewhereSince) {
-  const QStringList begun = QString(GetParam().here).split(" > ");
-  logIn(GetParam().merchant);
-  open();
-  const auto asItWas = save();
-  open();
-  followRoad(*this, GetParam().there);
-  waitUntil([this] { return screen() == GetParam().view; }, 20);  // a map looks for the street
-  const auto changed = save();
-  doElsewhere(asItWas);
-  open();
-  followRoad(*this, GetParam().here);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  doElsewhere(changed);
-  restart();
-  wait(3);
-  open();
-  tap(begun[0]);
-  EXPECT_FALSE(shows(begun[1].section(" = ", 1))) << describe().toStdString();
-}
-
-TEST_P(HalfPicked, WhatHeHasBegunIsNotOfferedOnceHeHasSavedTheFormWithoutIt) {
-  const QStringList begun = QString(GetParam().here).split(" > ");
-  logIn(GetParam().merchant);
-  open();
-  followRoad(*this, GetParam().here);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  wait(3);
-  open();
-  save();
-  open();
-  tap(begun[0]);
-  EXPECT_FALSE(shows(begun[1].section(" = ", 1))) << describe().toStdString();
-}
-
-INSTANTIATE_TEST_SUITE_P(Each, HalfPicked,
-                         testing::Values(Form{"ZPRecruitClientOptionView", demo::RECRUITER,
-                                              "设置 > 账号:", "公司地址 > 地址 = 望京西园四区8号楼",
-                                              "公司地址 > 地址 = 浦东南路500号3楼 > 确定", "保存"}),
-                         [](const auto& one) { return one.param.view; });
 
 class Bidding : public TwoDevices {};
 
@@ -422,8 +270,7 @@ TEST(FormsThatEdit, AreKnown) {
       merchant.walk(taps);
       merchant.tapOn(taps.last());
       merchant.clear();
-      View& screen = *ViewNavigator::instance().currentView();
-      if (merchant.typeInto(screen) && !screen.leaveQuestion().isEmpty()) expectKnown(merchant.screen());
+      expectKnown(merchant);
     }
   }
 }
@@ -433,7 +280,7 @@ TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
     if (deed.prepare) continue;
     logIn(deed.merchant);
     followRoad(*this, restOf(deed.road));
-    if (!ViewNavigator::instance().currentView()->leaveQuestion().isEmpty()) expectKnown(screen());
+    expectKnown(*this);
   }
 }
 

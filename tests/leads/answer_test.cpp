@@ -185,20 +185,6 @@ TEST_F(Answering, TheListingsSurviveAFailureAndARefresh) {
   EXPECT_THAT(pages.values("pagesize"), testing::Each("35"));
 }
 
-TEST_F(Answering, AnotherCustomerOpensAboveTheWordsThatHeWritesToTheFirst) {
-  logIn(demo::BROKER);
-  openDetails(LIN);
-  type("对客户说点什么", "这套很合适");
-  leads.recommend(WANG, BROKER);
-  settle();
-  Framework::getInstance().broadcast(ChatListEvent::SHOW_ZHINENGTUIJIAN_LIST_VIEW);  // as its notice does
-  wait(1);
-  tap("光华里");
-  see("我在关注二手房信息：");
-  for (int i = 0; i < 2; ++i) back();
-  see("这套很合适");
-}
-
 TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
   logIn(demo::BROKER);
   leads.recommend(LIN, BROKER);

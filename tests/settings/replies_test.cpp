@@ -36,8 +36,6 @@ TEST_F(QuickReplies, OneThatIsAddedFromAChatIsListedThereAndSurvivesARestart) {
   const int& told = countOf(IMEvent::FASTREPLY_SETTING_CHANGE);
   openChatReplies();
   tap("自定义快捷回复");
-  tap("添加新回复");
-  tap("完成");
   write(reply);
   EXPECT_FALSE(shows("添加新回复"));
   tap("完成");
@@ -62,8 +60,6 @@ TEST_F(QuickReplies, CancellingDropsNewOnesAndBringsNoDeletedOneBack) {
   write("也不要了");
   EXPECT_FALSE(shows("添加新回复"));
   tap("取消");
-  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
-  tap("确定");
   EXPECT_EQ(
       texts().filter(QRegularExpression("[。？）条了复]$")),
       QStringList({"快捷回复", "您好，请问有什么可以帮助您？", "您来晚一步了，不过我们还有其他选择。", "添加新回复"}));
@@ -72,6 +68,15 @@ TEST_F(QuickReplies, CancellingDropsNewOnesAndBringsNoDeletedOneBack) {
   back();
   wait(3);
   EXPECT_EQ(told, 0);
+}
+
+TEST_F(QuickReplies, AnEmptyOneIsStored) {
+  openSettings(demo::OTHER);
+  tap("快捷回复");
+  tap("添加新回复");
+  tap("完成");
+  see("编辑");
+  EXPECT_FALSE(shows("添加新回复")) << "there are four";
 }
 
 TEST_F(QuickReplies, OneThatCannotBeStoredStaysInItsField) {

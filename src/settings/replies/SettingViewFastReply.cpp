@@ -10,7 +10,7 @@
 namespace velmora {
 
 SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
-    : Keeping("快捷回复"), isForChat_(opener == CHAT) {
+    : Screen("快捷回复"), isForChat_(opener == CHAT) {
   DLogger::log("显示快捷回复编辑界面");
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
@@ -22,7 +22,7 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   cancelButton->setTop(headerBar->headBarTop);
   cancelButton->setHeight(headerBar->headBarContentHeight);
   cancelButton->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    if (!busy()) askToLeave([this] { load(); });
+    if (!busy()) load();
   });
   headerBar->addElement(cancelButton);
 
@@ -40,11 +40,9 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
 }
 
 void SettingViewFastReply::leave() {
-  askToLeave([this] {
-    if (std::exchange(changed_, false) && isForChat_)
-      Framework::getInstance().broadcast(IMEvent::FASTREPLY_SETTING_CHANGE);
-    close();
-  });
+  if (std::exchange(changed_, false) && isForChat_)
+    Framework::getInstance().broadcast(IMEvent::FASTREPLY_SETTING_CHANGE);
+  close();
 }
 
 void SettingViewFastReply::load() {
@@ -58,7 +56,6 @@ void SettingViewFastReply::load() {
     }
     listData->setItems(replies);
     placeAddRow();
-    for (const QString& text : takeKept("quick_replies")) addNewRow(text);
   });
 }
 
@@ -78,11 +75,10 @@ void SettingViewFastReply::placeAddRow() {
   if (place >= FastReplyModel::MAX_ITEMS_NUMBER) listData->removeAt(place);
 }
 
-void SettingViewFastReply::addNewRow(const QString& text) {
+void SettingViewFastReply::addNewRow() {
   setEditing(true);
   const auto reply = std::make_shared<FastReplyListData>();
   reply->isNew = true;
-  reply->info = text;
   listData->insertAt(listData->count() - 1, reply);
   placeAddRow();
 }
@@ -100,18 +96,16 @@ void SettingViewFastReply::drop(const Reply& reply) {
   placeAddRow();
 }
 
-// A row that he has left empty takes no place.
 QStringList SettingViewFastReply::added() const {
   QStringList texts;
   for (const Reply& reply : listData->toVector())
-    if (reply->isNew && !reply->info.value().trimmed().isEmpty()) texts += reply->info;
+    if (reply->isNew) texts += reply->info;
   return texts;
 }
 
 void SettingViewFastReply::confirm() {
   ask(FastReplyEvent::ADD_REPLIES, added(), Cover::BUSY, [this, added = added()] {
     changed_ |= !added.isEmpty();
-    forgetKept();
     if (changed_) Framework::getInstance().broadcast(IMEvent::FAST_REPLY_CHANGED);
     load();
   });

@@ -1,31 +1,27 @@
 #pragma once
 
 #include "model/RepliesAndGuides.h"
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
-#include "screens/Unsaved.h"
 #include "ui/lists/EditableList.h"
 
 namespace velmora {
 
 // The editor of the quick replies. A deletion is stored at once; new replies are stored when they are confirmed.
-class SettingViewFastReply : public Keeping<Screen> {
+class SettingViewFastReply : public Screen {
  public:
   enum Opener { SETTINGS_TAB, CHAT };
 
   explicit SettingViewFastReply(const std::optional<int>& opener);
 
   void leave() override;
-  QString leaveQuestion() const override { return questionIf(!added().join(QString()).isEmpty()); }
 
  private:
   using Reply = std::shared_ptr<FastReplyListData>;
 
-  QStringList unsaved() const override { return added(); }
   void load();
   void setEditing(bool editing);
   void placeAddRow();
-  void addNewRow(const QString& text = {});
+  void addNewRow();
   void remove(const Reply& reply);
   void drop(const Reply& reply);
   QStringList added() const;

@@ -111,27 +111,15 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   tap("12000-20000/月");
   EXPECT_EQ(hint(), "薪资正在更新");
   tap("12000-20000/月");
-  tap("12000-20000/月");  // the same
-  tap("发布职位");
-  EXPECT_EQ(hint(), "至少选择一个职位才能发布哦！");
-  tap("12000-20000/月");
   tap("面议");
   tap(Target("面议").near("厨师长"));
   tap("8000-12000/月");
   EXPECT_EQ(server["hire.getsalarylevels"].count(), 3);
 
   tap("管理后厨");
-  type("管理后厨", "不要了");
-  back();
-  tap("确定");  // he gives it up
-  tap("管理后厨");
   type("管理后厨", typed);
   tap("确定");
-  for (const char* job : {"厨师长", "服务员"}) tap(job);  // another one instead
-  tap("发布职位");
-  EXPECT_EQ(alert(), "改过的职位没有勾选，不会发布。确定发布其他职位吗？");
-  tap("取消");
-  for (const char* job : {"厨师长", "服务员"}) tap(job);
+  tap("厨师长");
   server["hire.batchpublishjob"].next().refuse();
   tap("发布职位");
   EXPECT_EQ(hint(), "职位发布失败，请稍后重试");
@@ -259,94 +247,6 @@ TEST_F(BatchPublishing, AJobThatHeHasPublishedAloneIsAskedAboutAmongOthers) {
   tap("面点师");
   tap("发布职位");
   EXPECT_TRUE(alert().startsWith("“面点师”")) << alert().toStdString();
-}
-
-// What was published late is stored, and the screen stays open: nothing else that he has written is.
-TEST_F(BatchPublishing, ALateSuccessStoresWhatWasPublishedAndNoOtherJob) {
-  for (const bool isTicked : {true, false}) {
-    SCOPED_TRACE(isTicked);
-    openPicker();
-    tap("管理后厨");
-    type("管理后厨", isTicked ? "管理后厨和采购" : "管理后厨和仓库");
-    tap("确定");
-    if (!isTicked) tap("厨师长");
-    server["hire.batchpublishjob"].next().hold();
-    tap("发布职位");
-    while (!alert().isEmpty()) tap("确定");
-    wait(91);
-    tap("服务员");
-    if (!isTicked) tap("服务员");
-    server["hire.batchpublishjob"].release();
-    see("发布成功");
-    wait(READING);
-    back();
-    EXPECT_EQ(alert(), isTicked ? "" : "是否放弃已编辑的内容？");
-  }
-}
-
-TEST_F(BatchPublishing, JobsThatHeWasRewritingWhenTheAppEndedAreOpenedAgainUntilHeGivesThemUp) {
-  openPicker();
-  tap("管理后厨");
-  type("管理后厨", "管理后厨和仓库");
-  tap("确定");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  arriveAt("ZPRecruitJobsView");
-  see("管理后厨和仓库");
-  back();
-  tap("确定");
-  restart();
-  see("管理");
-  EXPECT_EQ(screen(), "MainInterface");
-}
-
-TEST_F(BatchPublishing, TheFirstTextThatHeWasWritingWhenTheAppEndedStandsInItsEditor) {
-  openPicker();
-  tap("管理后厨");
-  type("管理后厨", "管理后厨和仓库");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  arriveAt("ZPRecruitJobsView");
-  tap("管理后厨");
-  see("管理后厨和仓库");
-}
-
-TEST_F(BatchPublishing, WhoPassesByWhatHeWasWritingWhenTheAppEndedIsNotLedThereAgain) {
-  openPicker();
-  tap("管理后厨");
-  type("管理后厨", "管理后厨和仓库");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  arriveAt("ZPRecruitJobsView");
-  see("服务员");
-  tap("返回");
-  restart();
-  see("管理");
-  EXPECT_EQ(screen(), "MainInterface");
-}
-
-TEST_F(BatchPublishing, JobsThatWereOnTheirWayAsHeHadFoundThemAreNotOpenedAgain) {
-  openPicker();
-  server["hire.batchpublishjob"].next().hold();
-  tap("发布职位");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  see("管理");
-  EXPECT_EQ(screen(), "MainInterface");
-}
-
-TEST_F(BatchPublishing, WhoHasPublishedAllButWhatHeHasEditedIsAskedAboutItOnce) {
-  openPicker();
-  tap("管理后厨");
-  type("管理后厨", "管理后厨和仓库");
-  tap("确定");
-  tap("厨师长");
-  server["hire.getjobseekerlist"].hold();
-  tap("发布职位");
-  tap("确定");
-  back();  // the cover
-  back();
-  EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {

@@ -96,8 +96,6 @@ TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
   choose("公司规模", "1000人以上");
   see("1000人以上");
   back();
-  EXPECT_EQ(alert(), "是否放弃已编辑的内容？");
-  tap("确定");
   openProfile();
   tap("公司性质");
   arriveAt("ListPicker");
@@ -107,24 +105,6 @@ TEST_F(CompanyProfile, AnAbandonedChoiceIsNotSent) {
   EXPECT_THAT(saved().keys(), ElementsAre("address", "cityid", "entTrade", "identical", "latitude", "localid",
                                           "longitude", "sqid", "summary", "typeid", "uid", "welfareid"));
   EXPECT_EQ(server["hire.getnob"].count(), 1);
-}
-
-TEST_F(CompanyProfile, TicksAreNotDroppedWithoutAWord) {
-  openSettings();
-  openProfile();
-  for (const auto& [picker, choice] : {std::pair("所属行业", "酒店/旅游"), std::pair("公司福利", "房补")}) {
-    choose(picker, choice);
-    back();
-    EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << picker;
-    tap("取消");
-    tap(choice);
-    back();
-    arriveAt("ZPRecruitClientOptionView");
-  }
-  choose("公司福利", "同步到所有职位");
-  tap("确定");
-  back();
-  EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << "the jobs would not follow";
 }
 
 TEST_F(CompanyProfile, AfterAFailedLoadOnlyWhatWasChosenIsChanged) {
@@ -204,7 +184,6 @@ TEST_F(CompanyProfile, TheWelfareReachesTheJobsOnceForEachTimeItIsChosen) {
   save();
   expectHint("公司资料正在审核");
   back();
-  tap("确定");
 
   openProfile();
   choose("公司福利", "同步到所有职位");
@@ -256,20 +235,6 @@ TEST_F(CompanyProfile, ALateSuccessLeavesWhatHeHasWrittenSince) {
   see("保存成功");
   wait(2);
   EXPECT_TRUE(shows("本帮菜三十年"));
-
-  saving.next().hold();
-  save();
-  see("保存还没有收到回复", 16);
-  tap("公司规模");
-  arriveAt("ListPicker");
-  back();
-  saving.release();
-  see("保存成功");
-  wait(2);
-  back();
-  EXPECT_EQ(alert(), "") << "all of it is saved";
-  arriveAt("MainInterface");
-  EXPECT_THAT(saving.values("summary").last(), "本帮菜三十年");
 }
 
 TEST_F(CompanyProfile, TheWelfareSwitchReachesTheJobs) {

@@ -18,7 +18,7 @@ IntegrityHouseView::IntegrityHouseView(const std::shared_ptr<ClientRecommendList
   top->setPaddingBottom(0);
   top->add<Label>(REQUIREMENT, "Ta在找：" + QString(area).replace(" - ", " ") + " - " + customer->price())
       ->setPercentWidth(100);
-  offer(customer->uid, {customer->catentryId, customer->price(), area.section('-', 0, 1).trimmed()}, false);
+  offer({customer->catentryId, customer->price(), area.section('-', 0, 1).trimmed()}, false);
 }
 
 void IntegrityHouseView::send(const Listing& listing, const QString& words) {

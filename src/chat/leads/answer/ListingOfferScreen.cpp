@@ -17,7 +17,7 @@ constexpr int LISTINGS_A_PAGE = 35;
 
 }  // namespace
 
-ListingOfferScreen::ListingOfferScreen(const QString& title) : Keeping(title), column(body->add<VGroup>()) {
+ListingOfferScreen::ListingOfferScreen(const QString& title) : Screen(title), column(body->add<VGroup>()) {
   setBackgroundColor(OFFER_GROUND);
   column->setSides(0);
   column->setTop(0);
@@ -27,7 +27,7 @@ ListingOfferScreen::ListingOfferScreen(const QString& title) : Keeping(title), c
     addEventListener(type, listener(this, &ListingOfferScreen::onKeyboard));
 }
 
-void ListingOfferScreen::offer(const QString& customer, const ListingWish& wish, bool withDiscount) {
+void ListingOfferScreen::offer(const ListingWish& wish, bool withDiscount) {
   addRefreshBar();
   houseList_ = column->add<PagedList<IntegrityHouseListRenderer, ListingWish>>(
       ChatListEvent::GET_POST_LIST, Paging{.pageSize = LISTINGS_A_PAGE,
@@ -42,7 +42,6 @@ void ListingOfferScreen::offer(const QString& customer, const ListingWish& wish,
   houseList_->addEventListener(IntegrityHouseListRenderer::CLICK_CONCESSION,
                                listener(this, &ListingOfferScreen::chooseDiscount));
   addSendBar();
-  msgInput_->setText(takeKept("offer_" + customer).value(0));
 }
 
 void ListingOfferScreen::addRefreshBar() {

@@ -26,22 +26,33 @@ QString textOfTimeLeft(const ZNTJListData& customer) {
 ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer)
     : ListingOfferScreen("推荐详情"), infoData_(customer) {
   switch (customer->state()) {
-    case ZNTJListData::OPEN:
-      countdown_.repeat(1000, [this, left = addWish(textOfTimeLeft(*customer), styles::YellowLabel_26_title)] {
-        left->setText(textOfTimeLeft(*infoData_));
-      });
-      offer(customer->uid, {customer->catentryId, customer->price}, true);
+    case ZNTJListData::OPEN: {
+      const auto left = addWish(textOfTimeLeft(*customer), styles::YellowLabel_26_title);
+      countdown_.repeat(1000, [this, left] { left->setText(textOfTimeLeft(*infoData_)); });
+      offer({customer->catentryId, customer->price}, true);
       findContact(CONTACT_TRIES);
+      hear(NEW_DAY, [this, left] {
+        if (infoData_->state() == ZNTJListData::EXPIRED && countdown_.running() && !hasWords()) showExpired(*left);
+      });
       break;
+    }
     case ZNTJListData::RECOMMENDED:
       addWish("已推荐房源", styles::GrayLabel_26);
       break;
     case ZNTJListData::EXPIRED:
-      addWish("已过期", styles::GrayLabel_26);
-      column->add<Group>()->setHeight(EXPIRED_TOP);
-      column->add<Label>(styles::GrayLabel_28_center_wrap, "抱歉该条推荐信息已过期，无法推送房源信息")
-          ->setPercentWidth(100);
+      showExpired(*addWish({}, styles::GrayLabel_26));
   }
+}
+
+// In place of all that stands below the wish.
+void ZhiNengTuiJianDetailsView::showExpired(Label& status) {
+  countdown_.stop();
+  status.setStyle(styles::GrayLabel_26);
+  status.setText("已过期");
+  for (int i = 1; i < column->numChildren(); ++i) column->childAt(i)->setShown(false);
+  column->add<Group>()->setHeight(EXPIRED_TOP);
+  column->add<Label>(styles::GrayLabel_28_center_wrap, "抱歉该条推荐信息已过期，无法推送房源信息")
+      ->setPercentWidth(100);
 }
 
 std::shared_ptr<Label> ZhiNengTuiJianDetailsView::addWish(const QString& status, const Style& statusStyle) {

@@ -7,13 +7,14 @@
 namespace velmora {
 
 // What a recommended customer wants, as if he had written it. While he can be answered, the broker picks a listing, and
-// the chat that sends it takes the place of this screen. Who was in time when it opened stays so.
+// the chat that sends it takes the place of this screen. Who was in time when it opened stays so for that day.
 class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
  public:
   explicit ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer);
 
  private:
   std::shared_ptr<Label> addWish(const QString& status, const Style& statusStyle);
+  void showExpired(Label& status);
   void findContact(int triesLeft);
   void send(const Listing& listing, const QString& words) override;
 

@@ -22,7 +22,7 @@ constexpr quint32 USUAL_FILTER_TIME = 150;
 
 }  // namespace
 
-RecommendSettingView::RecommendSettingView() : Keeping("推荐设置"), page_(addScrollingColumn(*body, HAIR_LINE)) {
+RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(addScrollingColumn(*body, HAIR_LINE)) {
   setBackgroundColor(SETTING_GROUND);
   page_->setPaddingTop(NOTE_ABOVE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
@@ -66,25 +66,6 @@ void RecommendSettingView::showConditions(const QList<BrokerParam>& conditions) 
     rows_.push_back(page_->add<SetConditionsComponent>(condition, [this] { changed_ = true; }));
   addNote(QString("只推荐浏览房源超过%1秒的客户").arg(last.filtertime > 0 ? last.filtertime : USUAL_FILTER_TIME));
   setting_ = written();
-  bringBack(takeKept("recommendation"));
-}
-
-// The business area, with its ids, and each category that he has touched.
-QStringList RecommendSettingView::unsaved() const {
-  QStringList words{"", "", ""};
-  if (districtId_ && zoneId_) words = {businessArea_->text(), QString::number(*districtId_), QString::number(*zoneId_)};
-  for (const auto& row : rows_)
-    if (const QStringList edits = row->edits(); !edits.isEmpty())
-      words += QStringList(QString::number(row->info.usertype)) + edits;
-  return words;
-}
-
-void RecommendSettingView::bringBack(const QStringList& kept) {
-  if (!kept.value(0).isEmpty()) showArea(kept[0], kept.value(1).toInt(), kept.value(2).toInt());
-  for (qsizetype i = 3; i + 3 < kept.size(); i += 4)
-    for (const auto& row : rows_)
-      if (QString::number(row->info.usertype) == kept[i]) row->bringBack(kept.mid(i + 1, 3));
-  changed_ = !kept.isEmpty();
 }
 
 void RecommendSettingView::pickArea() {
@@ -104,14 +85,10 @@ void RecommendSettingView::pickArea() {
 void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
   const auto &district = picked.selectedDistrict, &zone = picked.selectedCommerialGroup;
   if (!district || !zone) return;
-  showArea(district->displocal_name + " " + zone->displocal_name, district->displocal_id, zone->displocal_id);
+  businessArea_->setText(district->displocal_name + " " + zone->displocal_name);
+  districtId_ = district->displocal_id;
+  zoneId_ = zone->displocal_id;
   changed_ = true;
-}
-
-void RecommendSettingView::showArea(const QString& name, int district, int zone) {
-  businessArea_->setText(name);
-  districtId_ = district;
-  zoneId_ = zone;
 }
 
 void RecommendSettingView::save(std::function<void()> then) {
@@ -147,12 +124,8 @@ QString RecommendSettingView::leaveQuestion() const {
 
 void RecommendSettingView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
-  const auto left = [this, go] {
-    forgetKept();
-    go();
-  };
-  if (question.isEmpty()) return left();
-  askBeforeLeaving(question, saveOrNot(bound([this, left] { save(left); }), bound(left)));
+  if (question.isEmpty()) return go();
+  askBeforeLeaving(question, saveOrNot(bound([this, go] { save(go); }), bound(go)));
 }
 
 }  // namespace velmora

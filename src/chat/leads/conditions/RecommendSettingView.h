@@ -2,7 +2,6 @@
 
 #include "chat/leads/conditions/RecommendSettingManager.h"
 #include "chat/leads/conditions/SetConditionsComponent.h"
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
 
 namespace velmora {
@@ -10,22 +9,20 @@ namespace velmora {
 struct DualSpinnerVO;
 
 // Where a broker says whether he wants customers recommended, for which business area, and at which prices.
-class RecommendSettingView : public Keeping<Screen> {
+class RecommendSettingView : public Screen {
  public:
   RecommendSettingView();
 
   QString leaveQuestion() const override;
   void askToLeave(std::function<void()> go) override;
+  bool keepUnsaved() override { return true; }  // where nobody can be asked, it stays as it is at the server
 
  private:
-  QStringList unsaved() const override;
-  void bringBack(const QStringList& kept);
   void addNote(const QString& text);
   void showSwitch(bool isOn);
   void showConditions(const QList<BrokerParam>& conditions);
   void pickArea();
   void takeArea(const DualSpinnerVO& picked);
-  void showArea(const QString& name, int district, int zone);
   void save(std::function<void()> then);
   RecommendSetting written() const;
 

@@ -57,22 +57,6 @@ SetConditionsComponent::SetConditionsComponent(const BrokerParam& stored, const 
   moneyTwo_ = addPrice("最高价格", stored.pricemax, changed);
   prices_->add<Label>(styles::GrayLabel_30, category.unit);
   showPrices();
-  stored_ = written();
-}
-
-QStringList SetConditionsComponent::written() const {
-  return {checkBox_->selected() ? "on" : "off", moneyOne_->text(), moneyTwo_->text()};
-}
-
-QStringList SetConditionsComponent::edits() const {
-  return written() == stored_ ? QStringList() : written();
-}
-
-void SetConditionsComponent::bringBack(const QStringList& edits) {
-  checkBox_->setSelected(edits.value(0) == "on");
-  moneyOne_->setText(edits.value(1));
-  moneyTwo_->setText(edits.value(2));
-  showPrices();
 }
 
 std::shared_ptr<TextInput> SetConditionsComponent::addPrice(const QString& prompt, int price,

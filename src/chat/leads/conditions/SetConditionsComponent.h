@@ -18,19 +18,14 @@ class SetConditionsComponent : public VGroup {
   // Both are 0 while it is switched off.
   int minPrice() const;
   int maxPrice() const;
-  // Whether it is switched on, and what is typed; nothing as long as he has touched none of it.
-  QStringList edits() const;
-  void bringBack(const QStringList& edits);
   // What is wrong with the range; empty when nothing is.
   QString complaint() const;
 
  private:
   std::shared_ptr<TextInput> addPrice(const QString& prompt, int price, const std::function<void()>& changed);
   void showPrices();
-  QStringList written() const;
 
   QString title_;
-  QStringList stored_;
   std::shared_ptr<ToggleSwitch> checkBox_;
   std::shared_ptr<HGroup> prices_;
   std::shared_ptr<TextInput> moneyOne_, moneyTwo_;

@@ -1,6 +1,7 @@
 #include "crm/card/CRMAddFollowupView.h"
 
 #include "crm/card/CRMDiaryList.h"
+#include "events/NewDay.h"
 #include "screens/Columns.h"
 #include "ui/styles/views/InputStyles.h"
 #include "ui/widgets/DateSpinnerComponent.h"
@@ -13,8 +14,7 @@ constexpr int LONGEST_FOLLOW_UP = 10;  // characters
 
 }  // namespace
 
-CRMAddFollowupView::CRMAddFollowupView(const QString& card, OnFollowUp saved)
-    : Keeping("添加跟进"), saved_(std::move(saved)) {
+CRMAddFollowupView::CRMAddFollowupView(OnFollowUp saved) : Screen("添加跟进"), saved_(std::move(saved)) {
   headerBar->setReturnInfo("取消");
   addAction("保存", [this] { save(); });
   const auto fields = addColumn(*body);
@@ -26,18 +26,13 @@ CRMAddFollowupView::CRMAddFollowupView(const QString& card, OnFollowUp saved)
   content_ = words->addInput(views::CustomerDoneTextInputStyle, QString("最多%1个字").arg(LONGEST_FOLLOW_UP));
   content_->setMaxChars(LONGEST_FOLLOW_UP);
   words->setEditing(true);
-  entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
-  given_ = entry_;
-  if (const QStringList kept = takeKept("follow_up_" + card); kept.size() == 3) {
-    entry_.diaryIco = kept[0].toInt();
-    entry_.diaryTime = QDateTime::fromString(kept[1], Qt::ISODateWithMs);
-    content_->setText(kept[2]);
-  }
-  showEntry();
-}
-
-QStringList CRMAddFollowupView::unsaved() const {
-  return {QString::number(entry_.diaryIco), entry_.diaryTime.toString(Qt::ISODateWithMs), content_->text()};
+  const auto isOfToday = [this] {
+    if (hasPickedDay_) return;
+    entry_.diaryTime = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
+    showEntry();
+  };
+  isOfToday();
+  hear(NEW_DAY, isOfToday);
 }
 
 void CRMAddFollowupView::chooseKind() {
@@ -56,7 +51,9 @@ void CRMAddFollowupView::chooseKind() {
 void CRMAddFollowupView::chooseDay() {
   const auto picker = std::make_shared<DateSpinnerComponent>();
   picker->addEventListener(EventObject::COMPLETE, bound([this, &picked = picker->selectedDate](EventObject&) {
-                             if (picked.isValid()) entry_.diaryTime = picked.startOfDay();
+                             if (!picked.isValid()) return;
+                             hasPickedDay_ = true;
+                             entry_.diaryTime = picked.startOfDay();
                              showEntry();
                            }));
   picker->show();

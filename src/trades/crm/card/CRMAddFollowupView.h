@@ -2,9 +2,7 @@
 
 #include "crm/card/CRMField.h"
 #include "model/CRMCustomerCardVO.h"
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
-#include "screens/Unsaved.h"
 #include "ui/component/TextInput.h"
 
 namespace velmora {
@@ -13,26 +11,24 @@ namespace velmora {
 using OnFollowUp = std::function<void(const CRMCustomerDiarieVO&)>;
 
 namespace CRMCustomerEvents {
-// It opens no card, but the form of a follow-up to the card of this name.
-inline constexpr Event<QString, OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
+// It opens no card, but the form of a follow-up.
+inline constexpr Event<OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
 }  // namespace CRMCustomerEvents
 
 // Makes one follow-up: its kind, its day and a few words.
-class CRMAddFollowupView : public Keeping<Screen> {
+class CRMAddFollowupView : public Screen {
  public:
-  CRMAddFollowupView(const QString& card, OnFollowUp saved);
-
-  QString leaveQuestion() const override { return questionIf(entry_ != given_ || !content_->text().isEmpty()); }
+  explicit CRMAddFollowupView(OnFollowUp saved);
 
  private:
-  QStringList unsaved() const override;
   void chooseKind();
   void chooseDay();
   void showEntry();
   void save();
 
   const OnFollowUp saved_;
-  CRMCustomerDiarieVO entry_, given_;
+  CRMCustomerDiarieVO entry_;
+  bool hasPickedDay_ = false;
   std::shared_ptr<CRMField> kind_, day_;
   std::shared_ptr<TextInput> content_;
 };

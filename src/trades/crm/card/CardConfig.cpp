@@ -32,9 +32,7 @@ class CustomerCardController : public CRMController {
 
 class CRMAddFollowupViewController : public ScreenController {
  public:
-  void showView(const QString& card, const OnFollowUp& saved) {
-    show(std::make_shared<CRMAddFollowupView>(card, saved), MotionType::SLIDE_TO_UP);
-  }
+  void showView(const OnFollowUp& saved) { show(std::make_shared<CRMAddFollowupView>(saved), MotionType::SLIDE_TO_UP); }
 };
 
 }  // namespace

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <set>
-
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
-#include "screens/Unsaved.h"
 #include "zp/batch/Batch.h"
 #include "zp/parts/TapArea.h"
 
@@ -12,34 +8,30 @@ namespace velmora {
 
 // The ready-made jobs for a kind of shop. The recruiter ticks some, may change their salary and description, and
 // publishes them at once.
-class ZPRecruitJobsView : public Keeping<Screen> {
+class ZPRecruitJobsView : public Screen {
  public:
   explicit ZPRecruitJobsView(int shopType);
 
   // The header leads to the main screen; the back key only to the shop's details.
   void leave() override;
-  QString leaveQuestion() const override { return questionIf(!edited_.empty()); }
 
  private:
   using JobPtr = std::shared_ptr<ZPBatchPublishVo>;
 
-  QStringList unsaved() const override;
   void buildTopBar();
   void buildList();
-  void showJobs(const ProposedJobs& jobs, const QStringList& kept);
+  void showJobs(const ProposedJobs& jobs);
   void showAllSelected();
   void toggle(const JobPtr& proposed);
   void toggleAll();
   void changeSalary(const JobPtr& proposed);
   void changeDescription(const JobPtr& proposed);
-  void takeEdited(const JobPtr& proposed);
   void dropPublished(const QList<QuickJobVo>& published);
   ReadyJobs ticked() const;
   void publish();
 
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
   std::shared_ptr<TickArea> jobsAllSel_;
-  std::set<JobPtr> edited_;
 };
 
 }  // namespace velmora

@@ -1,7 +1,6 @@
 #include "zp/company/ZPRecruitClientOptionTradeView.h"
 
 #include "screens/RecordRow.h"
-#include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/CheckBox.h"
 #include "ui/component/List.h"
@@ -68,12 +67,7 @@ void ZPRecruitClientOptionTradeView::show(const JobOptions& trades, const QStrin
     row.selected = selectedTrades.contains(trade.id);
   }
   tradeListDatas->setItems(rows);
-  given_ = ticked();
   body->add<SubmitBar>("保存", [this] { save(); });
-}
-
-QString ZPRecruitClientOptionTradeView::leaveQuestion() const {
-  return questionIf(ticked() != given_);
 }
 
 void ZPRecruitClientOptionTradeView::keepLimit(Trade& changed) const {

@@ -16,8 +16,6 @@ class ZPRecruitClientOptionTradeView : public Screen {
  public:
   ZPRecruitClientOptionTradeView(const QStringList& selectedTrades, OnCompanyTrades chosen);
 
-  QString leaveQuestion() const override;
-
  private:
   using Trade = ZPRecruitClientOptionTradeListItemVO;
 
@@ -28,7 +26,6 @@ class ZPRecruitClientOptionTradeView : public Screen {
 
   const std::shared_ptr<ListOf<Trade>> tradeListDatas = std::make_shared<ListOf<Trade>>();
   const OnCompanyTrades chosen_;
-  JobOptions given_;
 };
 
 }  // namespace velmora

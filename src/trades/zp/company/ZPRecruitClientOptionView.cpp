@@ -24,12 +24,10 @@ void refuseProfile(const QString& field, const QString& complaint) {
 
 }  // namespace
 
-ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName) : Keeping("公司资料") {
+ZPRecruitClientOptionView::ZPRecruitClientOptionView(const QString& companyName) : ColumnScreen("公司资料") {
   addInset<Label>(COMPANY_TITLE, companyName);
   addRows();
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
-  hear(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION,
-       [this](const Edited<CompanyDraft>& saved, Nothing) { company_.saved(saved.his()); });
   ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::BUSY, [this](const ZPCompanyInfo& company) {
     show(company);
   }).orSay(ZPRecruitClientOptionEvent::TROUBLE);
@@ -64,49 +62,6 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   setPlace(*company.draft.stationVO);
   setClientSettingCompanySummary(*company.draft.companySummary);
   company_ = draft_;
-  isStored_ = true;
-  bringBack(takeKept("company"));
-}
-
-// Of each row that he has touched: which one it is, his choice, and what it shows.
-QStringList ZPRecruitClientOptionView::unsaved() const {
-  const auto wanted = Edited(company_).saving(draft_);
-  QStringList words;
-  const auto add = [&](auto part, const char* name, const Row& row, const QStringList& choice) {
-    if (wanted.isTouched(part)) words += {name, choice.join('\n'), row->optionText()};
-  };
-  const auto welfare = draft_.selectedWelfareData.value_or(CompanyWelfare());
-  const auto place = JobValues::textsOf(draft_.stationVO.value_or(ZPWorkAreaVo()));
-  add(&CompanyDraft::selectedCompanyType, "type", companyTypeItem, {draft_.selectedCompanyType});
-  add(&CompanyDraft::selectedTradeData, "trades", companyTradeItem, draft_.selectedTradeData.value_or(QStringList()));
-  add(&CompanyDraft::selectedCompanyProperty, "nature", companyPropertyItem,
-      {draft_.selectedCompanyProperty.value_or("")});
-  add(&CompanyDraft::selectedCompanyScope, "size", companyScopeItem, {draft_.selectedCompanyScope.value_or("")});
-  add(&CompanyDraft::selectedWelfareData, "welfare", companyWelfareItem,
-      QStringList{welfare.syn ? "all" : ""} + welfare.ids);
-  add(&CompanyDraft::stationVO, "place", companyAddressItem, place);
-  add(&CompanyDraft::companySummary, "summary", companySummaryItem, {draft_.companySummary.value_or("")});
-  return words;
-}
-
-void ZPRecruitClientOptionView::bringBack(const QStringList& kept) {
-  for (qsizetype i = 0; i + 2 < kept.size(); i += 3) {
-    const QString &name = kept[i], &choice = kept[i + 1], &shown = kept[i + 2];
-    const QStringList parts = choice.split('\n');
-    const auto take = [&](const char* row, auto& part, const auto& value, const Row& item) {
-      if (name != row) return;
-      part = value;
-      item->setOptionText(shown);
-    };
-    if (name == "type") setType(choice);
-    if (name == "place") setPlace(JobValues::areaFrom(parts));
-    if (name == "summary") setClientSettingCompanySummary(choice);
-    take("trades", draft_.selectedTradeData, parts, companyTradeItem);
-    take("nature", draft_.selectedCompanyProperty, choice, companyPropertyItem);
-    take("size", draft_.selectedCompanyScope, choice, companyScopeItem);
-    take("welfare", draft_.selectedWelfareData, CompanyWelfare{parts.mid(1), parts[0] == "all", true},
-         companyWelfareItem);
-  }
 }
 
 void ZPRecruitClientOptionView::setType(const QString& code) {

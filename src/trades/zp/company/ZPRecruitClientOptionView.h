@@ -1,25 +1,19 @@
 #pragma once
 
 #include "screens/ColumnScreen.h"
-#include "screens/Keeping.h"
-#include "screens/Unsaved.h"
 #include "zp/company/Company.h"
 #include "zp/company/ZPRecruitClientOPtionItem.h"
 
 namespace velmora {
 
 // The company's profile. Each row opens a picker; what is chosen there is lost unless the profile is saved.
-class ZPRecruitClientOptionView : public Keeping<ColumnScreen> {
+class ZPRecruitClientOptionView : public ColumnScreen {
  public:
   explicit ZPRecruitClientOptionView(const QString& companyName);
-
-  QString leaveQuestion() const override { return questionIf(draft_ != company_.stored()); }
 
  private:
   using Row = std::shared_ptr<ZPRecruitClientOPtionItem>;
 
-  QStringList unsaved() const override;
-  void bringBack(const QStringList& kept);
   void addRows();
   void show(const ZPCompanyInfo& company);
   void setType(const QString& code);

@@ -1,6 +1,6 @@
 #include "zp/company/ZPRecruitClientOptionWelfareView.h"
 
-#include "screens/Unsaved.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
 #include "zp/Reports.h"
@@ -16,27 +16,23 @@ constexpr Style SYN_BOX{.textStyle = &styles::BlackLabel_30,
 
 ZPRecruitClientOptionWelfareView::ZPRecruitClientOptionWelfareView(const CompanyWelfare& current,
                                                                    OnCompanyWelfare chosen)
-    : ColumnScreen("公司福利"), chosen_(std::move(chosen)), wasSyn_(current.syn) {
+    : ColumnScreen("公司福利"), chosen_(std::move(chosen)) {
   ask(ZPEvent::GET_CLIENT_OPTION_WELFARE_VIEW, {}, Cover::LOADING, [this, current](const JobOptions& benefits) {
     show(benefits, current);
   }).orSay("网络不稳定，请稍后再试");
 }
 
 void ZPRecruitClientOptionWelfareView::show(const JobOptions& benefits, const CompanyWelfare& current) {
-  given_ = benefits;
-  given_.removeIf([&](const ZPJobListItemVO& benefit) { return !current.ids.contains(benefit.id); });
+  JobOptions given = benefits;
+  given.removeIf([&](const ZPJobListItemVO& benefit) { return !current.ids.contains(benefit.id); });
   addInset<Label>(styles::GrayLabel_30, "请选择公司提供的福利，可多选");
-  listInfo = column->add<OptionTiles>(given_);
+  listInfo = column->add<OptionTiles>(given);
   listInfo->setPaddingTop(0);
   listInfo->show(benefits);
   synButton = addInset<CheckBox>(SYN_BOX, "将所选福利同步到所有职位");
   synButton->setSelected(current.syn);
   synButton->addEventListener(EventObject::CHANGE, [this](EventObject&) { onSynButton(); });
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
-}
-
-QString ZPRecruitClientOptionWelfareView::leaveQuestion() const {
-  return questionIf(listInfo && (listInfo->selection() != given_ || synButton->selected() != wasSyn_));
 }
 
 // The box is ticked by the answer, so that a question that is closed in any other way replaces nothing.

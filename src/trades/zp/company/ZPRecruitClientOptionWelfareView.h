@@ -12,8 +12,6 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
  public:
   ZPRecruitClientOptionWelfareView(const CompanyWelfare& current, OnCompanyWelfare chosen);
 
-  QString leaveQuestion() const override;
-
  private:
   void show(const JobOptions& benefits, const CompanyWelfare& current);
   void onSynButton();
@@ -22,8 +20,6 @@ class ZPRecruitClientOptionWelfareView : public ColumnScreen {
   std::shared_ptr<OptionTiles> listInfo;
   std::shared_ptr<CheckBox> synButton;
   const OnCompanyWelfare chosen_;
-  JobOptions given_;
-  const bool wasSyn_;
 };
 
 }  // namespace velmora

@@ -1,10 +1,9 @@
 #include "zp/desk/ZPDeskModel.h"
 
 #include "mvc/Framework.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
+#include "sql/proxy/KeyValueProxy.h"
 #include "zp/Reports.h"
 #include "zp/ZPEvents.h"
-#include "zp/batch/Batch.h"
 
 namespace velmora {
 namespace {
@@ -43,13 +42,6 @@ ZPDeskModel::ZPDeskModel() {
 }
 
 void ZPDeskModel::showGuide() {
-  // Only the guide leads to the ready-made jobs: what he was rewriting there when the app ended is opened again.
-  const QString copy = "half_written_", jobs = "ready_jobs_";
-  for (auto& [key, value] : CustomKeyValueProxy::getInstance().selectAll(copy)) {
-    // That of a text in their editor bears the mark of both. An empty one was on its way as he had found it.
-    if (!key.remove(copy).startsWith(jobs) || value == "[]") continue;
-    return broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, key.mid(jobs.size()).section(' ', 0, 0).toInt());
-  }
   if (zpUserInfo->createdJob || zpUserInfo->createqy) return;
   if (!KeyValueProxy::getInstance().selectValueByKey(GUIDE_SHOWN_KEY).empty()) return;
   ZPReport::withKind(ReportLogData::SHOW_ZPDESKVIEW_GUIDE);

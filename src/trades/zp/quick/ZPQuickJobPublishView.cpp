@@ -40,24 +40,14 @@ class EmployerLine : public Panel {
 
 }  // namespace
 
-ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : Keeping("快速发布"), data(job), stored_(job) {
+ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScreen("快速发布"), data(job) {
   addInset<Label>(QUICK_JOB_TITLE, job.jobTitle);
   addInset<EmployerLine>();
   const auto section = addSection();
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
-  if (const QStringList kept = takeKept("ready_job_" + job.jobId); kept.size() == 3) {
-    data.salId = kept[0];
-    data.sal = kept[1];
-    data.jobinfo = kept[2];
-  }
   showJob();
-  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) {
-    if (!published.jobs.contains(data)) return;
-    stored_ = data;
-    forgetKept();
-  });
 }
 
 void ZPQuickJobPublishView::addDescription(VGroup& section) {
@@ -92,10 +82,11 @@ void ZPQuickJobPublishView::pickSalary() {
 
 void ZPQuickJobPublishView::writeDescription() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_CHANGE_INFO);
-  ZPCommonPickers::showInputView("职位简介", data.jobinfo, bound([this](const QString& text) {
-                                   data.jobinfo = text;
-                                   showJob();
-                                 }));
+  const auto written = [this](const QString& text) {
+    data.jobinfo = text;
+    showJob();
+  };
+  ZPCommonPickers::showInputView("职位简介", data.jobinfo, bound(written), descriptionOf(data));
 }
 
 void ZPQuickJobPublishView::publish() {

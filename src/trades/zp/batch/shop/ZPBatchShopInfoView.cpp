@@ -10,7 +10,6 @@
 #include "zp/batch/Batch.h"
 #include "zp/batch/shop/ShopChecks.h"
 #include "zp/jobs/ZPJobEvent.h"
-#include "zp/jobs/form/JobValues.h"
 
 namespace velmora {
 namespace {
@@ -25,18 +24,6 @@ int seekersNearby() {
   int number = 0;
   while (number < FEWEST) number = qRound(QRandomGenerator::global()->generateDouble() * MOST);
   return number;
-}
-
-// The map completes and rounds what it was opened with. Who only looks at it has picked nothing.
-bool isOther(const ZPWorkAreaVo& place, const ZPWorkAreaVo& shown) {
-  constexpr double ROUNDED_DEGREES = 0.00001;  // a metre
-  const auto isMoved = [](double to, double from) { return std::abs(to - from) > ROUNDED_DEGREES; };
-  const int area = shown.hasBusinessArea() ? shown.commerialGroupId : shown.dispLocalId;
-  const QString address = shown.address.isEmpty() ? shown.cityName + shown.dispLocalName : shown.address;
-  return place.cityId != shown.cityId || place.dispLocalId != shown.dispLocalId || place.commerialGroupId != area ||
-         place.address != address ||
-         (shown.hasPosition() &&
-          (isMoved(place.longitude, shown.longitude) || isMoved(place.latitude, shown.latitude)));
 }
 
 std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, const QString& prompt) {
@@ -55,7 +42,7 @@ std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, c
 }  // namespace
 
 ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
-    : Keeping("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
+    : ColumnScreen("店铺信息"), type_(type), isFromSettings_(from.value_or(0) != 0) {
   if (!isFromSettings_)
     addInset<Label>(SHOP_BANNER, "附近" + QString::number(seekersNearby()) + "人在找工作，让他们通通来找您！");
   const auto section = addSection();
@@ -63,21 +50,9 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_ = addShopField(*section, "联系电话", "手机或固定电话");
   phone_->setSoftKeyboardType("punctuation");
   phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
-  stored_ = written();
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
-  const QStringList kept = takeKept("shop");
-  if (kept.size() >= 2) {
-    name_->setText(kept[0]);
-    phone_->setText(kept[1]);
-  }
-  if (kept.size() > 2)
-    setPlace(JobValues::areaFrom(kept.mid(2)));
-  else
-    finder_.emplace([this](const ZPWorkAreaVo& here) { setPlace(here); });
+  finder_.emplace([this](const ZPWorkAreaVo& here) { setPlace(here); });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
-  hear(ZPBatchEvent::SET_COMPANY_INFO, [this](const ShopRecord& saved, Nothing) {
-    stored_ = {saved.companyname, saved.phone, isPicked() ? saved.address : ""};
-  });
   ZPReport::withKind(ZPReportLogData::COMPANY_INFO_VIEW);
 }
 
@@ -87,21 +62,12 @@ void ZPBatchShopInfoView::setPlace(const ZPWorkAreaVo& place) {
 }
 
 void ZPBatchShopInfoView::pickPlace() {
-  const OnWorkArea picked = bound([this, shown = place_](const ZPWorkAreaVo& place) {
-    const bool isPick = isOther(place, shown);
-    if (!isPick && place_ != shown) return;  // the device has been located meanwhile
-    if (isPick) finder_.reset();
+  // Who only looks at the map brings back the city with which it opens.
+  const OnWorkArea picked = bound([this](const ZPWorkAreaVo& place) {
+    if (place.hasBusinessArea()) finder_.reset();
     setPlace(place);
   });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
-}
-
-QStringList ZPBatchShopInfoView::unsaved() const {
-  return QStringList{name_->text(), phone_->text()} + (isPicked() ? JobValues::textsOf(place_) : QStringList());
-}
-
-QStringList ZPBatchShopInfoView::written() const {
-  return {name_->text(), phone_->text(), isPicked() ? place_.address : ""};
 }
 
 void ZPBatchShopInfoView::submit() {

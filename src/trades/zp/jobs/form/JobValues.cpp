@@ -82,35 +82,6 @@ ZPWorkAreaVo JobValues::areaOf(const ZPPublishJobVO& job) {
   return area;
 }
 
-QStringList JobValues::textsOf(const ZPWorkAreaVo& area) {
-  const auto exactly = [](double degrees) { return QString::number(degrees, 'g', QLocale::FloatingPointShortest); };
-  return {area.cityName,
-          QString::number(area.cityId),
-          area.dispLocalName,
-          QString::number(area.dispLocalId),
-          area.commerialGroupName,
-          QString::number(area.commerialGroupId),
-          exactly(area.longitude),
-          exactly(area.latitude),
-          area.address,
-          area.addressId,
-          QString::number(area.ispromotion)};
-}
-
-ZPWorkAreaVo JobValues::areaFrom(const QStringList& texts) {
-  return {.cityName = texts.value(0),
-          .cityId = texts.value(1).toInt(),
-          .dispLocalId = texts.value(3).toInt(),
-          .dispLocalName = texts.value(2),
-          .commerialGroupId = texts.value(5).toInt(),
-          .commerialGroupName = texts.value(4),
-          .longitude = texts.value(6).toDouble(),
-          .latitude = texts.value(7).toDouble(),
-          .address = texts.value(8),
-          .addressId = texts.value(9),
-          .ispromotion = texts.value(10).toInt()};
-}
-
 void JobValues::setLocality(ZPPublishJobVO& job, const ZPWorkAreaVo& area) {
   job.displocalids =
       QStringList{localityIdText(area.cityId), localityIdText(area.dispLocalId), localityIdText(area.commerialGroupId)}

@@ -26,9 +26,6 @@ JobOptions optionsOf(const QString& ids, const QString& names);
 QStringList eachOf(const JobOptions& options, QString ZPJobListItemVO::*part);
 
 ZPWorkAreaVo areaOf(const ZPPublishJobVO& job);
-// All of it, for the copy of a form, and the way back.
-QStringList textsOf(const ZPWorkAreaVo& area);
-ZPWorkAreaVo areaFrom(const QStringList& texts);
 // The city, the district, the business area and the position; not the address.
 void setLocality(ZPPublishJobVO& job, const ZPWorkAreaVo& area);
 bool hasLocality(const ZPPublishJobVO& job);

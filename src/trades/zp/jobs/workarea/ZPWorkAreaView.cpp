@@ -5,12 +5,10 @@
 #include "screens/BusyCover.h"
 #include "screens/Columns.h"
 #include "screens/Pressable.h"
-#include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/InputStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/cities/Cities.h"
-#include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/pickers/ZPDispLocalListView.h"
 
 namespace velmora {
@@ -61,7 +59,7 @@ ZPWorkAreaVo withACity(ZPWorkAreaVo area) {
 }  // namespace
 
 ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title)
-    : Keeping(title.value_or("工作地点")), chosen_(std::move(chosen)) {
+    : Screen(title.value_or("工作地点")), chosen_(std::move(chosen)) {
   body->setBackgroundColor(WORK_AREA_GROUND);
   addRows();
   addAction("确定", [this] { confirm(); });
@@ -73,12 +71,6 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
   });
   given_ = withACity(area);
   show(given_);
-  const QStringList kept = takeKeptFor("place", JobValues::textsOf(given_).join(' '));
-  if (!kept.isEmpty()) {
-    const ZPWorkAreaVo begun = JobValues::areaFrom(kept);
-    show(begun);
-    address_->setText(begun.address);
-  }
 
   // For the pickers, which offer the place where the device is.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
@@ -152,18 +144,6 @@ void ZPWorkAreaView::complete(const std::optional<BaiduMapCom::Position>& mark) 
 void ZPWorkAreaView::leave() {
   DLogger::log("工作地点 systemBackMenuClickHandler");
   Screen::leave();
-}
-
-QStringList ZPWorkAreaView::unsaved() const {
-  ZPWorkAreaVo now = workAreaVo;
-  now.address = address_->text();
-  return JobValues::textsOf(now);
-}
-
-QString ZPWorkAreaView::leaveQuestion() const {
-  ZPWorkAreaVo now = workAreaVo;
-  now.address = address_->text() == proposed_ ? given_.address : address_->text();
-  return questionIf(now != given_);
 }
 
 }  // namespace velmora

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
 #include "ui/component/TextInput.h"
 #include "zp/jobs/ZPJobEvent.h"
@@ -10,15 +9,13 @@ namespace velmora {
 
 // Where a place is set: its city, district and business area, its address, and its mark on the map. The header's back
 // confirms like the button does; only the back key gives the place up. Checking it is left to the opener.
-class ZPWorkAreaView : public Keeping<Screen> {
+class ZPWorkAreaView : public Screen {
  public:
   ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title);
 
   void leave() override;
-  QString leaveQuestion() const override;
 
  private:
-  QStringList unsaved() const override;
   void addRows();
   void show(const ZPWorkAreaVo& area);
   void showCityList();
