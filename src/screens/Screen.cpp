@@ -38,16 +38,16 @@ void Screen::leave() {
 
 void Screen::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
-  if (question.isEmpty()) return go();
-  askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
+  if (!question.isEmpty()) return askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
+  keepUnsaved();
+  go();
 }
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {
   // He has pressed the window's close button again, or followed another notice.
   if (const auto former = question_.lock(); former && former->parent()) dismiss(*former);
   const auto alert = std::make_shared<AlertView>();
-  const QString deed = errands().goesOn();
-  alert->setAlertText(deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question);
+  alert->setAlertText(question);
   alert->setButtonsData(std::move(buttons));
   alert->show(PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE, /*closeOnBackgroundClick=*/true);
   question_ = alert;

@@ -4,12 +4,7 @@
 
 namespace velmora {
 
-// The usual leaveQuestion() of a form: whether it holds something that is stored nowhere.
-inline QString questionIf(bool isEdited) {
-  return isEdited ? "是否放弃已编辑的内容？" : "";
-}
-
-// That of a form whose draft can be kept.
+// The leaveQuestion() of a form whose draft can be kept.
 inline constexpr char KEEP_DRAFT[] = "是否保存为草稿？";
 
 // The answers to a question whether to save before he leaves: what he is likely to want is at the right, as everywhere.

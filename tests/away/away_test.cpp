@@ -4,13 +4,9 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Deeds.h"
-#include "driver/deeds/Road.h"
-#include "events/CompanyEvents.h"
 #include "forms/screen/BasePostView.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
-#include "localserver/leads/Leads.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "runtime/TextField.h"
@@ -18,16 +14,15 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
-#include "zp/batch/Batch.h"
 
 namespace velmora {
 namespace {
 
 constexpr Change<QString> LATE{"late", "刷新"};
 constexpr char REFUSED[] = "余额不足", GREETING[] = "明早见";
+const QStringList CHANGES{"ZPJobPublishEditView", "RecommendSettingView"};  // of something stored at the server
 
 class Sleeper : public Traveller {
  public:
@@ -75,12 +70,12 @@ class Sleeper : public Traveller {
     clear();
   }
 
-  // The system ends the app in the background. What he has written is a draft, or stands in the form again; that it
-  // does also if the app breaks down there, before he has saved it.
+  // The system ends the app in the background. What is new is a draft, or stands in the form again; that it does also if
+  // the app breaks down there, before he has saved it. The change of something published goes.
   void endThere(const QStringList& taps) {
-    View& form = *screens().currentView();
+    const View& form = *screens().currentView();
+    const bool isNew = !CHANGES.contains(screen());
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    ASSERT_TRUE(form.keepUnsaved()) << screen().toStdString() << " lets go of what he has written";
     if (dynamic_cast<const BasePostView*>(&form) && form.leaveQuestion() == KEEP_DRAFT) {
       EXPECT_FALSE(PublishProxy::getInstance().selectPublishMsgByUid(QString::number(uid_)).empty());
       return;
@@ -93,11 +88,9 @@ class Sleeper : public Traveller {
       walk(taps);
       tapOn(taps.last());
       wait(1);
-      if (isReached("继续编辑")) tap("继续编辑");
-      if (shows("已过期")) return;  // a customer who no longer waits
       bool isThere = false;
       for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>())) isThere |= field.text == typed_;
-      EXPECT_TRUE(isThere) << describe().toStdString();
+      EXPECT_EQ(isThere, isNew) << describe().toStdString();
     }
   }
 
@@ -142,115 +135,31 @@ class Sleeper : public Traveller {
   Reply<Nothing> late_;
 };
 
-// Fields that no road reaches.
-class Ended : public Story {
- protected:
-  static constexpr char WORDS[] = "早晚两班";
-  struct Form {
-    Merchant merchant;
-    std::function<void()> open;
-    const char* way;  // to the field
-    bool isRow = false;
-  };
+// The system has ended the app, or he was not there when what he had sent came to its end.
+class Ended : public Story {};
 
-  void rewrite(const Form& form) {
-    tap(form.way);
-    if (form.isRow) return dynamic_cast<TextField&>(*stage().focus()).insertText(WORDS);
-    type(form.way, WORDS);
-    tap("确定");
-  }
-};
-
-TEST_F(Ended, WhatHeHasWrittenStandsThereAgainUntilHeThrowsItAway) {
-  const auto quickJob = [this] {
-    for (const char* step : {"管理", "发布", "面点师"}) tap(step);
-  };
-  const auto jobsOfAShop = [this] {
-    Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, int(ZPShopType::cg));
-    rest();
-  };
-  const auto replies = [this] {
-    for (const char* step : {"设置", "快捷回复"}) tap(step);
-  };
-  const auto begin = [this](const Form& form) {
+TEST_F(Ended, TheDescriptionThatHeHasBegunForAJobIsInItsFieldAgainUntilTheJobIsPublished) {
+  const QString words = "早晚两班，包吃住";
+  const auto openField = [this](const char* description) {
     wait(3);
     if (shows("收下了")) tap("收下了");
-    form.open();
-  };
-  for (const Form& form : {Form{demo::RECRUITER, quickJob, "制作包子"},
-                           {demo::RECRUITER, jobsOfAShop, "管理后厨"},
-                           {demo::OTHER, replies, "添加新回复", true}}) {
-    SCOPED_TRACE(form.way);
-    logIn(form.merchant);
-    begin(form);
-    rewrite(form);
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    restart();
-    begin(form);
-    see(WORDS);
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-    back();
-    tap("确定");
-    restart();
-    begin(form);
-    EXPECT_FALSE(shows(WORDS));
-  }
-}
-
-TEST_F(Ended, WhatHeHasPickedStandsThereAgain) {
-  struct Choice {
-    Merchant merchant;
-    const char *form, *deeds, *shown;
-  };
-  const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";
-  for (const auto& [merchant, form, deeds, shown] :
-       {Choice{demo::BROKER, pinning, "置顶时长 > 30天", "30天"},
-        {demo::BROKER, pinning, "计划置顶 > 置顶计划 > 每天18:00-23:00", "每天18:00-23:00"},
-        {demo::BROKER, pinning, "使用优惠劵 > 2.5元 > 确定", "您使用了1张优惠劵抵扣2.5元"},
-        {demo::BROKER, "消息 > 智能推荐 > 小林找房", "对客户说点什么 = 周末可以看房", "周末可以看房"},
-        {demo::DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改", "每日预算 = 137", "137"},
-        {demo::RECRUITER, nullptr, "店面地址 > 地址 = 望京西园四区8号楼 > 确定", "望京西园四区8号楼"}}) {
-    SCOPED_TRACE(shown);
-    logIn(merchant);
-    server.get<localserver::Leads>().recommend(demo::LIN, merchant.uid);
-    const auto open = [&, form = form] {
-      wait(3);
-      while (!popUp().isEmpty()) back();
-      if (form)
-        followRoad(*this, form);
-      else
-        Framework::getInstance().broadcast(ZPEvent::BATCH_SHOPINFO_VIEW_EVENT, int(ZPShopType::cg), std::nullopt);
-      wait(1);
-    };
-    open();
-    EXPECT_FALSE(shows(shown));
-    followRoad(*this, deeds);
-    wait(16);  // for a map that does not answer
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    restart();
-    open();
-    EXPECT_TRUE(shows(shown)) << describe().toStdString();
-  }
-}
-
-TEST_F(Ended, ThePlaceThatHeHasBegunForOneJobIsNoOthers) {
-  const QString begun = "望京西园四区8号楼";
-  const auto openPlaceOf = [this](const char* job) {
-    wait(3);
-    followRoad(*this, QString("管理 > 职位管理 > %1 > modify.png").arg(job));
-    wait(2);
-    tap("工作地点：");
+    for (const char* step : {"管理", "发布", "面点师"}) tap(step);
+    tap(description);
   };
   logIn(demo::RECRUITER);
-  openPlaceOf("总部 采购专员");
-  type("地址", begun);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  for (const auto& [job, isHis] : {std::pair("南京东路店 迎宾", false), {"总部 采购专员", true}}) {
-    restart();
-    openPlaceOf(job);
-    EXPECT_EQ(shows(begun), isHis) << job << describe().toStdString();
-  }
+  openField("制作包子");
+  type("制作包子", words);
+  back();
+  EXPECT_EQ(popUp(), QStringList());
+  EXPECT_TRUE(shows("制作包子")) << "the job is as it was";
+  restart();
+  openField("制作包子");
+  see(words);
+  tap("确定");
+  tap("立即发布");
+  restart();
+  openField("制作包子");
+  EXPECT_FALSE(shows(words));
 }
 
 class LateEvening : public Story {
@@ -388,7 +297,6 @@ TEST_F(Ended, WhatIsRefusedAfterHeHasLeftStandsInItsFormAgain) {
     if (isRefused) board.next().refuse();
     tap("提交");
     back();
-    tap("确定");
     board.release();
     wait(5);
   }
@@ -408,7 +316,6 @@ TEST_F(Ended, WhatIsRefusedStandsThereAlsoIfWhatHeSentBeforeArrivesMeanwhile) {
     type(a<TextField>(), text);
     tap("提交");
     back();
-    tap("确定");
   }
   ASSERT_EQ(board.held(), 2);
   for (int i = 0; i < 2; ++i) {
@@ -418,91 +325,6 @@ TEST_F(Ended, WhatIsRefusedStandsThereAlsoIfWhatHeSentBeforeArrivesMeanwhile) {
   tap("意见反馈");
   see(words[1]);
 }
-
-TEST_F(Ended, WhatHeHasSentAnewWithOtherWordsStandsThereIfThatIsRefused) {
-  const QString words[] = {"希望聊天里可以直接搜索以前发过的房源", "希望职位可以一次全部刷新，不用一条一条来"};
-  const localserver::Route board = server["/leavewordsubmit/"];
-  board.next(2).hold();
-  board.after(1).next().refuse();
-  logIn(demo::OTHER);
-  tap("设置");
-  tap("意见反馈");
-  for (const QString& text : words) {
-    type(a<TextField>(), text);
-    tap("提交");
-    waitUntil([this] { return hint().contains("还没有收到回复"); }, 90);
-    wait(5);
-  }
-  back();
-  tap("确定");
-  for (int i = 0; i < 2; ++i) {
-    board.release(0);
-    wait(5);
-  }
-  tap("意见反馈");
-  see(words[1]);
-}
-
-TEST_F(Ended, APinThatIsRefusedAfterANoticeHasLedHimAwayStandsInItsFormAgain) {
-  const localserver::Route commits = server["/business/top/topcommit"];
-  const char* const pinning = "租房管理 > 双井富力城 两居室 > 未置顶";
-  logIn(demo::BROKER);
-  followRoad(*this, pinning);
-  followRoad(*this, "置顶时长 > 3天");
-  commits.next().hold();
-  commits.next().refuse(-1, "暂时不能置顶");
-  tap("确认置顶");
-  waitUntil([&] { return commits.held() > 0; });
-  leaving::toFirstView([] {});
-  wait(1);
-  commits.release();
-  wait(5);
-  followRoad(*this, pinning);
-  see("3天");
-}
-
-class Left : public Story, public testing::WithParamInterface<Deed> {
- public:
-  static std::vector<Deed> typed() {
-    std::vector<Deed> deeds = DEEDS;
-    std::erase_if(deeds,
-                  [](const Deed& one) { return !QString(one.road).contains(" = ") || one.manner == Deed::MESSAGE; });
-    return deeds;
-  }
-};
-
-TEST_P(Left, WhatHeIsAskedToGiveUpWhileItIsBeingSentIsThereAgainIfItIsRefused) {
-  const Deed& deed = GetParam();
-  const localserver::Route calls = server[deed.call];
-  if (deed.prepare) deed.prepare(server);
-  logIn(deed.merchant);
-  wait(3);
-  passGreetings(*this);
-  followRoad(*this, restOf(deed.road));
-  calls.next().hold();
-  deed.manner == Deed::WORDLESS ? calls.next().fail() : calls.next().refuse();
-  takeStep(*this, lastOf(deed.road));
-  wait(1);
-  bool isAsked = false;
-  while (screen() != "MainInterface") {
-    back();
-    wait(1);
-    if (popUp().isEmpty()) continue;
-    if (popUp().first().contains("草稿")) return;  // where he finds it
-    isAsked |= popUp().first().contains("已经发出");
-    tap("确定");
-    wait(1);
-  }
-  if (calls.held() > 0) calls.release();
-  if (!isAsked) return;
-  wait(5);
-  const QString toField = QString(deed.road).section(" = ", 0, 0), words = QString(deed.road).section(" = ", 1, 1);
-  followRoad(*this, restOf(toField));
-  wait(1);
-  EXPECT_TRUE(shows(words.section(" > ", 0, 0))) << describe().toStdString();
-}
-
-INSTANTIATE_TEST_SUITE_P(Forms, Left, testing::ValuesIn(Left::typed()));
 
 class Away : public testing::TestWithParam<Journey> {};
 

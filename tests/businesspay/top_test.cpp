@@ -760,10 +760,6 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   pickStart(20);
   server["/business/top/getcost"].release();
   see("您设置的置顶总共花费59.5元");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  openTop(A);
-  see("您设置的置顶总共花费59.5元");
   const QUrlQuery order = submitWith(50);
   EXPECT_EQ(order.queryItemValue("orderMoney"), "9.5");
   pay(order);

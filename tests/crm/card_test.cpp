@@ -343,7 +343,7 @@ TEST_F(CardScreen, TheNextUserSeesHisOwnCardsAloneAlsoOffline) {
   EXPECT_FALSE(shows("甲的客户"));
 }
 
-TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsItWas) {
+TEST_F(CardScreen, WhoIsLoggedInElsewhereGoesOnWithWhatHeHadTypedUntilHeSavesItOrGivesItUp) {
   give("甲", "13800000001");
   openCards();
   tap("甲");
@@ -356,71 +356,28 @@ TEST_F(CardScreen, WhoIsLoggedInElsewhereIsOfferedWhatHeHasTypedBesideTheCardAsI
     logIn(demo::BROKER);
     openCards();
     tap("甲");
-    wait(1);
+    EXPECT_EQ(popUp(), QStringList());
+    see("客户编辑");
   };
   beginEditing();
-  tap("放弃");
+  back();
+  tap("确定");
+  tap("甲");
   see("13800000001");
   beginEditing();
-  tap("继续编辑");
-  // Until he has saved it, it is kept.
   restart();
   openCards();
   tap("甲");
-  tap("继续编辑");
   type("13", "13900000002");
   tap("保存");
   EXPECT_EQ(hint(), "更新成功");
   back();
   tap("甲");
-  wait(1);
-  EXPECT_EQ(popUp(), QStringList());
+  see("客户详情");
   see("13900000002");
 }
 
-TEST_F(CardScreen, WhatHeGoesOnWithAndThenThrowsAwayIsNotOfferedAgain) {
-  give("甲", "13800000001");
-  openCards();
-  tap("甲");
-  edit();
-  type("13800000001", "13");
-  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-  wait(2);
-  logIn(demo::BROKER);
-  openCards();
-  tap("甲");
-  tap("继续编辑");
-  back();
-  tap("确定");
-  tap("甲");
-  see("13800000001");
-  EXPECT_EQ(popUp(), QStringList());
-}
-
-TEST_F(CardScreen, AHalfWrittenFollowUpOutlastsALoginElsewhereUntilHeThrowsItAway) {
-  give("甲", "13800000001");
-  openCards();
-  tap("甲");
-  edit();
-  type("13800000001", "13");
-  tap("添加跟进");
-  type("最多10个字", "周六看房");
-  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-  wait(2);
-  back();
-  logIn(demo::BROKER);
-  openCards();
-  tap("甲");
-  tap("继续编辑");
-  tap("添加跟进");
-  see("周六看房");
-  back();
-  tap("确定");
-  tap("添加跟进");
-  EXPECT_FALSE(shows("周六看房"));
-}
-
-TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
+TEST_F(CardScreen, AHalfWrittenNewCardIsNobodyElses) {
   openCards();
   tap("添加客户");
   type("客户的称呼", "王女士");
@@ -429,35 +386,17 @@ TEST_F(CardScreen, AHalfWrittenNewCardIsOfferedForNobodyElse) {
   logIn(demo::BROKER);
   talk();
   tap("加客户");
-  wait(1);
-  EXPECT_EQ(popUp(), QStringList());
+  see("Orvane客户");
+  EXPECT_FALSE(shows("王女士"));
   while (screen() != "MainInterface") back();
   openCards();
   tap("添加客户");
-  wait(1);
-  tap("继续编辑");
   see("王女士");
   type("手机或座机号码", "13800000001");
   tap("保存");
   back();
   tap("添加客户");
-  wait(1);
-  EXPECT_EQ(popUp(), QStringList());
-}
-
-TEST_F(CardScreen, AHalfWrittenFollowUpOfANewCardIsNobodyElses) {
-  openCards();
-  tap("添加客户");
-  tap("添加跟进");
-  type("最多10个字", "周六看房");
-  server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
-  wait(2);
-  logIn(demo::BROKER);
-  talk();
-  tap("加客户");
-  wait(1);
-  tap("添加跟进");
-  EXPECT_FALSE(shows("周六看房"));
+  EXPECT_FALSE(shows("王女士"));
 }
 
 TEST_F(CardScreen, CardsReadBetweenTwoUsersAreNotTheSecondOnes) {

@@ -279,7 +279,7 @@ TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
   for (const Deed& deed : DEEDS) {
     if (deed.prepare) continue;
     logIn(deed.merchant);
-    followRoad(*this, restOf(deed.road));
+    followRoad(*this, restOf(QString(deed.road).section(" = ", 0, 0)));  // to where he would type
     expectKnown(*this);
   }
 }

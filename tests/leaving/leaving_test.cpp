@@ -1,6 +1,5 @@
-// Whatever a merchant types into a form is still there, or he was asked, by whichever way he leaves. The forms find
-// themselves: each screen that has a road is typed into.
-#include "crm/card/CRMAddFollowupView.h"
+// Back closes a screen, and only a few ask before. What took him minutes to write stands there again, by whichever way he
+// has left, and all else has gone. The forms find themselves: each screen that has a road is typed into.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -18,6 +17,7 @@
 #include "platform/PlatformConstant.h"
 #include "runtime/TextField.h"
 #include "screens/GuidePicture.h"
+#include "screens/Screen.h"
 #include "shell/ShellEvents.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
@@ -29,52 +29,28 @@
 namespace velmora {
 namespace {
 
-// What is typed there is neither stored nor published.
-const QStringList NO_FORMS{
-    "MainInterface",           // its tabs search
-    "ChatView",                // keeps a half-typed text by itself
-    "AddFriendView",           // a search
-    "CouponView",              // a code that is looked up
-    "PostAreaSelectWindow",    // the name of a community, likewise
-    "MortgageCalculatorView",  // a calculation
-    "TaxCalculatorView",
-    "ZPResumeSearchView",
-    "InvitePhoneVew",  // what a campaign asks once
-    "IsInvitedPhoneView",
+const std::map<QString, QString> QUESTIONS{
+    {"PostView", "是否保存为草稿？"},
+    {"CarPostView", "是否保存为草稿？"},
+    {"ZPJobPublishView", "是否保存为草稿？"},
+    {"ZPJobPublishEditView", "数据已发生改变，确认离开吗？"},
+    {"CRMCustomerDetailInfoView", "是否放弃已编辑的内容？"},
+    {"RecommendSettingView", "推荐设置数据已发生变化，请确认是否保存？"},
 };
+const QStringList LONG_TEXTS{"ChatView", "FeedbackView", "CommentManagementDetailView", "JJPublishView"};
 
 class Leaver : public Traveller {
  public:
-  using Traveller::Traveller;
+  explicit Leaver(const Journey& journey) : Traveller(journey), merchant_(journey.merchant) {}
 
   void examine(const QString& road) {
-    const QStringList taps = road.split(" > ");
-    walk(taps);
-    tapOn(taps.last());
-    clear();
+    taps_ = road.split(" > ");
+    open();
+    const QStringList before = written();
     const std::shared_ptr<View> form = screens().currentView();
-    const bool isForm = typeInto(*form);
-    if (!isForm) return;
-    if (form->leaveQuestion().isEmpty()) {
-      EXPECT_TRUE(NO_FORMS.contains(screen())) << "what is typed there can be lost without a question";
-      return;
-    }
+    if (screen() == "MainInterface" || !typeInto(*form)) return;
     forms << screen();
-    for (const auto& [name, go] : ways()) {
-      SCOPED_TRACE(name);
-      go();
-      wait(1);
-      const bool isAsked = !popUp().isEmpty();
-      EXPECT_TRUE(isAsked || isBack_ || screens().currentView() != form) << "it leads nowhere";
-      isBack_ = false;
-      EXPECT_FALSE(hasExited);
-      if (isAsked) back();
-      for (int i = 0; i < 3 && screens().currentView() != form; ++i) back();
-      ASSERT_EQ(screens().currentView(), form) << describe().toStdString();
-      ASSERT_FALSE(form->leaveQuestion().isEmpty());
-    }
-    back();
-    tap(shows("不保存") ? "不保存" : "确定");  // else it would be offered to him the next time
+    form->leaveQuestion().isEmpty() ? leaveUnasked(before) : beAsked(*form);
   }
 
   QStringList forms;
@@ -82,6 +58,57 @@ class Leaver : public Traveller {
  private:
   using Ways = std::vector<std::pair<const char*, std::function<void()>>>;
 
+  void open() {
+    walk(taps_);
+    tapOn(taps_.last());
+    clear();
+  }
+  QStringList written() {
+    QStringList texts;
+    for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>()))
+      texts += static_cast<const TextField*>(field.element)->text();
+    return texts;
+  }
+
+  void leaveUnasked(const QStringList& before) {
+    const bool isLong = LONG_TEXTS.contains(screen());
+    Ways all = waysOut();
+    if (!isLong) all.resize(2);
+    for (const auto& [name, go] : all) {
+      SCOPED_TRACE(name);
+      const std::weak_ptr<View> form = screens().currentView();
+      const QStringList typed = written();
+      go();
+      wait(1);
+      EXPECT_EQ(popUp(), QStringList());
+      waitUntil([&] { return screens().currentView() != form.lock(); }, 20);  // for a map that does not answer
+      open();
+      EXPECT_EQ(written(), isLong ? typed : before);
+      typeInto(*screens().currentView());
+    }
+  }
+
+  void beAsked(const View& form) {
+    EXPECT_EQ(form.leaveQuestion(), QUESTIONS.find(screen()) == QUESTIONS.end() ? "" : QUESTIONS.at(screen()));
+    for (const auto& [name, go] : ways()) {
+      SCOPED_TRACE(name);
+      go();
+      wait(1);
+      const bool isAsked = !popUp().isEmpty();
+      EXPECT_TRUE(isAsked || isBack_ || screens().currentView().get() != &form) << "it leads nowhere";
+      isBack_ = false;
+      EXPECT_FALSE(hasExited);
+      if (isAsked) back();
+      for (int i = 0; i < 3 && screens().currentView().get() != &form; ++i) back();
+      ASSERT_EQ(screens().currentView().get(), &form) << describe().toStdString();
+      ASSERT_FALSE(form.leaveQuestion().isEmpty());
+    }
+    back();
+    tap(shows("不保存") ? "不保存" : "确定");  // else it would be offered to him the next time
+  }
+
+  const Merchant merchant_;
+  QStringList taps_;
   bool isBack_ = false;  // he has been elsewhere, and is back
 
   static void push(const char* type) {
@@ -98,6 +125,49 @@ class Leaver : public Traveller {
     return [event] { Framework::getInstance().broadcast(event); };
   }
 
+  void comeBack() {
+    startLogin(merchant_);
+    wait(3);
+    clear();
+  }
+
+  // The last ones cost a login each.
+  Ways waysOut() {
+    return {
+        {"back key", [this] { back(); }},
+        {"header",
+         [this] {
+           const auto* const form = dynamic_cast<const Screen*>(screens().currentView().get());
+           form ? tap(form->headerBar->returnInfo()) : void(back());
+         }},
+        {"push of a tab", [] { push("set"); }},
+        {"log-out",
+         [this] {
+           Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+           rest();
+           comeBack();
+         }},
+        {"another merchant's login",
+         [this] {
+           Framework::getInstance().broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
+           rest();
+           startLogin(merchant_.uid == demo::OTHER.uid ? demo::SHOP : demo::OTHER);
+           wait(3);
+           Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
+           rest();
+           comeBack();
+         }},
+        {"end of the app",
+         [this] {
+           stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+           restart();
+           wait(3);
+           clear();
+         }},
+    };
+  }
+
+  // Those on which he is asked, or the form waits below.
   Ways ways() {
     return {
         {"back key", [this] { back(); }},
@@ -350,9 +420,8 @@ TEST_F(BelowTheForm, WhatHeHasWrittenOutlastsAnotherTradeUnderAnotherName) {
 
 TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {
   logIn(demo::BROKER);
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, QString(),
-                                     [](const CRMCustomerDiarieVO&) {});
-  type("最多10个字", "周六看房");
+  for (const char* step : {"客户", "客户名片", "添加客户"}) tap(step);
+  type("客户的称呼", "王女士");
   const auto form = ViewNavigator::instance().currentView();
   for (const Merchant& next : {demo::BROKER, demo::DEALER}) {
     {
@@ -368,7 +437,7 @@ TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {
     startLogin(next);
     wait(3);
     EXPECT_EQ(ViewNavigator::instance().currentView() == form, next.uid == demo::BROKER.uid);
-    EXPECT_EQ(shows("周六看房"), next.uid == demo::BROKER.uid);
+    EXPECT_EQ(shows("王女士"), next.uid == demo::BROKER.uid);
   }
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
 }
@@ -414,7 +483,7 @@ TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
 
 class Leaving : public testing::TestWithParam<Journey> {};
 
-TEST_P(Leaving, NothingTypedIsThrownAwayUnasked) {
+TEST_P(Leaving, NothingThatTookHimMinutesIsLost) {
   Leaver merchant(GetParam());
   for (const QString& road : GetParam().roads) {
     SCOPED_TRACE(road.toStdString());

@@ -214,20 +214,6 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   see("退出登录");
 }
 
-TEST_F(SettingsTab, FeedbackThatArrivesWhileHeIsAskedWhetherToLeaveIsNotOfferedAgain) {
-  openSettings(demo::OTHER);
-  tap("意见反馈");
-  type(a<TextField>(), "希望职位可以一次全部刷新，谢谢");
-  server["/leavewordsubmit/"].next().hold();
-  tap("提交");
-  back();
-  see("离开后会继续");
-  server["/leavewordsubmit/"].release();
-  see("信息已提交");
-  see("退出登录");
-  EXPECT_EQ(popUp(), QStringList());
-}
-
 TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnceAndItsOutcomeTold) {
   openSettings(demo::OTHER);
   tap("意见反馈");

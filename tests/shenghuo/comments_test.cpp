@@ -32,11 +32,6 @@ class ShopRatings : public ShopStory {
       if (words.time) times += QDateTime::fromMSecsSinceEpoch(words.time).toString("yyyy-MM-dd HH:mm:ss");
     EXPECT_EQ(texts().filter(QRegularExpression("^20.*:")), times);
   }
-  void leaveAllTheSame() {
-    back();
-    EXPECT_EQ(alert(), "回复评价已经发出，离开后会继续。\n是否放弃已编辑的内容？");
-    tap("确定");
-  }
 };
 
 TEST_F(ShopRatings, AFilterWithFewHitsLeavesAllOthersReachable) {
@@ -147,9 +142,11 @@ TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   page("transimit/sellerreply").refuse(-1, "店铺审核中");
   page("transimit/sellerreply").hold();
   answer("欢迎再来");
-  leaveAllTheSame();
+  back();
   page("transimit/sellerreply").release();
   EXPECT_TRUE(hint().endsWith("”店铺审核中")) << hint().toStdString();
+  tap("第1条");
+  see("欢迎再来");
 }
 
 TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
@@ -167,7 +164,7 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   answer("谢谢");
   see("回复评价还没有收到回复，请先查看结果，再决定是否重试", 16);
   tap("提交");
-  leaveAllTheSame();
+  back();
   answers.release();
   EXPECT_TRUE(hint().endsWith("”回复评价成功")) << hint().toStdString();
   EXPECT_EQ(answers.count(), 2);

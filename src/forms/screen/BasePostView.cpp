@@ -81,12 +81,10 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 }
 
 void BasePostView::askToLeave(std::function<void()> go) {
-  const QString question = leaveQuestion();
-  if (question.isEmpty()) {
+  if (leaveQuestion().isEmpty()) {
     kept_.settle();
-    return go();
+    return Screen::askToLeave(std::move(go));
   }
-  if (question != KEEP_DRAFT) return Screen::askToLeave([this, go] { throwAway(go); });
   askAboutDraft(go, [this, go] {
     if (!storeDraft()) return showWarning("保存草稿失败！");
     kept_ = {};
@@ -95,7 +93,7 @@ void BasePostView::askToLeave(std::function<void()> go) {
 }
 
 bool BasePostView::keepUnsaved() {
-  return leaveQuestion().isEmpty() || (isNew() && kept_.keep(draft()));
+  return leaveQuestion().isEmpty() || kept_.keep(draft());
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
@@ -109,7 +107,7 @@ void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()>
 
 void BasePostView::throwAway(const std::function<void()>& go) {
   // What nobody has answered may not have got there.
-  kept_.drop(/*isOnItsWay=*/!errands().goesOn().isEmpty() || isPublicationOpen(draft()));
+  kept_.drop(/*isOnItsWay=*/isPublicationOpen(draft()));
   go();
 }
 

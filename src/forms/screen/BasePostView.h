@@ -38,7 +38,7 @@ class BasePostView : public Screen {
   // end removes it or leaves it to him.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
-    if (BasePostView::keepUnsaved()) {  // as a draft
+    if (keepUnsaved()) {  // as a draft
       stored = written();
       kept_.handOver(draft());
     }
@@ -56,8 +56,6 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // What is written now.
   virtual PublishData draft() const = 0;
-  // The site does not have this post yet, so a draft of it can be kept.
-  virtual bool isNew() const { return true; }
   // Whether what is written is in the draft box now.
   virtual bool storeDraft() { return true; }
   // For who has chosen the city on his way here: the form names it.
@@ -77,7 +75,6 @@ class BasePostView : public Screen {
   const std::shared_ptr<HGroup> buttonGroup = itemGroup->add<HGroup>();
   const std::shared_ptr<Button> publicationBtn;
   PostTakePhotoController pictureTaker;
-  KeptDraft kept_;
 
  private:
   void askAboutDraft(std::function<void()> go, std::function<void()> save);
@@ -88,6 +85,7 @@ class BasePostView : public Screen {
 
   const std::weak_ptr<View> openedFrom_;
   const std::shared_ptr<Label> city_;
+  KeptDraft kept_;
 };
 
 }  // namespace velmora

@@ -30,11 +30,6 @@ void KeptDraft::forgetSaved(const PublishData& draft) {
     std::erase_if(*before_, [&](const auto& one) { return one.msgId == draft.msgId && isSamePost(one, draft); });
 }
 
-void KeptDraft::takeOver(const PublishData& draft) {
-  msgId_ = draft.msgId;
-  before_.emplace();
-}
-
 void KeptDraft::putBack(const std::optional<PublishData>& version) {
   if (!before_) return;
   if (version)

@@ -18,8 +18,6 @@ class KeptDraft {
   void taken(const PublishData& draft);
   // The site has what he had saved himself.
   void forgetSaved(const PublishData& draft);
-  // The form goes on from one that was kept.
-  void takeOver(const PublishData& draft);
   // He leaves with nothing unsaved: what he has undone since he handed a version over goes.
   void settle() { putBack(handedOver_); }
   // What he has written is not wanted: the version that is on its way is back, or else what he had saved himself.

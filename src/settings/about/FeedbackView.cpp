@@ -13,7 +13,7 @@ constexpr Style COUNT{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .
 
 }  // namespace
 
-FeedbackView::FeedbackView() : Keeping("意见反馈") {
+FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   closingMotion = MotionType::SLIDE_TO_DOWN;
   headerBar->setReturnInfo("取消");
   addAction("提交", [this] { submit(); });
@@ -27,14 +27,18 @@ FeedbackView::FeedbackView() : Keeping("意见反馈") {
   feedbackTextArea->im_FontColor(0x40352D);
   feedbackTextArea->setPrompt("请填写您的宝贵意见，让Orvane不断进步，谢谢!");
   feedbackTextArea->setRule(&TextRules::maxChars, MOST_CHARS);
-  feedbackTextArea->setText(takeKept("feedback").value(0));
+  feedbackTextArea->setText(FeedbackModel::COMMENT.kept());
   feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
   count_ = addInset<Label>(COUNT);
   showCount();
-  hear(FeedbackEvent::SEND_FEEDBACK, [this](const QString& text, Nothing) {
-    sent_ = text;
-    if (leaveQuestion().isEmpty()) forgetKept();
+  hear(FeedbackEvent::SEND_FEEDBACK, [this](const QString& sent, Nothing) {
+    if (comment() == sent) feedbackTextArea->setText({});
+    showCount();
   });
+}
+
+bool FeedbackView::keepUnsaved() {
+  return FeedbackModel::COMMENT.keep(comment());
 }
 
 void FeedbackView::showCount() {
@@ -49,17 +53,16 @@ void FeedbackView::submit() {
   const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
-  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this, text] { thank(text); }).quietly();
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] { thank(); }).quietly();
 }
 
-void FeedbackView::thank(const QString& sent) {
-  // What has been sent is not offered for sending again, unless he has written more.
-  const auto closeIfSent = [this, sent] {
-    if (comment() == sent) close();
+void FeedbackView::thank() {
+  const auto closeUnlessHeWritesOn = [this] {
+    if (comment().isEmpty()) close();
   };
-  if (Changes::instance().isTold) return closeIfSent();
+  if (Changes::instance().isTold) return closeUnlessHeWritesOn();
   const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
-  alert->addEventListener(REMOVED, bound([closeIfSent](EventObject&) { closeIfSent(); }));
+  alert->addEventListener(REMOVED, bound([closeUnlessHeWritesOn](EventObject&) { closeUnlessHeWritesOn(); }));
 }
 
 }  // namespace velmora

@@ -1,29 +1,25 @@
 #pragma once
 
-#include "screens/Keeping.h"
-#include "screens/Unsaved.h"
 #include "settings/parts/SettingsScreen.h"
 #include "ui/imcomponents/IMTextArea.h"
 
 namespace velmora {
 
 // Where the merchant writes to the maker. He is thanked once the comment has arrived; until then it stays in its field.
-class FeedbackView : public Keeping<SettingsScreen> {
+class FeedbackView : public SettingsScreen {
  public:
   FeedbackView();
 
-  QString leaveQuestion() const override { return questionIf(!comment().isEmpty() && comment() != sent_); }
+  bool keepUnsaved() override;
 
  private:
-  QStringList unsaved() const override { return {comment()}; }
   void showCount();
   QString comment() const;
   void submit();
-  void thank(const QString& sent);
+  void thank();
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
   std::shared_ptr<Label> count_;
-  QString sent_;
 };
 
 // Lets that screen rise from below.

@@ -19,8 +19,9 @@ void askThose(std::vector<std::weak_ptr<View>> views, std::function<void()> go) 
   while (!views.empty()) {
     const auto view = views.back().lock();
     views.pop_back();
-    if (view && !view->destroyed() && !view->leaveQuestion().isEmpty())
-      return view->askToLeave([views, go] { askThose(views, go); });
+    if (!view || view->destroyed()) continue;
+    if (!view->leaveQuestion().isEmpty()) return view->askToLeave([views, go] { askThose(views, go); });
+    view->keepUnsaved();
   }
   go();
 }

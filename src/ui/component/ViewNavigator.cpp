@@ -151,11 +151,11 @@ void ViewNavigator::popView(const QString& motion) {
   startMotion();
 }
 
-// Only down to the uppermost screen that holds something unsaved.
+// Only down to the uppermost screen that would ask him.
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
   size_t left = stack_.size();
-  while (left > 1 && stack_[left - 1]->leaveQuestion().isEmpty()) --left;
+  for (; left > 1 && stack_[left - 1]->leaveQuestion().isEmpty(); --left) stack_[left - 1]->keepUnsaved();
   if (left == stack_.size()) return;
   PopUpManager::getInstance().closeThoseOfScreen();
   stack_.resize(left);

@@ -188,7 +188,7 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
 }
 
-TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway) {
+TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeDeletesIt) {
   openBoard();
   tap("发布急求");
   fill("急求一台七座车");
@@ -214,8 +214,9 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeThrowsItAway
   tap("发布急求");
   see("急求一台七座车");
   see("周经理");
+  write("");
   back();
-  tap("确定");
+  EXPECT_EQ(alert(), "");
   tap("发布急求");
   EXPECT_FALSE(shows("急求一台七座车"));
 
@@ -305,16 +306,13 @@ TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   EXPECT_NE(screen(), FORM);
 }
 
-TEST_F(UrgentForm, ABoardThatANotificationOpensOverItLeadsBackToWhatWasWritten) {
+TEST_F(UrgentForm, ABoardThatANotificationOpensInItsPlaceLeadsBackToWhatWasWritten) {
   openBoard();
   tap("发布急求");
   write("急求七座车");
   Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
   see("管理急求");
-  tap("管理急求");
-  tap("我的急售");
-  tap("发布急售信息");
-  EXPECT_EQ(screen(), FORM);
+  tap("发布急求");
   see("急求七座车");
 }
 

@@ -632,42 +632,6 @@ TEST_F(CarPublishing, AnEditLeavesTheCarAndThePhotosThatHeHasChosenElsewhere) {
   }
 }
 
-TEST_F(CarPublishing, AnEditThatTheSystemHasCutShortIsBackWithItsCarAndItsPhotos) {
-  enter();
-  begin();
-  choose("添加照片", photo(100, 100));
-  fillIn();
-  const QString first = publish()["Pic"];
-  tap("知道了");
-  waitUntilClosed();
-  const auto open = [this] {
-    edit(dealer().posts.first().id);
-    see("品牌:");
-  };
-  open();
-  pick("车型:", "精英型");
-  pick("颜色:", Target(colours().last()));
-  write("标题:", "急售 $1|2");
-  choose(icon("gallery_add.png"), photo(300, 300));
-  choose("行驶证:", photo(200, 300));
-  const QString values = form().toPost({}).data, title = form().toPost({}).title;
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  wait(3);
-  open();
-  EXPECT_EQ(form().toPost({}).data, values);
-  EXPECT_EQ(form().toPost({}).title, title);
-  openRow("品牌:");
-  EXPECT_TRUE(shows("白鹭")) << "another brand can still be chosen";
-  back();
-  const Sent post = publish();
-  waitUntilClosed();
-  EXPECT_EQ(post["Title"], title);
-  EXPECT_EQ(post["Pic"].section('|', 1), first);
-  EXPECT_EQ(sizeInPool(post["Pic"].section('|', 0, 0)), QSize(300, 300));
-  EXPECT_EQ(sizeInPool(post.parameter("xingshizheng")), QSize(200, 300));
-}
-
 TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
   logIn(demo::OTHER);
   tap("发布");
@@ -745,8 +709,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   see("傲雪");
   pick("品牌:", "白鹭");
   back();
-  EXPECT_EQ(alert(), "是否放弃已编辑的内容？") << "an edit keeps no draft";
-  tap("确定");
+  EXPECT_EQ(alert(), "") << "an edit keeps no draft";
   EXPECT_NE(screen(), "CarPostView");
   EXPECT_EQ(reported("carUpdatePostCancel").size(), 1);
 
@@ -755,7 +718,6 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   server[TRANSIT].hold();
   const QString title = publish()["Title"];
   back();
-  if (screen() == "CarPostView") tap("确定");
   server[TRANSIT].release();
   see("“" + title + "”修改信息成功");
   waitUntilClosed();

@@ -239,40 +239,6 @@ TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   EXPECT_EQ(published().last().value("circleid"), "1582");
 }
 
-TEST_F(NewJob, AStreetThatHeHasBegunOutlastsTheAppWhereverTheDeviceIsThen) {
-  beNew();
-  openDesk();
-  for (const double latitude : {31.23, 31.2304}) {
-    openForm();
-    deliverFix(latitude, 121.47);
-    tap("工作地点：");
-    if (latitude != 31.23) break;
-    type("地址", "田林路200号底商");
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    restart();
-    tap("管理");
-  }
-  see("田林路200号底商");
-}
-
-TEST_F(NewJob, AStreetThatHeHasBegunForTheLastJobIsNotLaidOverTheNextOne) {
-  openDesk();
-  openForm();
-  tap("工作地点：");
-  type("地址", "田林路200号底商");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  tap("管理");
-  openForm();
-  fillIn();
-  tap("立即发布");
-  EXPECT_EQ(published().count(), 1);
-  back();
-  openForm();
-  tap("工作地点：");
-  EXPECT_FALSE(shows("田林路200号底商")) << describe().toStdString();
-}
-
 TEST_F(NewJob, KeepsThePlaceThatIsChosenBeforeTheLastJobIsThere) {
   jobs().clear();
   openDesk();

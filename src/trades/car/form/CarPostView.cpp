@@ -8,7 +8,6 @@
 #include "forms/screen/PostRecord.h"
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
-#include "screens/Unsaved.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "utils/Thumbnail.h"
@@ -17,14 +16,6 @@ namespace velmora {
 namespace {
 
 constexpr int LICENCE_PIXELS = 1024;
-constexpr char PHOTOS[] = "photos";  // among the edits that are kept
-constexpr QChar BETWEEN_PHOTOS = u'\n';
-
-QString fieldsOf(const CarForm& form) {
-  QStringList ids;
-  for (const IParm* const field : form.fields()) ids += field->id;
-  return ids.join(',');
-}
 
 QString formTitleOf(const PublishData& record, bool isUpdate) {
   if (isUpdate) return "修改信息";
@@ -34,7 +25,7 @@ QString formTitleOf(const PublishData& record, bool isUpdate) {
 }  // namespace
 
 CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId)
-    : Keeping(formTitleOf(record, infoId.has_value()), MAX_IMAGE_COUNT, {.uid = record.uid}),
+    : BasePostView(formTitleOf(record, infoId.has_value()), MAX_IMAGE_COUNT, {.uid = record.uid}),
       record_(record),
       isFromDraftBox_(isFromDraftBox),
       infoId_(infoId) {
@@ -151,22 +142,6 @@ void CarPostView::showPost() {
   record_.cityId = post_->dispCity.value_or(record_.cityId);
   scroller->setVisible(true);
   stored_ = written();
-  bringEditsBack();
-}
-
-// All, or none where the template is another one by now.
-void CarPostView::bringEditsBack() {
-  QStringList kept = takeKept("car_" + infoId_.value_or(QString()));
-  if (kept.isEmpty() || kept.takeFirst() != fieldsOf(*form_)) return;
-  form_->takeEdits(kept);
-  if (kept.value(kept.size() - 2) != PHOTOS) return;
-  const QString& site = Settings::instance().pictureSite;
-  pictureGrid->images->setItems({});
-  for (const QString& photo : kept.last().split(BETWEEN_PHOTOS, Qt::SkipEmptyParts))
-    if (photo.startsWith(site))
-      pictureGrid->addStoredPhoto(StoredCarPost::inFullSize(photo.mid(site.size())), photo);
-    else
-      pictureGrid->setVOsByLocalUrl({photo});
 }
 
 void CarPostView::giveUp(const QString& text) {
@@ -192,24 +167,10 @@ void CarPostView::scrollToChild(const Element& row) {
   scroller->setVerticalScrollPosition(itemGroup->fromStage(row.toStage({})).y());
 }
 
-// What the site has already gets no draft.
-QString CarPostView::leaveQuestion() const {
-  return infoId_ || !isEdited() ? questionIf(isEdited()) : KEEP_DRAFT;
-}
-
-QStringList CarPostView::unsaved() const {
-  const auto wanted = Edited(isSubmitted_ ? written_ : stored_).saving(written());
-  const qsizetype count = form_->entries().size();
-  QStringList edits = QStringList{fieldsOf(*form_)} + form_->edits(wanted);
-  if (wanted.isTouched([count](const QStringList& all) { return all.mid(count); }))
-    edits << PHOTOS << pictureGrid->getVOsByLocalUrl().join(BETWEEN_PHOTOS);
-  return edits;
-}
-
 void CarPostView::leave() {
   if (infoId_) ReportLog::report(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
-  if (infoId_ || !isEdited()) return askToLeave([this] { closeWindow(); });
+  if (leaveQuestion().isEmpty()) return askToLeave([this] { closeWindow(); });
   offerDraft([this] {
     ReportLog::report(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();

@@ -2,14 +2,13 @@
 
 #include "car/form/CarForm.h"
 #include "forms/screen/BasePostView.h"
-#include "screens/Keeping.h"
 
 namespace velmora {
 
 // The screen on which a car is offered: a new post, one from the draft box, or one that the site has and that is
 // edited. Its rows stand on two pages, those that must be filled in and the details. It shows once all that it needs
 // has come, so that what fails at its start costs nothing that was typed.
-class CarPostView : public Keeping<BasePostView> {
+class CarPostView : public BasePostView {
  public:
   static constexpr int MAX_IMAGE_COUNT = 16;
 
@@ -17,12 +16,10 @@ class CarPostView : public Keeping<BasePostView> {
   CarPostView(const PublishData& record, bool isFromDraftBox, const std::optional<QString>& infoId = {});
 
   void leave() override;
-  QString leaveQuestion() const override;
-  bool keepUnsaved() override { return infoId_ ? Keeping::keepUnsaved() : BasePostView::keepUnsaved(); }
+  // What the site has already gets no draft.
+  QString leaveQuestion() const override { return infoId_ || !isEdited() ? "" : KEEP_DRAFT; }
 
  private:
-  QStringList unsaved() const override;
-
   // Opening, and the two pages
   void addButtons();
   void loadQuota();
@@ -34,7 +31,6 @@ class CarPostView : public Keeping<BasePostView> {
   void fillIn(const std::function<void()>& fill);
   void loadPost();
   void showPost();
-  void bringEditsBack();
   void giveUp(const QString& text);
   QStringList written() const { return form_->entries() + pictureGrid->getVOsByLocalUrl(); }
   bool isEdited() const { return written() != stored_; }
@@ -57,7 +53,6 @@ class CarPostView : public Keeping<BasePostView> {
   void offerToDropLicence();
   void saveDataToDraft();
   PublishData draft() const override;
-  bool isNew() const override { return !infoId_; }
   bool storeDraft() override;
 
   PublishData record_;  // who posts what and where

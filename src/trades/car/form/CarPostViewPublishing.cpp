@@ -35,7 +35,6 @@ void CarPostView::publish(bool isPaid) {
   here.taken = bound([this, taken = here.taken, sent = written()] {
     taken();
     written_.saved(sent);
-    if (written() == sent) forgetKept();
     updateQuota();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};

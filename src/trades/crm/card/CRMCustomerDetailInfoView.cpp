@@ -6,8 +6,6 @@
 #include "crm/store/CardXml.h"
 #include "model/VipUserInfo.h"
 #include "runtime/Stage.h"
-#include "screens/Unsaved.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/OptionalButtonsComponent.h"
@@ -39,8 +37,10 @@ CRMCustomerDetailInfoView::CRMCustomerDetailInfoView(const std::shared_ptr<CRMCu
   scroller_->setTop(0);
   addBottomBar();
 
-  enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : VIEW);
-  addEventListener(CREATION_COMPLETE, [this](EventObject&) { offerHalfEdited(); });
+  const auto begun = CardXml::read(halfEdited().kept());
+  if (begun) diaries_ = begun->cDiaries;
+  enter(showType == CustomerInfoShowType::ADD_NEW ? ADD : begun ? EDIT : VIEW);
+  if (begun) form_->show(*begun, true);
   ReportLog::report(ReportLogData::USE_CRM_CUSTOMERCARDINFO_VIEW);
 }
 
@@ -79,36 +79,18 @@ bool CRMCustomerDetailInfoView::isChanged() const {
 }
 
 QString CRMCustomerDetailInfoView::leaveQuestion() const {
-  return questionIf(state_ != VIEW && isChanged());
+  return state_ != VIEW && isChanged() ? "是否放弃已编辑的内容？" : "";
 }
 
 bool CRMCustomerDetailInfoView::keepUnsaved() {
-  if (leaveQuestion().isEmpty()) return true;
-  const bool isKept = CustomKeyValueProxy::getInstance().insert(halfEditedKey(), CardXml::write(edited()));
-  showsKept_ |= isKept;  // he may be back before it closes
-  return isKept;
+  return halfEdited().keep(leaveQuestion().isEmpty() ? QString() : CardXml::write(edited()));
 }
 
 void CRMCustomerDetailInfoView::askToLeave(std::function<void()> go) {
   Reaching<Screen>::askToLeave([this, go = std::move(go)] {
-    if (showsKept_) CustomKeyValueProxy::getInstance().deleteInfo(halfEditedKey());
+    halfEdited().keep({});
     go();
   });
-}
-
-void CRMCustomerDetailInfoView::offerHalfEdited() {
-  CustomKeyValueProxy& kept = CustomKeyValueProxy::getInstance();
-  const auto card = CardXml::read(kept.select(halfEditedKey()));
-  if (!card) return;
-  const auto forget = [this, &kept] { kept.deleteInfo(halfEditedKey()); };
-  // It is kept until he saves this, or leaves without.
-  const auto goOn = [this, card = *card] {
-    showsKept_ = true;
-    diaries_ = card.cDiaries;
-    enter(state_ == ADD ? ADD : EDIT);
-    form_->show(card, true);
-  };
-  AlertView::ask("上次编辑的内容还没有保存，要继续编辑吗？", {{"放弃", {bound(forget)}}, {"继续编辑", {bound(goOn)}}});
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {
@@ -143,7 +125,7 @@ void CRMCustomerDetailInfoView::save() {
 }
 
 void CRMCustomerDetailInfoView::takeStored(const CardPtr& card) {
-  CustomKeyValueProxy::getInstance().deleteInfo(halfEditedKey());
+  halfEdited().keep({});
   card_ = *card;
   diaries_ = card->cDiaries;
   enter(VIEW);
@@ -167,7 +149,7 @@ void CRMCustomerDetailInfoView::addFollowUp() {
     state_ == VIEW ? enter(EDIT) : diaryList_->show(diaries_, true);
     ReportLog::report(ReportLogData::ADD_CUSTOMERCARD_DIARY);
   });
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, halfEditedKey(), onSaveDiaryBtnClick);
+  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, onSaveDiaryBtnClick);
 }
 
 void CRMCustomerDetailInfoView::deleteFollowUp(int index) {

@@ -4,11 +4,12 @@
 #include "crm/card/CRMDiaryList.h"
 #include "crm/phone/Reaching.h"
 #include "runtime/Scroller.h"
+#include "screens/LongText.h"
 
 namespace velmora {
 
 // Adds, shows and edits one card. What is edited, the follow-ups too, becomes the card only when he saves it. When it
-// is taken from him unasked, it is kept beside the card, and offered to him when he opens that again.
+// is taken from him unasked, it is kept beside the card, and he goes on with it when he opens that again.
 class CRMCustomerDetailInfoView : public Reaching<Screen> {
  public:
   static constexpr int MAXLENGHT = 50;  // of a diary
@@ -30,8 +31,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   void save();
   void takeStored(const CardPtr& card);
   // A new card may have no number yet; another customer's is none of it.
-  QString halfEditedKey() const { return "half_edited_card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel); }
-  void offerHalfEdited();
+  LongText halfEdited() const { return LongText("card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel)); }
   void deleteCard();
   void addFollowUp();
   void deleteFollowUp(int index);
@@ -39,7 +39,6 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   CRMCustomerCardVO card_;
   QList<CRMCustomerDiarieVO> diaries_;  // as they are edited
   State state_ = VIEW;
-  bool showsKept_ = false;  // what was kept for him is what he edits
   std::shared_ptr<Scroller> scroller_;
   std::shared_ptr<CRMCardForm> form_;
   std::shared_ptr<CRMDiaryList> diaryList_;

@@ -22,8 +22,7 @@ constexpr Style ANSWER_FIELD{
 // The blocks, and the bar to answer the last one.
 class CommentTalkPanel : public Panel {
  public:
-  // The function gives what he has begun to answer earlier.
-  CommentTalkPanel(const CommentPtr& comment, std::function<QString()> begun) : comment_(comment) {
+  explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment) {
     fillParent();
     const auto column = addColumn(*body, HAIR_LINE);
     column->setPercentHeight(100);
@@ -31,19 +30,13 @@ class CommentTalkPanel : public Panel {
     addReplyBar(*column);
     ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [=, this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
-      if (hasCustomersLastWord()) replyInput_->setText(begun());
       if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
     hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO,
          [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
   }
 
-  QString leaveQuestion() {
-    const QString question = questionIf(!replyInput_->text().isEmpty()), deed = errands().goesOn();
-    return question.isEmpty() || deed.isEmpty() ? question : deed + "已经发出，离开后会继续。\n" + question;
-  }
-  QString written() const { return replyInput_->text(); }
-  using Panel::errands;
+  bool keepAnswer() const { return CommentAnswer::toComment(comment_->commentid).keep(replyInput_->text()); }
   bool isOnReplyBar(const Element* element) const { return replyGroup_->contains(element); }
 
  private:
@@ -55,6 +48,7 @@ class CommentTalkPanel : public Panel {
     replyInput_->fillWidth(SUBMIT_SIZE.height());
     replyInput_->setPaddingLeft(REPLY_PADDING);
     replyInput_->setMaxChars(LONGEST_ANSWER);
+    replyInput_->setText(CommentAnswer::toComment(comment_->commentid).kept());
     const auto submit = replyGroup_->add<Button>(ShopStyles::CommentCommitButton, "提交");
     submit->setSize(SUBMIT_SIZE.width(), SUBMIT_SIZE.height());
     submit->addEventListener(TouchEvent::CLICK, [this](EventObject&) { answer(); });
@@ -87,10 +81,10 @@ class CommentTalkPanel : public Panel {
     return talk_.size() == 1 ? CommentAnswer::FIRST_COMMENT : CommentAnswer::FOLLOW_UP;
   }
 
-  // Unless the talk was read with it.
   void showAnswer(const CommentAnswer& given, const QString& time) {
-    if (given.commentid != comment_->commentid || given.replayType != subject() || !replyGroup_->visible()) return;
+    if (given.commentid != comment_->commentid) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
+    if (given.replayType != subject() || !replyGroup_->visible()) return;  // the talk was read with it
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
     replyGroup_->setShown(!replyInput_->text().isEmpty());  // he has changed it since
     showLastBlock();
@@ -112,7 +106,7 @@ class CommentTalkPanel : public Panel {
 
 }  // namespace
 
-CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Keeping("评价详情") {
+CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& commentItem) : Screen("评价详情") {
   setBackgroundColor(ShopStyles::GROUND);
   commentGroup_ = addColumn(*body, HAIR_LINE);
   commentGroup_->setTop(0);
@@ -125,14 +119,8 @@ CommentManagementDetailView::CommentManagementDetailView(const CommentPtr& comme
   customer->add<Label>(ShopStyles::Remark, commentItem->commentuser)->setPercentWidth(100);
   customer->add<CommentLevel>()->initLevel(commentItem->commentlevel);
 
-  const auto talk = commentGroup_->add<CommentTalkPanel>(
-      commentItem, [this, name = "answer_" + commentItem->commentid] { return takeKept(name).value(0); });
-  question_ = [&talk = *talk] { return talk.leaveQuestion(); };
-  answer_ = [&talk = *talk] { return talk.written(); };
-  goesOn_ = [&talk = *talk](const auto& then) { return talk.errands().goesOn(then); };
-  hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO, [this](const CommentAnswer&, const QString&) {
-    if (answer_().isEmpty()) forgetKept();
-  });
+  const auto talk = commentGroup_->add<CommentTalkPanel>(commentItem);
+  keepAnswer_ = [&talk = *talk] { return talk.keepAnswer(); };
   body->addEventListener(TouchEvent::CLICK, [this, &talk = *talk](EventObject& tap) {
     if (stage() && !talk.isOnReplyBar(dynamic_cast<Element*>(tap.target()))) stage()->setFocus(nullptr);
   });

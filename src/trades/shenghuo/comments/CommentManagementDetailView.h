@@ -1,27 +1,22 @@
 #pragma once
 
-#include "screens/Keeping.h"
 #include "screens/Screen.h"
-#include "screens/Unsaved.h"
 #include "shenghuo/comments/Comments.h"
 
 namespace velmora {
 
 // One comment with all that was said about it. The merchant can answer while the customer has the last word.
-class CommentManagementDetailView : public Keeping<Screen> {
+class CommentManagementDetailView : public Screen {
  public:
   explicit CommentManagementDetailView(const CommentPtr& commentItem);
 
-  QString leaveQuestion() const override { return question_(); }
+  bool keepUnsaved() override { return keepAnswer_(); }
 
  private:
-  QStringList unsaved() const override { return {answer_()}; }
-  QString goesOn(const std::function<void()>& then) override { return goesOn_(then); }
   void onKeyboard(EventObject&);
 
   std::shared_ptr<VGroup> commentGroup_;
-  std::function<QString()> question_, answer_;
-  std::function<QString(const std::function<void()>& then)> goesOn_;
+  std::function<bool()> keepAnswer_;
 };
 
 }  // namespace velmora

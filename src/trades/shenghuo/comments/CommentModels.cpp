@@ -125,6 +125,9 @@ void CommentDetailModel::defineAnswer() {
       .to(&CommentAnswer::commentid, &CommentAnswer::commenttitle)
       .provedBy<CommentTalk>([this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
                              [](const auto& given, const auto& talk) { return CommentReaders::timeIn(talk, given); })
+      .then([](const CommentAnswer& given, auto&) {
+        CommentAnswer::toComment(given.commentid).arrived(given.replycontext);
+      })
       .orSaying(CommentReaders::UNREADABLE);
 }
 

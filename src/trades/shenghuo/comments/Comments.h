@@ -3,6 +3,7 @@
 #include <QtCore/QStringList>
 
 #include "model/PullDropListDataItem.h"
+#include "screens/LongText.h"
 #include "screens/Page.h"
 
 namespace velmora {
@@ -43,6 +44,8 @@ struct CommentAnswer {
   QString commentid, commenttitle, replycontext;
   Subject replayType = FIRST_COMMENT;
 
+  // As far as it is written.
+  static LongText toComment(const QString& id) { return LongText("answer_" + id); }
   bool operator==(const CommentAnswer&) const = default;
 };
 

@@ -2,6 +2,7 @@
 
 #include "model/PullDropListDataItem.h"
 #include "mvc/Request.h"
+#include "screens/LongText.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -45,6 +46,11 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 };
 
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
+
+// Of a ready-made job, as he writes it anew.
+inline LongText descriptionOf(const QuickJobVo& job) {
+  return LongText("job_" + job.jobId);
+}
 
 // Those that he publishes at once.
 struct ReadyJobs {

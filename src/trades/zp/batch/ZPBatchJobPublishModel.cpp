@@ -70,7 +70,10 @@ void ZPBatchJobPublishModel::defineChanges() {
         }
         return Thing{ids.join(','), titles.join("、"), ids};
       })
-      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
+      .then([this](const ReadyJobs& ready, auto&) {
+        for (const QuickJobVo& job : ready.jobs) descriptionOf(job).arrived(job.jobinfo);
+        broadcast(ZPJobEvent::JOB_CHANGED);
+      })
       .reporting([](const ReadyJobs& ready, bool isDone) {
         if (!isDone)
           ZPReport::withKind(ready.isForShop ? ZPReportLogData::BATCHPUBLISH_PUBLISHFAIL_SHOW

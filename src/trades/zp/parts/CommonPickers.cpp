@@ -1,7 +1,6 @@
 #include "zp/parts/CommonPickers.h"
 
-#include "screens/Keeping.h"
-#include "screens/Unsaved.h"
+#include "screens/Screen.h"
 #include "screens/pickers/ListPicker.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/imcomponents/IMTextArea.h"
@@ -11,10 +10,11 @@ namespace velmora {
 namespace {
 
 // One text of many lines, and the button that confirms it.
-class ZPCommonInputVIew : public Keeping<Screen> {
+class ZPCommonInputVIew : public Screen {
  public:
-  ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed)
-      : Keeping(title), given_(text) {
+  ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
+                    const std::optional<LongText>& name)
+      : Screen(title), name_(name), begun_(name ? name->kept() : QString()), given_(begun_.isEmpty() ? text : begun_) {
     textarea_->setPercentWidth(100);
     textarea_->setTop(0);
     textarea_->setBottom(SubmitBar::HEIGHT);
@@ -22,20 +22,24 @@ class ZPCommonInputVIew : public Keeping<Screen> {
     textarea_->im_FontSize(FONT_SIZE);
     textarea_->im_FontColor(INK);
     textarea_->setPrompt("请输入" + title);
-    textarea_->setText(takeKeptFor("text " + title + ' ' + text).value(0, text));
-    body->add<SubmitBar>("确定", [this, confirmed] { closeAfter([&] { confirmed(textarea_->text()); }); });
+    textarea_->setText(given_);
+    body->add<SubmitBar>("确定", [this, confirmed] {
+      keepUnsaved();  // the form that takes it may be left
+      closeAfter([&] { confirmed(textarea_->text()); });
+    });
   }
 
-  QString leaveQuestion() const override { return questionIf(textarea_->text() != given_); }
+  bool keepUnsaved() override {
+    return !name_ || name_->keep(textarea_->text() == given_ ? begun_ : textarea_->text());
+  }
 
  private:
-  QStringList unsaved() const override { return {textarea_->text()}; }
-
   static constexpr int FONT_SIZE = 32;
   static constexpr QRgb INK = 0x40352D;
 
   const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
-  const QString given_;
+  const std::optional<LongText> name_;
+  const QString begun_, given_;  // what he had begun earlier, and what the field showed first
 };
 
 }  // namespace
@@ -62,8 +66,9 @@ void ZPCommonPickers::showSalaries(const JobOptions& levels, const OnOption& cho
 }
 
 void ZPCommonPickers::showInputView(const QString& title, const QString& text,
-                                    const std::function<void(const QString&)>& confirmed) {
-  ViewNavigator::instance().pushView(std::make_shared<ZPCommonInputVIew>(title, text, confirmed));
+                                    const std::function<void(const QString&)>& confirmed,
+                                    const std::optional<LongText>& name) {
+  ViewNavigator::instance().pushView(std::make_shared<ZPCommonInputVIew>(title, text, confirmed, name));
 }
 
 }  // namespace velmora

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "screens/LongText.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -17,8 +18,9 @@ using OnOption = std::function<void(const ZPJobListItemVO&)>;
 
 void showListView(const QString& title, const JobOptions& options, const OnOption& chosen);
 void showSalaries(const JobOptions& levels, const OnOption& chosen);
-// The text comes back as it was typed.
-void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed);
+// The text comes back as it was typed. A new one stands there again under its name.
+void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
+                   const std::optional<LongText>& name = {});
 
 }  // namespace ZPCommonPickers
 

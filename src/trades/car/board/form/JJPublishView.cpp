@@ -4,8 +4,8 @@
 #include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
-#include "screens/Unsaved.h"
 #include "screens/detail/DetailRows.h"
+#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
 
 namespace velmora {
@@ -39,14 +39,14 @@ JJPublishView::JJPublishView(const UrgentKind& first)
   showKind();
   askCount();
   given_ = contact();
+  stored_ = written();
   goOnWithLeft();
 }
 
 void JJPublishView::goOnWithLeft() {
-  if (leaveQuestion().isEmpty()) kept_.settle();  // what he has deleted does not come back
+  keepUnsaved();  // what he has deleted does not come back
   ask(JJPublishEvents::GET_LEFT_POST, tab_->kind().code, Cover::NONE, [this](const PublishData& left) {
-    if (!leaveQuestion().isEmpty()) return;
-    kept_.takeOver(left);
+    if (isBegun() || contact() != given_) return;
     draftId_ = left.msgId;
     text_.value->setText(left.description);
     if (left.cityId) cityID_ = QString::number(left.cityId);
@@ -55,13 +55,18 @@ void JJPublishView::goOnWithLeft() {
     tel_.value->setText(left.phone);
     pictureGrid->restoreDraft(left.imageURL);
     showKind();
+    given_ = contact();
+    stored_ = written();
   }).orElse([](const Failure&) {});
 }
 
-// The kind alone is nothing written.
-QString JJPublishView::leaveQuestion() const {
-  const bool isWritten = !text_.value->text().isEmpty() || !(contact() == given_);
-  return questionIf(written() != stored_ && (isWritten || !pictureGrid->getVOsByLocalUrl().isEmpty()));
+// Where he is reached is typed in no time.
+bool JJPublishView::keepUnsaved() {
+  if (written() == stored_) return true;
+  PublishProxy& drafts = PublishProxy::getInstance();
+  const bool isKept = isBegun() ? drafts.insertPublishData(draft()) : drafts.deletePublishInfo(draftId_);
+  if (isKept) stored_ = written();
+  return isKept;
 }
 
 void JJPublishView::addTextArea() {

@@ -11,12 +11,12 @@
 namespace velmora {
 
 // The form of a post for the urgent board. What was written stays when the kind changes; so do the photos, which only a
-// sell asks for.
+// sell asks for. A post that he leaves unfinished is in the next form of its kind.
 class JJPublishView : public BasePostView {
  public:
   explicit JJPublishView(const UrgentKind& first);
 
-  QString leaveQuestion() const override;
+  bool keepUnsaved() override;
 
  private:
   // A row of the contact, with its mark for a fault.
@@ -35,6 +35,7 @@ class JJPublishView : public BasePostView {
   Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
   void makeRoomForKeyboard(VGroup& block);
   void goOnWithLeft();  // with the post of this kind that he has not finished, if nothing is written
+  bool isBegun() const { return !text_.value->text().isEmpty() || !pictureGrid->getVOsByLocalUrl().isEmpty(); }
   void showKind();
   void askCount();
   void chooseCity();
@@ -55,7 +56,7 @@ class JJPublishView : public BasePostView {
   int publishCount_ = 10;  // until the server has told
   std::shared_ptr<LocalChooseView> loclChooseView_;
   UrgentContact given_;  // what the form has filled in
-  JJPublishVo stored_;   // what is written, as far as it need not be saved
+  JJPublishVo stored_;   // what is written, as it is on the disk or at the site
 };
 
 }  // namespace velmora

@@ -4,7 +4,6 @@
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
-#include "zp/jobs/lastinfo/JobTexts.h"
 
 namespace velmora {
 namespace {
@@ -14,13 +13,12 @@ constexpr qint64 STAYS_AFTER_SAVING_MS = 2000;
 }  // namespace
 
 ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
-    : Keeping("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
+    : JobFormView("修改职位", "保存修改", JobTemplet::EDIT), companyName_(published.companyname) {
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
   hear(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, [this](const Edited<ZPPublishJobVO>& saved, Nothing) {
     changeFlag = changeFlag && job != saved.his();
     edited_.saved(saved.his());
-    if (!changeFlag) forgetKept();
   });
 }
 
@@ -29,23 +27,7 @@ void ZPJobPublishEditView::onBuilt() {
   showJob();
   readJob();
   edited_ = job;
-  isStored_ = true;
-  const QStringList kept = takeKept("job_" + job.infoid);
-  for (qsizetype i = 0; i + 1 < kept.size(); i += 2)
-    for (const auto& [key, text] : JOB_TEXTS)
-      if (kept[i] == key) job.*text = kept[i + 1];
-  changeFlag = job != edited_.stored();
   jobTypeData = JobValues::optionsOf(job.jobtypeid, job.jobtype);
-  showJob();
-}
-
-QStringList ZPJobPublishEditView::unsaved() const {
-  const auto wanted = Edited(edited_).saving(job);
-  const bool isElsewhere = wanted.isTouched(JobValues::areaOf);
-  QStringList edits;
-  for (const auto& [key, text] : JOB_TEXTS)
-    if (wanted.isTouched(text) || (isElsewhere && std::ranges::count(PLACE_TEXTS, text))) edits << key << job.*text;
-  return edits;
 }
 
 void ZPJobPublishEditView::readJob() {

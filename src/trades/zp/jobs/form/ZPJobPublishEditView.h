@@ -1,17 +1,17 @@
 #pragma once
 
-#include "screens/Keeping.h"
 #include "zp/jobs/form/JobFormView.h"
 
 namespace velmora {
 
 // The form of a job that is published already.
-class ZPJobPublishEditView : public Keeping<JobFormView> {
+class ZPJobPublishEditView : public JobFormView {
  public:
   explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
 
+  bool keepUnsaved() override { return true; }  // where nobody can be asked, it stays as it is at the server
+
  private:
-  QStringList unsaved() const override;
   void onBuilt() override;
   void readJob();
   void onSubmit() override;

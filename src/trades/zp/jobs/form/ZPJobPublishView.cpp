@@ -39,7 +39,6 @@ ZPJobPublishView::ZPJobPublishView(int origin)
         if (std::exchange(changeFlag, false))
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
-  key_ = "new_job";
   // Also below another screen, with which it may go.
   hear(ZPJobEvent::POST_PUBLISH_JOB_DATA, [this](const NewJob& made, auto&) {
     if (made.form != id_) return;
@@ -158,7 +157,6 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
 // With what was kept of it unasked.
 void ZPJobPublishView::throwAway() {
   changeFlag = false;
-  forgetPicked();
   zpLastInfoManager_->dropDraft(job, given_);
 }
 

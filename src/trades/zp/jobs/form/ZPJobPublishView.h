@@ -1,6 +1,5 @@
 #pragma once
 
-#include "screens/Keeping.h"
 #include "screens/Unsaved.h"
 #include "zp/jobs/form/JobFormView.h"
 #include "zp/jobs/form/WorkPlaceFinder.h"
@@ -10,7 +9,7 @@ namespace velmora {
 
 // The form of a new job. It starts from the recruiter's draft or from his last job, and takes the place of work from
 // the device where neither has one. When it is taken from him unasked, what he has typed becomes his draft.
-class ZPJobPublishView : public JobFormView, public KeptCopy {
+class ZPJobPublishView : public JobFormView {
  public:
   // From this PublishOrigin.
   explicit ZPJobPublishView(int origin);
