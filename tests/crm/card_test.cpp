@@ -209,6 +209,17 @@ TEST_F(CardScreen, AFullBookSaysSoBeforeAnotherCardIsFilledIn) {
   see("预算、偏好等");
 }
 
+TEST_F(CardScreen, AFollowUpThatIsLeftOpenOverNightIsOfToday) {
+  openCards();
+  tap("添加客户");
+  tap("添加跟进");
+  see(today().toString(Qt::ISODate));
+  Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+  wait(61);
+  server.calls.complaints.clear();  // the night was a jump of the clock
+  EXPECT_TRUE(shows(today().toString(Qt::ISODate))) << describe().toStdString();
+}
+
 TEST_F(CardScreen, FollowUpsCountOnlyOnceTheCardIsSaved) {
   CRMCustomerCardVO card(CRMCustomerFromType::ManualAdd, "甲", "111");
   card.cDiaries.insert(0, 48, {CRMDiaryIco::Interview, {QDate(2014, 3, 5), QTime(9, 0)}});

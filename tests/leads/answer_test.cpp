@@ -96,6 +96,21 @@ TEST_F(Answering, AChatThatComesBetweenClosesTheDiscountsAndKeepsTheWords) {
   see("发送");
 }
 
+TEST_F(Answering, WhoIsLeftOpenOverNightHasExpiredUnlessHeIsBeingWrittenTo) {
+  logIn(demo::BROKER);
+  openDetails(LIN);
+  type("对客户说点什么", "这套很合适");
+  const auto isExpiredInTheMorning = [this] {
+    Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+    wait(61);
+    server.calls.complaints.clear();  // the night was a jump of the clock
+    return shows("已过期") && !shows("建外SOHO 一居室");
+  };
+  EXPECT_FALSE(isExpiredInTheMorning());
+  type("这套很合适", "");
+  EXPECT_TRUE(isExpiredInTheMorning()) << describe().toStdString();
+}
+
 TEST_F(Answering, WithoutAMembershipOrdinaryPostsAreOfferedAndNoDiscount) {
   server.get<localserver::People>().find(BROKER)->membership.Clear();
   logIn(demo::BROKER);
