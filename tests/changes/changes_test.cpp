@@ -400,6 +400,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       calls().mend();
       if (screen() != asking) return;
       if (end == GONE_ON && deed.manner != Deed::STATE) expectNoSecond();
+      if (screen() != asking) return;  // it has told him that this was done
       const QStringList left = read();
       if (end == GONE_ON && isForm) {
         back();

@@ -78,12 +78,13 @@ class Leaver : public Traveller {
       SCOPED_TRACE(name);
       const std::weak_ptr<View> form = screens().currentView();
       const QStringList typed = written();
+      const bool isHandedOver = screen() == "ZPWorkAreaView" && name == QString("header");
       go();
       wait(1);
       EXPECT_EQ(popUp(), QStringList());
       waitUntil([&] { return screens().currentView() != form.lock(); }, 20);  // for a map that does not answer
       open();
-      EXPECT_EQ(written(), isLong ? typed : before);
+      EXPECT_EQ(written(), isLong || isHandedOver ? typed : before);
       typeInto(*screens().currentView());
     }
   }

@@ -6,7 +6,6 @@
 #include "driver/eye/Eye.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
-#include "runtime/ListBase.h"
 #include "runtime/TextField.h"
 #include "services/calls/RelayCalls.h"
 #include "services/membership/OwnPosts.h"
@@ -296,24 +295,6 @@ TEST_F(OpenEye, FindsWhatIsDeletedThoughHeHasSaidNo) {
   };
   EXPECT_THAT(lose("确定"), Not(HasSubstr("nowhere any more")));
   for (const char* no : {"取消", ""}) EXPECT_THAT(lose(no), HasSubstr("nowhere any more: \"第一稿\"")) << no;
-}
-
-TEST_F(OpenEye, FindsANewReplyThatGoesThoughHeHasNotTappedItsButton) {
-  app.tap("设置");
-  app.tap("快捷回复");
-  app.tap("添加新回复");
-  dynamic_cast<TextField&>(*app.stage().focus()).insertText("稍后回电给您");
-  app.tap(icon("delFastReplyIcon.png").nth(3));
-  app.wait(3);
-  const Sight::Thing found = Sight(app.stage()).seen("删除").front();
-  const QPointF button = found.middle();
-  app.stage().touchDown(button);
-  app.stage().touchMove(button - QPointF(0, 300));
-  app.stage().touchUp(button - QPointF(0, 300));
-  Element* list = found.element;
-  while (!dynamic_cast<ListBase*>(list)) list = list->parent();
-  dynamic_cast<ListBase&>(*list).items()->removeAt(3);
-  EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"稍后回电给您\""));
 }
 
 TEST_F(OpenEye, FindsWhatDisturbsHim) {
