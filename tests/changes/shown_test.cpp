@@ -113,6 +113,7 @@ TEST_P(Shown, IsWhatTheServerHas) {
   atEachList([this] { expectSameAfterAPull(); });
 
   if (deed.manner == Deed::WATCHED) return;  // his desk tells how it went until he asks again
+  if (QString(deed.road).contains(" = ")) readAll();  // what he has begun to write stands there from now on
   QStringList shown = readAll();
   logIn(deed.merchant);
   readAll();  // what he has searched for is offered again

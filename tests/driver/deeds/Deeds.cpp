@@ -105,9 +105,9 @@ const std::vector<Deed> DEEDS = {
     {"/external/velmorarefresh/", SHOP, "管理 > [搬家]景田 > 刷新", "刷新成功"},
     {"/yellowpage/transimit/sellercomfirm", SHOP, "确认 # 0", "确认成功"},
     {"/yellowpage/transimit/sellerrefuse", SHOP, "预约订单 # 0 > 拒绝预约 > 确定", "拒绝成功", Deed::STATE},
-    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > 回复这位顾客 = 欢迎再来 > 提交",
+    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > TextField = 欢迎再来 > 提交",
      "我的回复|成功"},
-    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 挂式空调清洗 > 回复这位顾客 = 谢谢您再来 > 提交",
+    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 挂式空调清洗 > TextField = 谢谢您再来 > 提交",
      "我的回复|成功"},
     // The recruiter
     {"hire.publishjob", RECRUITER,
