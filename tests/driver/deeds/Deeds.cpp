@@ -52,7 +52,7 @@ const std::vector<Deed> DEEDS = {
     {"/business/advt/commitadvt", BROKER,
      "租房管理 > 国贸建外SOHO 一居室 > 智能推广 > 添加照片 > 从相册选择 > 马上推广", "(操作|修改|设置)成功"},
     {"/business/advt/commitadvt", BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > 每日预算 = 30 > 完成修改",
-     "(操作|修改|设置)成功"},
+     "(操作|修改|设置)成功", Deed::STATE},
     {"/business/advt/commitadvt", BROKER,
      "租房管理 > 双井富力城 一居室 > 智能推广 > 使用优惠劵 > 2.5元 > 确定 > 完成修改", "(操作|修改|设置)成功"},
     {"/business/advt/updatestate", BROKER,
