@@ -1,7 +1,6 @@
 #include "screens/Errands.h"
 
 #include <QtCore/QScopedValueRollback>
-#include <ranges>
 
 #include "mvc/Framework.h"
 #include "runtime/Finger.h"
@@ -80,13 +79,6 @@ Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator forme
 
 bool Errands::isSeen() const {
   return !isCovered_ && ViewNavigator::instance().isSeen(layer_);
-}
-
-QString Errands::goesOn(const std::function<void()>& then) const {
-  // He may have sent it anew, with other words.
-  for (const Pointer& one : std::views::reverse(changes_))
-    if (Changes::instance().isSent(one->watch_, then)) return one->deed_;
-  return {};
 }
 
 void Errands::loseHisPatience(Errand& errand, const QString& words) {

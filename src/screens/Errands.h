@@ -63,7 +63,6 @@ class Errand {
   HandleTokenPtr token_;
 
   // Of a change
-  QString deed_;
   bool isQuiet_ = false;
   std::function<void()> make_;
   std::function<void(const std::any&)> made_;
@@ -115,7 +114,6 @@ class Errands : public Owner {
   Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
     const auto errand = std::make_shared<Errand>();
     errand->type_ = change;
-    errand->deed_ = change.deed;
     errand->cover_ = cover;
     errand->data_ = data;
     errand->make_ = [change, data, errand = errand.get()] {
@@ -138,10 +136,6 @@ class Errands : public Owner {
   bool busy() const { return cover_ != nullptr; }
   // Whether the content is still to come, or has failed to.
   bool hidesContent() const;
-
-  // What was set going here and goes on when the screen closes, as he calls it; empty if nothing does. Should that be
-  // done in the end, `then` runs.
-  QString goesOn(const std::function<void()>& then = {}) const;
 
   // The queue has dropped its requests. The writes are lost; the reads, and the ends of changes, wait for resume().
   void interrupt();

@@ -114,7 +114,6 @@ struct Changes::Work {
   std::weak_ptr<ChangeWatch> reader = {};  // was in front when the answer came
   std::shared_ptr<AlertView> question = {};
   QString asks = {}, found = {};  // its words: of what, and what is known of that
-  std::vector<std::function<void()>> then = {};
 
   QString named() const { return namedAt(mark(), wish.deed); }
   void startPatience(const Watcher& watcher) const {
@@ -187,15 +186,6 @@ Changes::Changes()
 
 QString Changes::noAnswerYet(const QString& deed) {
   return deed + "还没有收到回复，请先查看结果，再决定是否重试";
-}
-
-bool Changes::isSent(const ChangeWatchPtr& watch, const std::function<void()>& then) const {
-  const auto found = std::ranges::find_if(works_, [&](const WorkPtr& work) {
-    const auto isThis = [&](const Work::Watcher& one) { return one.watch.lock() == watch; };
-    return work->isSent() && std::ranges::any_of(work->watchers, isThis);
-  });
-  if (found != works_.end() && then) (*found)->then.push_back(then);
-  return found != works_.end();
 }
 
 bool Changes::isOpen(const EventName& change, const QString& thing) const {
@@ -477,7 +467,6 @@ void Changes::leaveOpen(WorkPtr work) {
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->reader = work->inFront();  // he reads it there, also if what follows closes that screen
   work->wish.follow(answer);
-  for (const auto& then : std::exchange(work->then, {})) then();
   finish(work, {.answer = answer});
 }
 

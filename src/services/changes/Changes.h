@@ -71,8 +71,6 @@ class Changes : private Owner {
                std::function<void(const ChangeTally&)> sumUp) {
     makeAll(change, std::vector<std::any>(all.begin(), all.end()), std::move(sumUp));
   }
-  // Whether what this one waits for goes on without it. Should that be done in the end, `then` runs.
-  bool isSent(const ChangeWatchPtr& watch, const std::function<void()>& then = {}) const;
   // No answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
 
