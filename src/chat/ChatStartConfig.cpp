@@ -40,6 +40,7 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatModel::houseOrders, "houseOrders")
       // Before the window hears of it and asks.
       .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
+      .on(ChatEvent::TAKEN_OUT, &ChatModel::takeOut)
       .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage)
       .on(ChatEvent::SEND_ENDED, &ChatModel::sendEnded);
   bean<ChatController>(ChatController::ID)

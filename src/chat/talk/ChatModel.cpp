@@ -167,6 +167,13 @@ void ChatModel::cacheMessage(const Contact& contact, const std::shared_ptr<MsgIt
   messageObjArr.push_back(std::make_shared<MessageToShow>(MessageToShow{contact, item, msgid}));
 }
 
+// The window may not have asked for it yet. One of the customer's that was written in the same moment has the same id.
+void ChatModel::takeOut(const QString& uid, const QString& msgid) {
+  std::erase_if(messageObjArr, [&](const auto& one) {
+    return one->partner->uid == uid && one->msgid == msgid && one->msgItem->isOutgoing;
+  });
+}
+
 std::shared_ptr<MessageToShow> ChatModel::getMessageToShow(const QString& msgid) {
   const auto found =
       std::find_if(messageObjArr.begin(), messageObjArr.end(), [&](const auto& one) { return one->msgid == msgid; });

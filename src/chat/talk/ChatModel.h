@@ -27,6 +27,7 @@ class ChatModel : public AbstractLogicModel {
 
   // Keeps a message until the open window asks for it.
   void cacheMessage(const Contact& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
+  void takeOut(const QString& uid, const QString& msgid);
   // The partner with this uid has read the message: a card in it says so from now on.
   void setReadMessage(const QString& msgid, const QString& uid);
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);

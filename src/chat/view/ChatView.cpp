@@ -359,7 +359,6 @@ void ChatView::sendEnded(const QString& uid, const QString& msgid, Unsent unsent
 void ChatView::takeOut(const QString& uid, const QString& msgid) {
   if (!partner_ || uid != partner_->uid) return;
   shown_.remove(keyOf(true, msgid));
-  std::erase(arrived_, msgid);
   std::erase_if(ended_, [&](const auto& one) { return one.first == msgid; });
   for (int i = messageData->count() - 1; i >= 0; --i) {
     const MsgItem& one = *messageData->at(i);
