@@ -293,8 +293,8 @@ void Changes::meetFormer(WorkPtr work) {
   const WorkPtr former = formerOf(work);
   if (!former) return send(work);
   work->former = former;
-  // What is saved again is saved in its order.
-  if (work->wish.isRepeatable) return;
+  // What is saved again is saved in its order, also when he has left meanwhile: nothing else was in its way.
+  if (work->wish.isRepeatable) return void(work->isAnybodys = true);
   !former->isDone() && former->isProvable() ? settle(work, former) : askHim(work, former);
 }
 

@@ -103,7 +103,7 @@ TEST_F(EditedJob, WhatIsSavedIsNotLostByLeavingThoughHeHasTouchedTheForm) {
   EXPECT_EQ(screen(), "ZPJobListView");
 }
 
-TEST_F(EditedJob, ASaveThatStillWaitsForTheOneBeforeItWhenHeLeavesIsToldAsNotSent) {
+TEST_F(EditedJob, ASaveThatStillWaitsForTheOneBeforeItWhenHeLeavesGoesOutAfterIt) {
   saveSlowly();
   type("职位名称：", "领班");
   tap("保存修改");
@@ -111,9 +111,8 @@ TEST_F(EditedJob, ASaveThatStillWaitsForTheOneBeforeItWhenHeLeavesIsToldAsNotSen
   EXPECT_EQ(alert(), "数据已发生改变，确认离开吗？");
   tap("确定");
   modified().release();
-  see("“领班”修改没有发出", 10);
-  EXPECT_TRUE(shows("前厅服务员"));
-  EXPECT_EQ(modified().count(), 1);
+  see("“领班”职位信息修改成功！", 10);
+  EXPECT_EQ(modified().count(), 2);
 }
 
 TEST_F(EditedJob, ASecondTryKeepsWhatHeHasChangedElsewhereSinceTheFirst) {
