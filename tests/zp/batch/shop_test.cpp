@@ -65,6 +65,17 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   EXPECT_EQ(reported("select_job_shop_click_6_1").size(), 1);
 }
 
+TEST_F(NewShop, ALookAtTheMapLeavesThePlaceWhereTheDeviceWasLocatedMeanwhile) {
+  arrive();
+  tap("KTV");
+  tap("店面地址");
+  arriveAt("ZPWorkAreaView");
+  moveTo(31.23, 121.5);
+  tap("返回");
+  waitUntil([this] { return screen() == "ZPBatchShopInfoView"; }, 20);
+  see("建国路");
+}
+
 TEST_F(NewShop, ALateSuccessLeavesWhatHeHasTypedSince) {
   const auto saving = server["hire.setcominfo"];
   arrive();

@@ -26,6 +26,18 @@ int seekersNearby() {
   return number;
 }
 
+// The map completes and rounds what it was opened with. Who only looks at it has picked nothing.
+bool isOther(const ZPWorkAreaVo& place, const ZPWorkAreaVo& shown) {
+  constexpr double ROUNDED_DEGREES = 0.00001;  // a metre
+  const auto isMoved = [](double to, double from) { return std::abs(to - from) > ROUNDED_DEGREES; };
+  const int area = shown.hasBusinessArea() ? shown.commerialGroupId : shown.dispLocalId;
+  const QString address = shown.address.isEmpty() ? shown.cityName + shown.dispLocalName : shown.address;
+  return place.cityId != shown.cityId || place.dispLocalId != shown.dispLocalId || place.commerialGroupId != area ||
+         place.address != address ||
+         (shown.hasPosition() &&
+          (isMoved(place.longitude, shown.longitude) || isMoved(place.latitude, shown.latitude)));
+}
+
 std::shared_ptr<TextInput> addShopField(VGroup& section, const QString& title, const QString& prompt) {
   const auto row = section.add<Group>();
   row->fillWidth(ZPRecruitClientOPtionItem::HEIGHT);
@@ -62,9 +74,10 @@ void ZPBatchShopInfoView::setPlace(const ZPWorkAreaVo& place) {
 }
 
 void ZPBatchShopInfoView::pickPlace() {
-  // Who only looks at the map brings back the city with which it opens.
-  const OnWorkArea picked = bound([this](const ZPWorkAreaVo& place) {
-    if (place.hasBusinessArea()) finder_.reset();
+  const OnWorkArea picked = bound([this, shown = place_](const ZPWorkAreaVo& place) {
+    const bool isPick = isOther(place, shown);
+    if (!isPick && place_ != shown) return;  // the device has been located meanwhile
+    if (isPick) finder_.reset();
     setPlace(place);
   });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, place_, picked);
