@@ -60,7 +60,7 @@ TEST_F(Conditions, ASaveThatFailsBehindAChatIsToldThereAndCanBeRepeated) {
   saves.next().refuse();
   saves.after(1).next().hold();
   tap(icon("back.png"));
-  tap(Target("保存").near("不保存"));
+  tap(Target("保存").near("取消"));
   server.get<localserver::ChatServer>().messages.write(WANG, BROKER, R"(<msg><text c="在吗"/></msg>)");
   tapNotification("王先生");
   see("在吗");
@@ -174,8 +174,8 @@ TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   tap(a<ToggleSwitch>().near("租房"));
   type("起始价格", "500");
   tap(icon("back.png"));
-  EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "不保存", "保存"));
-  tap(Target("保存").near("不保存"));
+  EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "取消", "保存"));
+  tap(Target("保存").near("取消"));
   see("推荐商圈");
   EXPECT_THAT(saves.values("usertype"), ElementsAre("1", "2"));
   EXPECT_THAT(saves.values("isvip"), testing::Each("true"));

@@ -105,7 +105,8 @@ class Leaver : public Traveller {
       ASSERT_FALSE(form.leaveQuestion().isEmpty());
     }
     back();
-    tap(shows("不保存") ? "不保存" : "确定");  // else it would be offered to him the next time
+    const char* const no = shows("不保存") ? "不保存" : shows("确定") ? "确定" : "取消";
+    tap(no);  // else it would be offered to him the next time
   }
 
   const Merchant merchant_;

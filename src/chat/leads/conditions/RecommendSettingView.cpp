@@ -3,7 +3,7 @@
 #include "chat/Reports.h"
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "screens/Columns.h"
-#include "screens/Unsaved.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -125,7 +125,7 @@ QString RecommendSettingView::leaveQuestion() const {
 void RecommendSettingView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
-  askBeforeLeaving(question, saveOrNot(bound([this, go] { save(go); }), bound(go)));
+  askBeforeLeaving(question, {{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
 }
 
 }  // namespace velmora
