@@ -108,7 +108,10 @@ TEST_F(Answering, WhoIsLeftOpenOverNightHasExpiredUnlessHeIsBeingWrittenTo) {
   };
   EXPECT_FALSE(isExpiredInTheMorning());
   type("这套很合适", "");
+  for (const char* step : {"建外SOHO 一居室", "中介费折扣"}) tap(step);
   EXPECT_TRUE(isExpiredInTheMorning()) << describe().toStdString();
+  back();
+  EXPECT_FALSE(shows("发送")) << describe().toStdString();
 }
 
 TEST_F(Answering, WithoutAMembershipOrdinaryPostsAreOfferedAndNoDiscount) {

@@ -91,7 +91,8 @@ void ListingOfferScreen::chooseDiscount(EventObject&) {
     houseList_->choose(id, [tenths](ZNTJHouseListData& one) { one.concession = tenths; });
   }));
   sendBar_->setVisible(false);
-  panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(true); }));
+  // The offer may have expired meanwhile.
+  panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(sendBar_->includeInLayout()); }));
 }
 
 void ListingOfferScreen::clickSendHandler(EventObject&) {
