@@ -19,6 +19,7 @@ class Promoting : public Paying {
   }
   QString amount(int row) { return get<TextInput>(a<TextInput>().nth(row)).text(); }
   localserver::Route commits() { return server["/business/advt/commitadvt"]; }
+  localserver::Route entries() { return server["/business/advt/getentry/"]; }
   localserver::Route uploads() { return server["/"]; }
 };
 
@@ -159,6 +160,45 @@ TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
   EXPECT_EQ(commits().last().value("bid"), "1.5");
   EXPECT_EQ(commits().last().value("couponCodes"), "");  // it is spent
+}
+
+TEST_F(Promoting, ACouponThatIsSpentWhileItsListIsOpenTakesNothingOffTheNextVersion) {
+  openSmart();
+  for (const char* step : {"使用优惠劵", "20元", "确定"}) tap(step);
+  choosePicture(0x00FF00);
+  commits().next().hold();
+  tap("马上推广");
+  see("设置推广还没有收到回复", 16);
+  // As the server told it before it came to the order.
+  server["/business/coupon/getlist"].next().say(
+      R"({"respCode":0,"respData":[{"couponCode":")" + commits().last().value("couponCodes").toUtf8() +
+      R"(","parValue":2000,"overdueTime":4000000000000}]})");
+  tap("您使用了1张优惠劵");
+  see("20元");
+  commits().release();
+  see("推广设置成功");
+  wait(READING);
+  tap("确定");
+  EXPECT_FALSE(shows("您使用了1张优惠劵")) << describe().toStdString();
+}
+
+TEST_F(Promoting, AFormThatIsOpenedBeforeTheAnswerShowsWhatRunsSince) {
+  openSmart();
+  type(a<TextInput>().nth(0), "1.5");
+  choosePicture(0x00FF00);
+  entries().next().hold();  // the order has not left yet
+  tap("马上推广");
+  back();
+  tap("智能推广");
+  EXPECT_EQ(amount(0), "0.5");
+  entries().release();
+  see("推广设置成功");
+  wait(READING);
+  const QString shown = amount(0);
+  choosePicture(0x0000FF);
+  tap("马上推广");
+  see("修改成功");
+  EXPECT_EQ(commits().last().value("bid"), shown);
 }
 
 TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {

@@ -146,6 +146,23 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   EXPECT_EQ(entry(FIRST)->bid(), 90);
 }
 
+TEST_F(ClickPromotion, AFormThatIsOpenedBeforeTheAnswerShowsThePriceThatRunsSince) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  fill(PRICE, "9");
+  server[ENTRY].next().hold();  // the order has not left yet
+  submit();
+  leaveFor(DETAIL);
+  tap("精准推广");
+  EXPECT_EQ(amounts().first(), "0.5");
+  server[ENTRY].release();
+  see("操作成功");
+  wait(1);
+  EXPECT_EQ(amounts().first(), "9");
+}
+
 TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {
   enter();
   open(PROMOTED);

@@ -22,6 +22,10 @@ IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能
     addForm();
     addPhoto();
     if (entry.offersCoupons) addCoupons();
+    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
+    hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this](const IntelligentOrder& taken, const QString&) {
+      if (taken.post.id() == this->post.id() && edited_.his() == edited_.stored()) readAmounts();
+    });
     addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
                   [this] { submit(); });
   });
@@ -89,12 +93,17 @@ void IntelligentView::addCoupons() {
   inCoupon = column->add<CouponOptionItemComponent>(own);
   if (!intelligendata.couponDesc.isEmpty()) inCoupon->setTitle(intelligendata.couponDesc);
   hear(CouponEvent::USE_COUPON,
-       [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { inCoupon->couponUpdate(purpose, choice); });
+       [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) { useCoupons(purpose, choice); });
   hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this, own](const IntelligentOrder& taken, const QString&) {
-    const QStringList& chosen = inCoupon->choice().codes;
-    const auto isSpent = [&](const QString& code) { return taken.couponCodes.contains(code); };
-    if (std::ranges::any_of(chosen, isSpent)) inCoupon->couponUpdate(own, {});
+    spentCoupons_ += taken.couponCodes;
+    useCoupons(own, inCoupon->choice());
   });
+}
+
+// Their list may have been open while they were spent.
+void IntelligentView::useCoupons(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
+  const auto isSpent = [this](const QString& code) { return spentCoupons_.contains(code); };
+  inCoupon->couponUpdate(purpose, std::ranges::any_of(choice.codes, isSpent) ? CouponChoice() : choice);
 }
 
 void IntelligentView::submit() {
@@ -106,11 +115,14 @@ void IntelligentView::submit() {
       .orElse([this](const Failure& failure) {
         // What the server refuses is not to be had from this form.
         if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
-        if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET)
-          ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
-            catchUp(now);
-          }).orElse([](const Failure&) {});
+        if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET) readAmounts();
       });
+}
+
+void IntelligentView::readAmounts() {
+  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::NONE, [this](const auto& now) {
+    catchUp(now);
+  }).orElse([](const Failure&) {});
 }
 
 // He has changed them elsewhere. What he has typed here stays.

@@ -23,7 +23,9 @@ class IntelligentView : public PromotionScreen {
   void addCoupons();
   void onSwitch();
   void showSwitch(bool isOn);
+  void useCoupons(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
   void submit();
+  void readAmounts();
   void catchUp(const IntelligentEntry& now);
   // With what stands in the fields.
   IntelligentEntry written() const;
@@ -41,6 +43,7 @@ class IntelligentView : public PromotionScreen {
   std::optional<PostTakePhotoController> photoController_;
   QPropertyNotifier uploadWatch_;
   std::shared_ptr<CouponOptionItemComponent> inCoupon;
+  QStringList spentCoupons_;
 };
 
 }  // namespace velmora

@@ -51,7 +51,11 @@ void JingZhunView::addConsent() {
 }
 
 void JingZhunView::show(const CpcEntry& entry) {
-  if (std::exchange(isFilled_, true)) return;
+  if (std::exchange(isFilled_, true)) {
+    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
+    if (wanted_.his() == wanted_.stored()) catchUp(entry);
+    return;
+  }
   const bool isPromoted = entry.subscribe_id != 0;
   suggest(isPromoted ? entry.bid : entry.reference_price, isPromoted ? entry.budget : entry.default_budget);
   onePriceInput_->fillIfEmpty();
