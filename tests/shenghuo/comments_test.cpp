@@ -147,6 +147,10 @@ TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   EXPECT_TRUE(hint().endsWith("”店铺审核中")) << hint().toStdString();
   tap("第1条");
   see("欢迎再来");
+  back();
+  tap("第2条");
+  see("提交");
+  EXPECT_FALSE(shows("欢迎再来")) << "it is for another customer";
 }
 
 TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {

@@ -76,6 +76,22 @@ TEST_F(QuickPublishing, OverTheJobListTheBackKeyHidesTheStripFirst) {
   arriveAt("ZPJobPublishView");
 }
 
+TEST_F(QuickPublishing, ADescriptionThatIsPublishedWhileHeReadsItAgainDoesNotComeBack) {
+  const QString words = "早晚两班，包吃住";
+  openForm();
+  describe("制作包子", words);
+  server["hire.batchpublishjob"].next().hold();
+  tap("立即发布");
+  back();
+  for (const char* step : {"发布", "面点师", "制作包子"}) tap(step);
+  see(words);
+  server["hire.batchpublishjob"].release();
+  wait(1);
+  back();
+  tap("制作包子");
+  EXPECT_FALSE(shows(words));
+}
+
 TEST_F(QuickPublishing, TheFormSaysForWhomAndWhere) {
   const auto profiles = server["hire.getcompanyinfo"];
   profiles.next().fail();

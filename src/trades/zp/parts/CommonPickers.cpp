@@ -29,8 +29,10 @@ class ZPCommonInputVIew : public Screen {
     });
   }
 
+  // What he has begun earlier may have been published since.
   bool keepUnsaved() override {
-    return !name_ || name_->keep(textarea_->text() == given_ ? begun_ : textarea_->text());
+    const bool isUntouched = textarea_->text() == given_;
+    return !name_ || (isUntouched && name_->kept().isEmpty()) || name_->keep(isUntouched ? begun_ : textarea_->text());
   }
 
  private:
