@@ -37,10 +37,9 @@ void Screen::leave() {
 }
 
 void Screen::askToLeave(std::function<void()> go) {
-  const QString question = leaveQuestion();
-  if (!question.isEmpty()) return askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
-  keepUnsaved();
-  go();
+  QString question = leaveQuestion();
+  if (question.isEmpty() && !keepUnsaved()) question = "存储空间不足，写下的内容没有保存。确认离开吗？";
+  question.isEmpty() ? go() : askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
 }
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {

@@ -23,7 +23,8 @@ class Screen : public Asking<View> {
 
   const std::shared_ptr<BackAbleHeaderBar> headerBar;
 
-  // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one.
+  // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one, or if a full disk keeps
+  // nothing of what he has written.
   virtual void leave();
   void askToLeave(std::function<void()> go) override;
   // This screen goes, wherever it stands, and no other. Once it has gone, they do nothing.

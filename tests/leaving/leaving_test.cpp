@@ -273,6 +273,28 @@ TEST_F(LeftBehind, WhatStillWaitsForItsPhotosIsNamedAtHisNextLoginAndToNobodyEls
   EXPECT_FALSE(shows(told));
 }
 
+TEST_F(LeftBehind, AFullDiskTakesNoLongTextUnasked) {
+  const QString words = "希望聊天里可以直接搜索以前发过的房源";
+  logIn(demo::OTHER);
+  for (const char* step : {"设置", "意见反馈"}) tap(step);
+  type(a<TextField>(), words);
+  for (const auto& leave : {std::function<void()>([this] { back(); }),
+                            {[] { Framework::getInstance().broadcast(IMEvent::CHANGE_USER); }}}) {
+    {
+      const FullDisk full;
+      leave();
+      wait(1);
+    }
+    EXPECT_EQ(alert(), "存储空间不足，写下的内容没有保存。确认离开吗？");
+    tap("取消");
+    EXPECT_TRUE(shows(words));
+  }
+  back();
+  EXPECT_EQ(popUp(), QStringList());
+  tap("意见反馈");
+  EXPECT_TRUE(shows(words));
+}
+
 // A reconnection that has given up brings the login form.
 class BelowTheForm : public Story {
  protected:

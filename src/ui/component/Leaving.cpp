@@ -20,8 +20,8 @@ void askThose(std::vector<std::weak_ptr<View>> views, std::function<void()> go) 
     const auto view = views.back().lock();
     views.pop_back();
     if (!view || view->destroyed()) continue;
-    if (!view->leaveQuestion().isEmpty()) return view->askToLeave([views, go] { askThose(views, go); });
-    view->keepUnsaved();
+    if (!view->leaveQuestion().isEmpty() || !view->keepUnsaved())
+      return view->askToLeave([views, go] { askThose(views, go); });
   }
   go();
 }

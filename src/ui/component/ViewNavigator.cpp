@@ -155,7 +155,7 @@ void ViewNavigator::popView(const QString& motion) {
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
   size_t left = stack_.size();
-  for (; left > 1 && stack_[left - 1]->leaveQuestion().isEmpty(); --left) stack_[left - 1]->keepUnsaved();
+  while (left > 1 && stack_[left - 1]->leaveQuestion().isEmpty() && stack_[left - 1]->keepUnsaved()) --left;
   if (left == stack_.size()) return;
   PopUpManager::getInstance().closeThoseOfScreen();
   stack_.resize(left);
