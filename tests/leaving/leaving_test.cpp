@@ -505,6 +505,27 @@ TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
   EXPECT_FALSE(job());
 }
 
+TEST_F(BelowTheForm, WhatHeHasDeletedAgainIsNoDraftWhicheverWayHeLeaves) {
+  const std::function<void()> ways[] = {
+      [this] { back(); },
+      [] { Invocation::tell({R"({"from":"mipush","messageType":"set"})"}); },
+      [] { Framework::getInstance().broadcast(IMEvent::CHANGE_USER); },
+  };
+  for (const auto& leave : ways) {
+    logIn(demo::BROKER);
+    beginPost("陈小姐甲");
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+    ASSERT_EQ(draftsOf(demo::BROKER).size(), 1);
+    type("联系人:", "陈丽华");  // as it was
+    leave();
+    wait(1);
+    EXPECT_EQ(alert(), "");
+    EXPECT_NE(screen(), "PostView");
+    EXPECT_THAT(draftsOf(demo::BROKER), testing::IsEmpty());
+  }
+}
+
 class Leaving : public testing::TestWithParam<Journey> {};
 
 TEST_P(Leaving, NothingThatTookHimMinutesIsLost) {

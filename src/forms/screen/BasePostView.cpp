@@ -81,10 +81,7 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
 }
 
 void BasePostView::askToLeave(std::function<void()> go) {
-  if (leaveQuestion().isEmpty()) {
-    kept_.settle();
-    return Screen::askToLeave(std::move(go));
-  }
+  if (leaveQuestion().isEmpty()) return Screen::askToLeave(std::move(go));
   askAboutDraft(go, [this, go] {
     if (!storeDraft()) return showWarning("保存草稿失败！");
     kept_ = {};
@@ -93,7 +90,9 @@ void BasePostView::askToLeave(std::function<void()> go) {
 }
 
 bool BasePostView::keepUnsaved() {
-  return leaveQuestion().isEmpty() || kept_.keep(draft());
+  if (!leaveQuestion().isEmpty()) return kept_.keep(draft());
+  kept_.settle();
+  return true;
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {

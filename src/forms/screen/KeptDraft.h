@@ -18,7 +18,7 @@ class KeptDraft {
   void taken(const PublishData& draft);
   // The site has what he had saved himself.
   void forgetSaved(const PublishData& draft);
-  // He leaves with nothing unsaved: what he has undone since he handed a version over goes.
+  // Nothing is unsaved: what he has undone since he handed a version over goes.
   void settle() { putBack(handedOver_); }
   // What he has written is not wanted: the version that is on its way is back, or else what he had saved himself.
   void drop(bool isOnItsWay) { putBack(isOnItsWay ? sent_ : std::nullopt); }
