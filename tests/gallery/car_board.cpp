@@ -39,7 +39,6 @@ const GalleryTour carBoard("car_board", [](Tour& app) {
   app.wait(3);
   app.keep("form");
   app.back();
-  app.tap("确定");  // what he has typed may go
   app.back();
   app.tap("急售");
   app.wait(1);
