@@ -76,7 +76,8 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
   QStringList open() {
     for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) {
       back();
-      if (screen() == GetParam().view && !popUp().isEmpty()) tap(shows("不保存") ? "不保存" : "确定");
+      if (screen() != GetParam().view || popUp().isEmpty()) continue;
+      tap(shows("不保存") ? "不保存" : shows("确定") ? "确定" : "取消");
     }
     followRoad(*this, GetParam().road);
     wait(1);

@@ -504,7 +504,7 @@ void Walk::leaveTheFormer() {
     app_.rest();
     return true;
   };
-  while (isAtForm() && (answer("不保存") || answer("确定"))) continue;
+  while (isAtForm() && (answer("不保存") || answer("确定") || answer("取消"))) continue;
 }
 
 void Walk::idle() {

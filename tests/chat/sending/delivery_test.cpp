@@ -398,15 +398,14 @@ TEST_F(Delivery, APictureChosenWhileOfflineGoesOutWhenTheLineIsBack) {
 }
 
 TEST_F(Delivery, AnUploadThatFailsAfterTheChatWasClosedIsTold) {
-  bool refused = false;
-  server.get<localserver::HttpServer>().on("/upload", [&](const auto&) -> localserver::HttpResponse {
-    refused = true;
-    return {500, "busy"};
-  });
+  const localserver::Route upload = server["/upload"];
+  upload.fail();
+  upload.next().hold();
   choosePicture();
-  ASSERT_TRUE(waitFor([&] { return !log(LI).empty(); }));
+  ASSERT_TRUE(waitFor([&] { return upload.held() == 1; }));
   closeChat();
-  ASSERT_TRUE(waitFor([&] { return refused && PassingHint::instance().stage(); }));
+  upload.release();
+  ASSERT_TRUE(waitFor([] { return PassingHint::instance().stage() != nullptr; }));
   openChat();
   EXPECT_EQ(lines(), (QStringList{">", NO_PICTURE}));
   EXPECT_EQ(linesAfterRestart(), (QStringList{">", NO_PICTURE}));
