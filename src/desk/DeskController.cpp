@@ -5,7 +5,6 @@
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "events/MainScreenEvents.h"
-#include "events/NewDay.h"
 #include "imsocket/IMSocket.h"
 #include "model/Chat.h"
 #include "model/Config.h"
@@ -51,12 +50,11 @@ void DeskController::askYesterday() {
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   counts_.cancel();  // a late answer would undo the newer one
   count(reply);
-  const auto again = [this, reply] { isCounting_ ? void(isOutdated_ = true) : count(reply, true); };
-  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [again](const NewMessageNotice& notice) {
+  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, reply](const NewMessageNotice& notice) {
     using namespace RecentMessageType;
-    if (notice.type == RECENT_MESSAGE_FANGKEZUJI || notice.type == RECENT_MESSAGE_ZHINENGTUIJIAN) again();
+    if (notice.type != RECENT_MESSAGE_FANGKEZUJI && notice.type != RECENT_MESSAGE_ZHINENGTUIJIAN) return;
+    isCounting_ ? void(isOutdated_ = true) : count(reply, true);
   });
-  aged_ = Framework::listen(FIGURES_AGED, again);
 }
 
 // One question after the other: visits may come faster than answers. What the desk shows outlives the failure of a

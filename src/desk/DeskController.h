@@ -39,7 +39,7 @@ class DeskController : public IMController {
     return std::static_pointer_cast<Desk>(deskView_.lock());
   }
 
-  // What the server has counted today: now, with each further visit and recommendation, and when he is back.
+  // What the server has counted today, now and with each further visit and recommendation.
   void askCounts(const Reply<GetRecommendCountResp>& reply);
   // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
@@ -68,7 +68,7 @@ class DeskController : public IMController {
   LineCalls counts_;
   bool isCounting_ = false;
   bool isOutdated_ = false;  // somebody has come since it was asked
-  Subscription newLead_, aged_;
+  Subscription newLead_;
 };
 
 }  // namespace velmora

@@ -2,7 +2,6 @@
 
 #include <QtCore/QScopedValueRollback>
 
-#include "mvc/Framework.h"
 #include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
@@ -10,7 +9,6 @@
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
 #include "services/changes/Changes.h"
-#include "services/changes/Refusals.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -200,9 +198,6 @@ void Errands::answered(const Pointer& errand, const HandleToken& token) {
       if (isAwaited && errand->token_ == answer) answered(errand, *answer);
     }));
   const std::optional<Failure>& failure = token.failure();
-  // He waits for it, and it may be gone. What comes by itself would read the lists for ever.
-  if (failure && isRefusal(*failure) && errand->cover_ != Cover::NONE)
-    Framework::getInstance().broadcast(CHANGE_REFUSED);
   if (failure && !errand->failed_ && errand->cover_ == Cover::LOADING) {
     errand->state_ = Errand::FAILED;
     return update();

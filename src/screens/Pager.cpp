@@ -4,30 +4,15 @@
 #include "mvc/Framework.h"
 #include "runtime/Finger.h"
 #include "screens/Placeholder.h"
-#include "services/changes/Refusals.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
-namespace {
-
-constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody changes a record on another device
-
-// By the time of day, which may be set back: the ticks stand still while the device sleeps.
-bool isOld(qint64 cameAt) {
-  return std::abs(Clock::instance().now() - cameAt) > ELSEWHERE_MS;
-}
-
-}  // namespace
 
 Pager::Pager(const Paging& paging)
     : list(add<PullDropList>()),
       paging_(paging),
       placeholder_(add<Placeholder>([this] { onPlaceholderButton(); })),
-      refused_(Framework::listen(CHANGE_REFUSED,
-                                 [this] {
-                                   if (count() > 0) readAnew();
-                                 })),
       newDay_(Framework::listen(NEW_DAY, [this] {
         if (started_ && !destroyed()) refreshAtTop();
       })) {
@@ -38,7 +23,6 @@ Pager::Pager(const Paging& paging)
   list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });
   list->list->addEventListener(ListBase::SCROLL, listener(this, &Pager::onScroll));
   list->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Pager::onTap));
-  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &Pager::onBack));
 }
 
 void Pager::creationComplete() {
@@ -77,6 +61,7 @@ std::shared_ptr<Item> Pager::rowWith(const QString& id) const {
 void Pager::remove(const QString& id) {
   if (destroyed() || id.isEmpty()) return;
   removed_.insert(id);
+  if (failure_) dropRequest();  // what still comes of it may have been cut before
   const int index = indexOf(id);
   if (index < 0) return;
   data().removeAt(index);
@@ -89,6 +74,7 @@ void Pager::remove(const QString& id) {
 void Pager::putFirst(const std::shared_ptr<Item>& record) {
   if (destroyed()) return;
   removed_.remove(idOf(*record));
+  if (failure_) dropRequest();
   if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
   insert(firstRow(), {record});
   // The first page on its way may have been cut before the record came, and would take its place.
@@ -114,15 +100,6 @@ void Pager::reload() {
   refresh();
 }
 
-void Pager::reloadInPlace() {
-  const ListBase& shown = *list->list;
-  const int row = shown.firstIndex() - firstRow();
-  std::optional<Place> place = returnTo_;  // the rows may still be on their way back to it
-  if (!place && (row > 0 || shown.firstAway() > 0)) place = {row, shown.firstAway(), row + shown.numRows()};
-  reload();
-  returnTo_ = place;
-}
-
 void Pager::refreshAtTop() {
   isBehind_ = list->list->scrollPosition() > 0;
   if (isBehind_) return;
@@ -134,26 +111,14 @@ void Pager::refreshAtTop() {
 void Pager::refresh() {
   if (destroyed()) return;
   started_ = true;
-  isBehind_ = isAnew_ = hasPicked_ = false;
-  returnTo_.reset();
+  isBehind_ = hasPicked_ = false;
   removed_.clear();
   list->removeLoading();
   request(FIRST_PAGE, 0);
 }
 
-// He may have worked on another device meanwhile.
-void Pager::onBack(EventObject&) {
-  if (started_ && !destroyed() && wanted_ == NOTHING && isOld(cameAt_)) refreshAtTop();
-}
-
-void Pager::setReadingOn(bool on) {
-  isReadingOn_ = on;
-  if (on) list->beginLoadingNow();
-}
-
-// What somebody else has removed meanwhile has moved rows up, too: after a while the last page is read again first.
 void Pager::loadNext() {
-  const int back = std::max(int(isOld(cameAt_)), (movedUp_ + paging_.pageSize - 1) / paging_.pageSize);
+  const int back = (movedUp_ + paging_.pageSize - 1) / paging_.pageSize;
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
 
@@ -177,16 +142,15 @@ void Pager::request(Wanted wanted, int page) {
   wanted_ = wanted;
   isOutdated_ = isUnasked_ = false;
   failure_.reset();
-  if (page == 0) anew_.clear();
-  const bool isFirst = wanted == FIRST_PAGE && page == 0;
+  const bool isFirst = wanted == FIRST_PAGE;
   const bool readsAll = isFirst && paging_.refresh == Paging::SHOWN_ROWS;
   const int pages = readsAll ? std::max(1, (count() + paging_.pageSize - 1) / paging_.pageSize) : 1;
   requests().add(
       tokenFor(paging_.firstPage + page, pages * paging_.pageSize, isFirst),
-      [this, page, pages](const HandleTokenPtr& token) {
-        afterTap([=, this] { token->failure() ? fail(*token->failure()) : take(page, pages, *token); });
+      [=, this](const HandleTokenPtr& token) {
+        afterTap([=, this] { token->failure() ? fail(wanted, *token->failure()) : take(wanted, page, pages, *token); });
       },
-      [this] { fail({ResultCode::FAIL_SERVER_DATA}); });
+      [this, wanted] { fail(wanted, {ResultCode::FAIL_SERVER_DATA}); });
   showState();
 }
 
@@ -195,18 +159,11 @@ void Pager::dropRequest() {
   tapEnd_.stop();
 }
 
-// What has failed meanwhile is asked for again by itself.
+// What a broken line has cut off is asked for once more.
 void Pager::lineChanged(bool isUp) {
   if (destroyed()) return;
-  if (isUp && failure_) return count() > 0 ? refreshAtTop() : refresh();
-  showState();
-}
-
-void Pager::readAnew() {
-  if (destroyed() || !started_) return;
-  if (returnTo_ || (wanted_ == FIRST_PAGE && !isUnasked_)) return outdate();
-  refresh();
-  isAnew_ = true;
+  if (!isUp || !failure_) return showState();
+  lost_ == NEXT_PAGE ? loadNext() : refreshAtTop();
 }
 
 // Between the two ends of a tap on the list its records stay the same.
@@ -215,23 +172,18 @@ void Pager::afterTap(std::function<void()> run) {
   tapEnd_.start(Clock::FRAME_MS, bound([this, run] { afterTap(run); }));
 }
 
-void Pager::take(int page, int pagesAsked, const HandleToken& token) {
-  if (isOutdated_) return request(wanted_, wanted_ == FIRST_PAGE ? 0 : page);
-  Arrived arrived = read(token);
+void Pager::take(Wanted wanted, int page, int pagesAsked, const HandleToken& token) {
+  if (isOutdated_) return request(wanted, page);
+  const bool isFirst = wanted == FIRST_PAGE;
+  const double position = std::max(0.0, list->list->scrollPosition());
+  // He has read that it failed, and has gone on with the rows that he has.
+  if (isFirst && failure_ && position > 0) return void(isBehind_ = true);
+  const Arrived arrived = read(token);
   const int arrivedCount = int(arrived.rows.size());
   more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));
-  if (isAnew_) {
-    anew_.insert(anew_.end(), arrived.rows.begin(), arrived.rows.end());
-    const int seen = list->list->firstIndex() - firstRow() + list->list->numRows();
-    if (more_ && arrivedCount > 0 && int(anew_.size()) < seen) return request(FIRST_PAGE, page + 1);
-    arrived.rows = std::exchange(anew_, {});
-  }
-  cameAt_ = Clock::instance().now();
-  const bool isFirst = std::exchange(wanted_, NOTHING) == FIRST_PAGE;
+  wanted_ = NOTHING;
+  failure_.reset();
   const bool isRepeat = !isFirst && page < pages_;
-  const bool isAnew = std::exchange(isAnew_, false);
-  const bool staysInPlace = !isFirst || isAnew || paging_.refresh == Paging::SHOWN_ROWS;
-  const double position = staysInPlace ? std::max(0.0, list->list->scrollPosition()) : 0;
   // What comes and goes elsewhere moves none of the rows that he reads.
   struct Seen {
     QString id;
@@ -241,18 +193,13 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
   std::vector<Seen> seen;
   for (int at = list->list->firstIndex(); position > 0 && at < endOfRows() && list->list->rowAt(at); ++at)
     seen.push_back({idOf(*data().item(at)), at, list->list->rowAt(at)->y()});
-  const std::shared_ptr<Item> selected = isUnasked_ || isAnew || hasPicked_ ? list->list->selectedItem() : nullptr;
+  const std::shared_ptr<Item> selected = isUnasked_ || hasPicked_ ? list->list->selectedItem() : nullptr;
   list->removeLoading();
   Rows held;
   if (isFirst) {
     list->removeRefresh(!arrived.rows.empty());
-    if (paging_.refresh == Paging::MERGED && !isAnew) held = rows();
+    if (paging_.refresh == Paging::MERGED) held = rows();
     removeRows();
-  }
-  if (isRepeat) {  // what is new above the rows that he has comes with a refresh
-    const auto placeOf = [this](const auto& row) { return indexOf(idOf(*row)); };
-    const auto last = std::ranges::max_element(arrived.rows, {}, placeOf);
-    if (last != arrived.rows.end() && placeOf(*last) >= 0) arrived.rows.erase(arrived.rows.begin(), last + 1);
   }
   const Rows unseen = unseenAmong(arrived.rows);
   if (!unseen.empty()) insert(endOfRows(), unseen);
@@ -281,14 +228,9 @@ void Pager::take(int page, int pagesAsked, const HandleToken& token) {
     movedUp_ = isFirst ? int(removed_.size()) : 0;
   }
   // Only while it gets somewhere: a server may answer every number with the same page.
-  const auto isShort = [this] { return isReadingOn_ || (returnTo_ ? count() < returnTo_->rowsNeeded : leavesRoom()); };
-  const bool goesNext = more_ && (unseen.empty() ? isRepeat : isShort());
-  if (returnTo_ && !goesNext) {
-    list->list->scrollToIndex(std::min(firstRow() + returnTo_->row, endOfRows() - 1), returnTo_->away);
-    returnTo_.reset();
-  }
+  const bool goesNext = more_ && (unseen.empty() ? isRepeat : leavesRoom());
   showState();
-  if (goesNext) count() > 0 && !returnTo_ ? list->beginLoadingNow() : loadNext();
+  if (goesNext) count() > 0 ? list->beginLoadingNow() : loadNext();
   shown(token);
 }
 
@@ -313,17 +255,15 @@ bool Pager::leavesRoom() {
   return list->list->contentHeight() < list->height();
 }
 
-void Pager::fail(const Failure& failure) {
+void Pager::fail(Wanted wanted, const Failure& failure) {
   wanted_ = NOTHING;
-  const bool isHis = !std::exchange(isUnasked_, false) && !std::exchange(isAnew_, false);
-  isBehind_ = isBehind_ || !isHis;
-  returnTo_.reset();
+  lost_ = wanted;
+  isBehind_ = isBehind_ || isUnasked_;
   failure_ = failure;
   list->removeRefresh(false);
   list->removeLoading();
   showState();
-  onFailure();
-  if (!isHis || !ViewNavigator::instance().isInFront(*this)) return;
+  if (isUnasked_ || !ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
     showWarning(textOf(failure, count() > 0 || paging_.failed.isEmpty() ? paging_.failedHint : paging_.failed));
   else if (count() > 0)
@@ -332,7 +272,7 @@ void Pager::fail(const Failure& failure) {
 
 void Pager::showState() {
   list->loadingSwitch = more_ && wanted_ == NOTHING;
-  if ((count() > 0 && !returnTo_) || !started_)
+  if (count() > 0 || !started_)
     placeholder_->hide();
   else if (wanted_ != NOTHING)
     placeholder_->showLoading(UserSession::instance().hasLostLine() ? Placeholder::NO_LINE : paging_.loading);

@@ -30,32 +30,25 @@ struct Paging {
   End end = SHORT_PAGE;
 };
 
-// The work of a PagedList that is the same for all records. It counts a page when that has come, drops the answer that
-// a newer first page has overtaken and the rows that it has already, and says so when it has no rows to show. As a
-// panel it keeps its request while another screen covers it.
+// The work of a PagedList that is the same for all records. A page costs one call: it is read when the list is opened,
+// pulled or scrolled to its end, or at an event of its screen. What comes after its time-out still fills the list. The
+// pager drops the answer that a newer first page has overtaken and the rows that it has already, and says so when it has
+// no rows to show. As a panel it keeps its request while another screen covers it.
 class Pager : public HandleGroup {
  public:
   const std::shared_ptr<PullDropList> list;
 
-  // The rows stay until the new ones have come.
+  // As by a pull: the rows stay until the new ones have come, and so does his place among them.
   void refresh();
-  // The same, but who reads further down keeps his rows until he is back at the top.
+  // The same for what he has not asked for: who reads further down keeps his rows until he is back at the top.
   void refreshAtTop();
-  // The same, and he stays where he reads, with as many rows as he sees: something was done to a record.
-  void readAnew();
   // The rows go at once, and the first page is asked for.
   void reload();
-  // The same, and the list comes back to where it stood, with as many pages as that takes.
-  void reloadInPlace();
   // The record is gone on the server too: no row that moves up to a page already shown is skipped.
   void remove(const QString& id);
   // He has done something to a record, listed or not: a page on its way may know nothing of it, and is asked for again.
-  void outdate() { isOutdated_ = wanted_ != NOTHING; }
-  // While somebody searches its rows: the pages behind them come by themselves.
-  void setReadingOn(bool on);
-  bool isLoading() const { return wanted_ != NOTHING; }
+  void outdate() { isOutdated_ = true; }
   bool hasFailed() const { return failure_.has_value(); }
-  std::function<void()> onFailure = [] {};
   // For the pages to come.
   void setEmptyText(const QString& text) { paging_.empty = text; }
   // The button below that text does this, where it would load anew.
@@ -103,15 +96,14 @@ class Pager : public HandleGroup {
   void dropRequest();
   void lineChanged(bool isUp);
   void afterTap(std::function<void()> run);
-  void take(int page, int pagesAsked, const HandleToken& token);
+  void take(Wanted wanted, int page, int pagesAsked, const HandleToken& token);
   Rows unseenAmong(const Rows& rows) const;
   void removeRows();
   bool leavesRoom();
-  void fail(const Failure& failure);
+  void fail(Wanted wanted, const Failure& failure);
   void showState();
   void onPlaceholderButton();
   void onScroll(EventObject&);
-  void onBack(EventObject&);
   void onTap(IndexChangeEvent& event);
 
   Paging paging_;
@@ -121,28 +113,19 @@ class Pager : public HandleGroup {
   Wanted wanted_ = NOTHING;
   bool started_ = false;
   int pages_ = 0;                   // that have come
-  qint64 cameAt_ = 0;               // the last of them
   bool more_ = false;               // behind them
   bool isOutdated_ = false;         // what is on its way
   int movedUp_ = 0;                 // so many rows of the next page stand on those now
   QSet<QString> removed_;           // since the first page was asked for
   std::optional<Failure> failure_;  // of the last request
-  bool isReadingOn_ = false;
+  Wanted lost_ = NOTHING;           // what it was for
   double position_ = 0;
   bool isBehind_ = false;   // a refresh waits for the top
   bool isUnasked_ = false;  // the refresh that runs is none of his
   bool hasPicked_ = false;  // since he has asked for one
-  bool isAnew_ = false;     // nor is this one, which leaves him where he reads, and none of the rows that are gone
-  Rows anew_;               // its pages, until they reach what he sees
-  struct Place {
-    int row;
-    double away;
-    int rowsNeeded;
-  };
-  std::optional<Place> returnTo_;  // that the rows do not reach yet
-  Timer tapEnd_;                   // an answer waits for it
+  Timer tapEnd_;            // an answer waits for it
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });
-  const Subscription refused_, newDay_;
+  const Subscription newDay_;
 };
 
 }  // namespace velmora

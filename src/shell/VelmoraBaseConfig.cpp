@@ -6,6 +6,7 @@
 #include "events/ChatEvent.h"
 #include "events/NewDay.h"
 #include "events/NotificationEvents.h"
+#include "events/OwnPostsEvents.h"
 #include "events/SessionEvents.h"
 #include "events/SettingsEvents.h"
 #include "model/UserInfo.h"
@@ -83,8 +84,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData)
       .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce)
       .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &MainInterfaceModel::getRecommend)
-      .on(NEW_DAY, &MainInterfaceModel::getRecommend)
-      .on(FIGURES_AGED, &MainInterfaceModel::catchUp);
+      .on(NEW_DAY, &MainInterfaceModel::getRecommend);
   bean<LoginDataController>("loginDataController")
       .with(&LoginDataController::model, "mainInterfaceModel")
       .on(IMEvent::LOGIN_RECONNECT, &LoginDataController::reconnectHandler);
@@ -177,7 +177,8 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&BaseDeskViewController::checkInOffer, "checkInOffer")
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
       .on(NEW_DAY, &BaseDeskViewController::showBaseDeskView)
-      .on(FIGURES_AGED, &BaseDeskViewController::askPostCount)
+      .on(OwnPostsEvent::POSTS_CHANGED, &BaseDeskViewController::askPostCount)
+      .on(IMEvent::MAININTERFACE_ACTIVE, &BaseDeskViewController::mainInterfaceActive)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);
 

@@ -1,6 +1,5 @@
 #include "Session.h"
 #include "contacts/UserInfoManager.h"
-#include "events/NewDay.h"
 #include "model/UnReadNews.h"
 
 namespace velmora {
@@ -98,63 +97,6 @@ TEST_F(SlowLine, HisContactsComeHoweverLate) {
   server["user.get_timestamp"].next().silent();
   press(AGENT.account, AGENT.trade);
   EXPECT_TRUE(within(120, [&] { return bool(bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN)); }));
-}
-
-// What has come is not asked for each time that he looks, and a loading under way does not begin anew.
-TEST_F(SlowLine, OnlyWhatHasFailedIsAskedForAgain) {
-  const auto looksAgain = [&](const char* call) {
-    const int before = server[call].count();
-    for (int i = 0; i < 3; ++i) tell(FIGURES_AGED);
-    seconds(1);
-    return server[call].count() - before;
-  };
-  for (const char* call : {"friend.get_team", "friend.get_list", "friend.get_black", "statis.velmora"}) {
-    SCOPED_TRACE(call);
-    server[call].next().refuse();
-    ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
-    seconds(1);
-    EXPECT_GT(looksAgain(call), 0);
-    EXPECT_EQ(looksAgain(call), 0);
-    tell(IMEvent::CHANGE_USER);
-  }
-  server["friend.get_team"].next().refuse();
-  server["friend.get_list"].hold();
-  press(AGENT.account, AGENT.trade);
-  ASSERT_TRUE(within(5, [&] { return server["friend.get_list"].held() == 1; }));
-  EXPECT_EQ(looksAgain("friend.get_list"), 0);
-  server["friend.get_list"].mend();
-  server["friend.get_list"].release();
-}
-
-TEST_F(SlowLine, AServerThatAlwaysRefusesAListIsNotAskedForAllContactsAtEachLook) {
-  server["friend.get_team"].refuse();
-  ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
-  seconds(1);
-  const int before = server["friend.get_list"].count();
-  for (int look = 0; look < 20; ++look) {
-    tell(FIGURES_AGED);
-    seconds(5);
-  }
-  const int pages = server["friend.get_list"].count() - before;
-  EXPECT_GT(pages, 0);
-  EXPECT_LT(pages, 20);
-}
-
-TEST_F(SlowLine, WhomHeDeletesWhileHisContactsLoadDoesNotStay) {
-  server["friend.get_black"].hold();
-  press(AGENT.account, AGENT.trade);
-  ASSERT_TRUE(within(5, [&] { return server["friend.get_black"].held() == 1; }));
-  seconds(1);
-  chatServer.friends.removeFriend(BROKER, demo::WANG);
-  chatServer.friends.setFriend(BROKER, demo::LIN, {5, true, "新备注"});
-  server["friend.get_black"].mend();
-  server["friend.get_black"].release();
-  ASSERT_TRUE(within(5, [&] { return ready(); }));
-  tell(FIGURES_AGED);
-  seconds(1);
-  const auto store = bean<UserInfoManager>("userInfoManager");
-  EXPECT_FALSE(store->getFriend(demo::WANG));
-  EXPECT_EQ(store->getFriend(demo::LIN)->showName.value(), "新备注");
 }
 
 // The phone has slept, and nobody has told it that the line is gone.

@@ -11,7 +11,6 @@
 #include "localserver/web/HttpServer.h"
 #include "localserver/web/WebSessions.h"
 #include "model/UserInfo.h"
-#include "screens/Pager.h"
 #include "ui/component/ToggleSwitch.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -119,13 +118,6 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     wait(3);
     server.calls.complaints.clear();  // of states that nothing has any more
     EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
-    if (isToldDone()) return;
-    backToTheTabs([this] {
-      const QStringList shown = read();
-      for (const Sight::Thing& one : Sight(stage()).seen(a<Pager>())) dynamic_cast<Pager&>(*one.element).refresh();
-      wait(1);
-      EXPECT_EQ(read(), shown) << "in " << screen().toStdString() << " the list was out of date";
-    });
   }
   // The server says no, and not why.
   void readWhoIsToBlame() {

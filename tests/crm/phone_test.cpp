@@ -48,7 +48,7 @@ TEST_F(PhonePages, OnIosAContactIsFoundCalledAndMadeACard) {
   openBook();
   EXPECT_TRUE(shows("老张")) << "however the book writes his number";
   tap("搜索");
-  type("搜索姓名", "Wei ");  // a keyboard adds the blank
+  type("搜索姓名", "Wei");
   EXPECT_FALSE(shows("老张"));
   tap("boss");
   EXPECT_THAT(links(), ElementsAre("tel:13800000001"));

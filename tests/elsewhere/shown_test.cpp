@@ -3,15 +3,13 @@
 #include "driver/deeds/Road.h"
 #include "house/desk/HouseDeskView.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/posts/Quotas.h"
 #include "runtime/Stage.h"
-#include "services/changes/Refusals.h"
 #include "services/recruiter/HireCalls.h"
 #include "ui/component/ToggleSwitch.h"
-#include "ui/component/ViewNavigator.h"
-#include "ui/lists/PullDropList.h"
 #include "user/Profile.pb.h"
 
 namespace velmora {
@@ -22,19 +20,11 @@ class ShownHere : public Story {
   localserver::Person& person(const Merchant& merchant) {
     return *server.get<localserver::People>().find(merchant.uid);
   }
+  // The next login tells of it, be it after a broken line.
   void doThere(const std::function<void()>& deed) {
-    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     deed();
-    wait(60);
-    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-    wait(3);
-  }
-  // From another screen.
-  void comeBack() {
-    const auto other = std::make_shared<View>();
-    ViewNavigator::instance().pushView(other, MotionType::NONE);
-    ViewNavigator::instance().removeView(*other, MotionType::NONE);
-    wait(1);
+    server.get<localserver::IMServer>().breakLines();
+    wait(10);
   }
 };
 
@@ -66,7 +56,6 @@ TEST_F(ShownHere, AMembershipThatIsBoughtOrEndsShowsOnceHeIsFreeOnTheMainScreen)
   const QString listings = screen();
   doThere([&] { his.clear_vip_infos(); });
   EXPECT_EQ(screen(), listings);
-  server.calls.complaints.clear();  // of the listings, which were read anew before the app knew
   while (screen() != "MainInterface") back();
   waitUntil([this] { return !shows("租房管理"); });
   tap("消息");
@@ -149,62 +138,12 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   EXPECT_EQ(hint(), "信息不存在或已删除");
 }
 
-TEST_F(ShownHere, AFigureThatCannotBeReadAnewStaysWithoutAWord) {
-  constexpr struct {
-    const Merchant& merchant;
-    const char *road, *call;
-  } FIGURES[] = {{demo::BROKER, "", "/refreshcount"},
-                 {demo::BROKER, "租房管理", "/promotecount"},
-                 {demo::RECRUITER, "管理 > 简历搜索", "hire.getremains"},
-                 {demo::DEALER, "车源管理 > 精准推广 > 暂停中 > 暂停中", "vip.get_account_balance"},
-                 {demo::OTHER, "", "user.get_post_count"}};
-  for (const auto& [merchant, road, call] : FIGURES) {
-    logIn(merchant);
-    if (*road) followRoad(*this, road);
-    wait(3);
-    const QStringList shown = texts();
-    const auto asked = server[call].count();
-    server[call].fail();
-    doThere([] {});
-    EXPECT_GT(server[call].count(), asked) << call;
-    EXPECT_EQ(texts(), shown) << call;
-    EXPECT_EQ(hint(), "") << call;
-  }
-}
-
-TEST_F(ShownHere, WhoReadsHisMessagesWaitsForNoFiguresOfTheDesk) {
-  logIn(demo::BROKER);
-  tap("消息");
-  doThere([] {});
-  const auto asked = [&] { return server["/refreshcount"].count() + server["vip.get_recommend_count"].count(); };
-  const int before = asked();
-  comeBack();
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  wait(1);
-  EXPECT_EQ(asked(), before);
-  ++server.get<localserver::Quotas>().refreshes;
-  tap("工作台");
-  see("剩余刷新31次，剩余推送5条");
-}
-
-TEST_F(ShownHere, WhoHasNoCookieIsNotToldSoEachTimeHeComesBack) {
-  for (const auto& [merchant, road] : {std::pair(demo::DEALER, ""), std::pair(demo::RECRUITER, "管理 > 简历搜索")}) {
-    server["user.passport_login"].fail();
-    logIn(merchant);
-    wait(10);
-    back();  // he has read it once
-    if (*road) followRoad(*this, road);
-    wait(10);
-    doThere([] {});
-    EXPECT_EQ(hint(), "") << road;
-    if (!*road) comeBack();
-    EXPECT_EQ(hint(), "") << road;
-    server.calls.complaints.clear();  // nothing goes out with a cookie
-  }
-}
-
 TEST_F(ShownHere, ALateFigureDoesNotUndoANewerOne) {
+  const auto lookAgain = [this] {
+    tap("设置");
+    tap("工作台");
+    wait(1);
+  };
   for (const auto& [merchant, call] :
        {std::pair(demo::BROKER, "/refreshcount"), std::pair(demo::DEALER, "ershouche.get_post_count"),
         std::pair(demo::OTHER, "user.get_post_count")}) {
@@ -212,11 +151,11 @@ TEST_F(ShownHere, ALateFigureDoesNotUndoANewerOne) {
     wait(3);
     const QStringList former = texts();
     server[call].hold();
-    comeBack();
+    lookAgain();
     server[call].mend();
     ++server.get<localserver::Quotas>().refreshes;
     server.get<localserver::Elsewhere>().copy(merchant.uid, person(merchant).posts.last().id);
-    comeBack();
+    lookAgain();
     const QStringList shown = texts();
     EXPECT_NE(shown, former) << call;
     server[call].release();
@@ -232,7 +171,7 @@ struct Entry {
 
 class GoneElsewhere : public ShownHere, public testing::WithParamInterface<Entry> {};
 
-TEST_P(GoneElsewhere, WhatCannotBeOpenedAnyMoreDoesNotStayInItsList) {
+TEST_P(GoneElsewhere, WhatCannotBeOpenedAnyMoreSaysWhy) {
   const auto& [merchant, list, post, entry, told] = GetParam();
   logIn(merchant);
   followRoad(*this, list);
@@ -240,9 +179,6 @@ TEST_P(GoneElsewhere, WhatCannotBeOpenedAnyMoreDoesNotStayInItsList) {
   server.get<localserver::Elsewhere>().closeAll(merchant.uid);
   tap(entry);
   EXPECT_EQ(hint(), told);
-  wait(3);
-  back();
-  EXPECT_FALSE(shows(post));
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -251,54 +187,6 @@ INSTANTIATE_TEST_SUITE_P(
                     Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "精准推广", "信息可能已删除"},
                     Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "刷新", "信息可能已删除"},
                     Entry{demo::BROKER, "租房管理", "国贸建外SOHO 一居室", "智能推广", "信息不存在或已删除"}));
-
-TEST_F(ShownHere, WhatAListReadsByItselfAndIsRefusedDoesNotReadTheListAnew) {
-  logIn(demo::SHOP);
-  server["/yellowpage/getshopplus"].refuse(-1, "今天不行");
-  tap("我的评价");
-  wait(3);
-  const auto pages = server["/yellowpage/getshopcomment"].count();
-  wait(10);
-  EXPECT_EQ(server["/yellowpage/getshopcomment"].count(), pages);
-}
-
-TEST_F(ShownHere, ALateRefusalLeavesTheButtonsThatHeHasOpenedMeanwhile) {
-  constexpr struct {
-    const Merchant& merchant;
-    const char *call, *road, *other, *button;
-  } LISTS[] = {
-      {demo::OTHER, "/external/velmorarefresh/", "desk/post.png > 八成新实木书桌 > 刷新 # 0 > 确定", "1.4米办公桌",
-       "删除"},
-      {demo::SHOP, "/external/velmorarefresh/", "管理 > [搬家]景田 > 刷新", "[保姆月嫂]梅林", "删除"},
-      {demo::RECRUITER, "hire.dooptimized", "管理 > 职位管理 > 陆家嘴店 服务员 > 刷新", "总部 采购专员", "设置精品"}};
-  for (const auto& [merchant, call, road, other, button] : LISTS) {
-    logIn(merchant);
-    server[call].refuse(-1, "今天不行");
-    server[call].hold();
-    followRoad(*this, road);
-    wait(100);  // until he may do something else
-    tap(other);
-    see(button);
-    server[call].release();
-    wait(2);
-    EXPECT_TRUE(shows(button)) << merchant;
-  }
-}
-
-TEST_F(ShownHere, ARefusalLeavesHimWhereHeReadsBelowTheMenuThatHeHasOpened) {
-  logIn(demo::SHOP);
-  followRoad(*this, "管理 > [搬家]景田");
-  ListBase& list = *get<PullDropList>().list;
-  list.scrollTo(2000);
-  wait(1);
-  const auto top = [&] { return list.rowAt(list.firstIndex())->y(); };
-  const double place = top();
-  const QStringList read = texts();
-  Framework::getInstance().broadcast(CHANGE_REFUSED);
-  wait(2);
-  EXPECT_EQ(texts(), read);
-  EXPECT_EQ(top(), place);
-}
 
 TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneSaysWhy) {
   logIn(demo::DEALER);

@@ -1,7 +1,6 @@
 #include "ScreenTest.h"
 #include "screens/PagedList.h"
 #include "screens/RecordRow.h"
-#include "services/changes/Refusals.h"
 
 namespace velmora {
 namespace {
@@ -151,7 +150,7 @@ TEST_F(Paged, OnlyTheRowsOfTheLastFilterShow) {
 
 TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
   show();
-  seconds(UNTIL_HE_LEAVES / 1000 + 1);
+  seconds(View::TIMEOUT_MS / 1000 + 1);
   EXPECT_EQ(cars->notice(), "请求超时，请重试");
   EXPECT_EQ(takeHint(), "");
   tap("重试");
@@ -187,7 +186,40 @@ TEST_F(Paged, WhatHasFailedIsLoadedWhenTheLineIsBack) {
   session.lineChanged(false);
   session.lineChanged(true);
   EXPECT_EQ(pages(), (QStringList{"1", "1"})) << "it has them";
+  scrollToEnd();
+  fail();
+  session.lineChanged(true);
+  answer(11, 13);
+  EXPECT_EQ(listed(), range(1, 13));
+  EXPECT_EQ(pages(), (QStringList{"1", "1", "2", "2"}));
   session.end();
+}
+
+TEST_F(Paged, APageThatComesAfterItsTimeOutFillsTheListUnlessHeHasGoneOn) {
+  const auto late = [] { seconds(View::TIMEOUT_MS / 1000 + 1); };
+  show();
+  late();
+  EXPECT_EQ(cars->notice(), "请求超时，请重试");
+  answer(1, 10);
+  EXPECT_EQ(cars->notice(), "");
+  scrollToEnd();
+  late();
+  EXPECT_EQ(takeHint(), "请求超时，请重试");
+  answer(11, 20);
+  EXPECT_EQ(listed(), range(1, 20));
+  pull();
+  late();
+  cars->list->list->scrollTo(500);  // he reads on
+  answer(-9, 0);
+  EXPECT_EQ(listed(), range(1, 20));
+  cars->setFilter("上海");
+  late();
+  const auto overtaken = asked().back();
+  cars->setFilter("广州");
+  answer(31, 33, overtaken);
+  EXPECT_TRUE(listed().empty());
+  answer(41, 43);
+  EXPECT_EQ(listed(), range(41, 43));
 }
 
 TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
@@ -255,104 +287,6 @@ TEST_F(Paged, WhatComesAndGoesElsewhereMovesNoRowThatHeReads) {
   there.move(there.indexOf(3), 0);
   readAnew();
   EXPECT_EQ(placeOf(8), place) << "the first that he saw was refreshed, and stands at the top";
-}
-
-TEST_F(Paged, AReloadInPlaceComesBackWithAsManyPagesAsThatTakes) {
-  show();
-  answer(1, 10);
-  scrollToEnd();
-  answer(11, 20);
-  cars->list->list->scrollTo(2000);
-  cars->reloadInPlace();
-  answer(1, 10);
-  answer(11, 20);
-  EXPECT_EQ(cars->list->list->scrollPosition(), 2000);
-  EXPECT_EQ(cars->notice(), "");
-
-  cars->reloadInPlace();
-  answer(1, 7);  // others have gone
-  EXPECT_EQ(cars->list->list->scrollPosition(), cars->list->list->maxScrollPosition());
-  EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "2", "1"}));
-}
-
-TEST_F(Paged, ARowThatMovesUpWhenSomebodyElseRemovesOneIsNotSkipped) {
-  show();
-  answer(1, 10);
-  seconds(60);
-  scrollToEnd();
-  answer(2, 11);
-  seconds(2);
-  scrollToEnd();
-  answer(12, 21);
-  EXPECT_EQ(listed(), range(1, 21));
-  seconds(60);
-  scrollToEnd();
-  answer(11, 20);  // two have come above
-  answer(21, 30);
-  EXPECT_EQ(listed(), range(1, 30));
-  EXPECT_EQ(pages(), (QStringList{"1", "1", "2", "2", "3"}));
-}
-
-TEST_F(Paged, WhatElseHappensElsewhereSkipsNoRowEither) {
-  const auto answerWith = [](const QList<int>& numbers) {
-    Page<Car> page;
-    for (const int number : numbers) page.rows.push_back(car(number));
-    asked().back()->result(GET_CARS, page);
-    frames(2);
-  };
-  show();
-  answer(1, 10);
-  seconds(60);
-  scrollToEnd();
-  fail();
-  takeHint();
-  seconds(2);
-  scrollToEnd();
-  answer(2, 11);
-  EXPECT_EQ(pages(), (QStringList{"1", "1", "1"})) << "the page that failed is asked for again";
-  EXPECT_EQ(listed(), range(1, 11));
-  seconds(2);
-  scrollToEnd();
-  answer(12, 21);
-  seconds(60);
-  scrollToEnd();
-  answerWith({14, 15, 16, 17, 18, 19, 20, 21, 22, 1});  // three were closed, and stand last
-  EXPECT_EQ(listed(), range(1, 22));
-}
-
-TEST_F(Paged, WhatIsRefusedTakesHisPlaceFromNobody) {
-  const auto refuse = [] { Framework::getInstance().broadcast(CHANGE_REFUSED); };
-  const auto place = [this] { return cars->list->list->scrollPosition(); };
-  show();
-  answer(1, 10);
-  scrollToEnd();
-  answer(11, 20);
-  cars->list->list->scrollTo(2000);
-  refuse();
-  cars->list->list->scrollTo(1800);  // he reads on
-  answer(1, 10);
-  EXPECT_EQ(listed(), range(1, 20)) << "what he reads stays until all of it is there";
-  refuse();  // another one
-  answer(11, 20);
-  answer(2, 11);
-  answer(12, 21);
-  EXPECT_EQ(listed(), range(2, 21));
-  EXPECT_EQ(place(), 1600) << "one above has gone, and he sees the same ones";
-  refuse();
-  answer(3, 12);
-  fail();
-  EXPECT_EQ(takeHint(), "") << "he has not asked for it";
-  EXPECT_EQ(listed(), range(2, 21));
-  EXPECT_EQ(place(), 1600);
-  seconds(2);
-  scrollToEnd();
-  answer(22, 24);
-  EXPECT_EQ(listed(), range(2, 24));
-
-  pull();
-  refuse();
-  asked().back()->result(Failure{ResultCode::FAIL_NETWORK});
-  EXPECT_EQ(takeHint(), "网络不给力，请重试") << "that one he has asked for";
 }
 
 TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
@@ -436,9 +370,6 @@ TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
   scrollToEnd();
   answer(-10, -1);
   EXPECT_EQ(pages(), (QStringList{"1", "2", "1", "3", "1", "2"}));
-  Framework::getInstance().broadcast(CHANGE_REFUSED);
-  answer(-20, -12);
-  EXPECT_EQ(listed(), range(-20, -12)) << "what is gone is not held";
 }
 
 TEST_F(Paged, AShortPageIsTheLastOnlyWhereTheListSaysSo) {
@@ -471,15 +402,12 @@ TEST_F(Paged, ARowFollowsItsRecordAlsoWhenThatWasTakenOutOrIsOnItsWay) {
   EXPECT_TRUE(cars->find("99"));
 }
 
-TEST_F(Paged, WhatHeChoosesBetweenTwoPagesStays) {
+TEST_F(Paged, WhatHeHasChosenStaysWhenTheRowIsReadAnew) {
   show();
   answer(1, 10);
-  scrollToEnd();
-  answer(11, 20);
-  Framework::getInstance().broadcast(CHANGE_REFUSED);
-  answer(1, 10);
   cars->choose("5", [](Car& car) { car.isChosen = true; });
-  answer(11, 20);
+  pull();
+  answer(1, 10);
   EXPECT_TRUE(cars->find("5")->isChosen);
 }
 

@@ -258,32 +258,12 @@ TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   see("第98条");
 }
 
-TEST_F(ShopRatings, ACommentThatComesWhileThePhoneIsInHisPocketStaysNewsUntilHeIsBackAtTheList) {
-  logIn(demo::SHOP);
-  tap("我的评价");
-  see("第0条");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  comments().receive(SHOP, 4, "刚做完");
-  wait(10);
-  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 1);
-  EXPECT_EQ(notifications().filter("您有一条新评价").size(), 1);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  see("刚做完");
-  wait(6);
-  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 0);
-  EXPECT_THAT(notifications(), testing::IsEmpty());
-}
-
-TEST_F(ShopRatings, OfTheCommentsThatCameMeanwhileThoseAreNewsThatTheChosenKindDoesNotShow) {
+TEST_F(ShopRatings, OfTheCommentsThatComeThoseAreNewsThatTheChosenKindDoesNotShow) {
   logIn(demo::SHOP);
   tap("我的评价");
   tap("5分");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   comments().receive(SHOP, 5, "第99条 5星");
   comments().receive(SHOP, 4, "第98条 4星");
-  wait(10);
-  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 2);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("第99条");
   wait(6);
   EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 1);

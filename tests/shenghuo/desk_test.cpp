@@ -133,15 +133,6 @@ TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
   EXPECT_EQ(page("transimit/sellercomfirm").count(), 2);
 }
 
-TEST_F(ShopDesk, WhatIsBookedWhileThePhoneIsInHisPocketIsThereWhenHeIsBack) {
-  logIn(demo::SHOP);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  const QString phone = server.get<localserver::Appointments>().book(SHOP).phone;
-  wait(60);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  see(phone);
-}
-
 TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   logIn(demo::SHOP);
   const QString phone = orders()[0].phone;

@@ -1,7 +1,5 @@
 // What a merchant types is what goes out. The fields find themselves: each one that the Tab key reaches on a screen
 // that has a road gets the same values, and what is sent of them is held against what he sees.
-#include <ranges>
-
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -11,7 +9,6 @@
 #include "runtime/TextField.h"
 #include "ui/component/Label.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/widgets/SlidingSearchBar.h"
 #include "user/Profile.pb.h"
 
 namespace velmora {
@@ -27,16 +24,6 @@ const std::vector<std::pair<QString, QStringList>> SAME{
     {MOBILE, {" 138 0000 1009", "+86 138 0000 1009", "\u202d138-0000-1009\u202c", "13800001009。"}},
 };
 const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万", "3万5", QString("很长的一段话").repeated(400)};
-
-// Each search field finds something for one of them.
-constexpr const char* WORDS[] = {"富力", "小林", "大众", "服务员", "jiaju", "1.5L", "1390013"};
-
-// As a Chinese keyboard may write it.
-QString wide(QString text) {
-  for (QChar& one : text)
-    if (one > u' ' && one <= u'~') one = QChar(one.unicode() + 0xFEE0);
-  return text;
-}
 
 class Typist : public Traveller {
  public:
@@ -64,26 +51,6 @@ class Typist : public Traveller {
     }
   }
 
-  // Each search field finds the same however a word is dictated or copied.
-  void search(const std::function<void()>& go) {
-    go();
-    if (Sight(stage()).reached(a<NewSearchTextInput>()).empty() && isReached("搜索")) tap("搜索");
-    if (Sight(stage()).reached(a<NewSearchTextInput>()).empty() || !seen_.insert(screen() + "?").second) return;
-    const QStringList nothing = found("");
-    for (const char* word : WORDS) {
-      const QStringList wanted = found(word);
-      if (wanted == nothing) continue;
-      ++numFields;
-      for (const char* other : {" %1 ", "%1。", "%1\n", "\u3000%1？", "\u202d%1\u202c"})
-        EXPECT_EQ(found(QString(other).arg(word)), wanted) << qPrintable(screen()) << " of " << word << " as " << other;
-      // What a server finds is its own affair.
-      if (Sight(stage()).seen(a<SlidingSearchBar>()).empty()) continue;
-      const QString text = word;
-      for (const QString& other : {text.toLower(), wide(text), QString(text).replace("1390", "139 0")})
-        EXPECT_EQ(found(other), wanted) << qPrintable(screen()) << " of " << word << " as " << qPrintable(other);
-    }
-  }
-
   int numFields = 0, numRuns = 0;
 
  private:
@@ -96,24 +63,6 @@ class Typist : public Traveller {
     bool isSent = false;
     QMap<QString, QString> values = {};  // of all calls
   };
-
-  QStringList found(const QString& text) {
-    ++numRuns;
-    for (const QString& typed : {QString(), text}) {
-      TextField& field = *get<NewSearchTextInput>().textInput->textField;
-      field.setFocus();
-      field.selectAll();
-      typed.isEmpty() ? field.pressKey(Qt::Key_Backspace) : field.insertText(typed);
-      if (!typed.isEmpty()) field.pressKey(Qt::Key_Return);
-      wait(1);
-    }
-    QStringList all = popUp();
-    clear();
-    const Element* const field = get<NewSearchTextInput>().textInput->textField.get();
-    for (const Sight::Thing& one : Sight(stage()).texts())
-      if (one.element != field) all += one.text;
-    return all;
-  }
 
   // The fields are in the order of the Tab key.
   void arrive() {
@@ -240,24 +189,6 @@ TEST_P(Typing, SendsWhatIsShown) {
             },
             {});
   std::printf("%d fields, %d runs\n", merchant.numFields, merchant.numRuns);
-}
-
-TEST_P(Typing, FindsWhatIsMeant) {
-  Typist merchant(GetParam());
-  // A search that is remembered opens another page the next time.
-  for (const QString& road : std::views::reverse(GetParam().roads)) {
-    SCOPED_TRACE(road.toStdString());
-    try {
-      merchant.search([&] {
-        merchant.walk(road.split(" > "));
-        merchant.tapOn(road.split(" > ").last());
-        merchant.clear();
-      });
-    } catch (const Driver::Stuck& stuck) {
-      ADD_FAILURE() << stuck.what();
-    }
-  }
-  std::printf("%d searches, %d runs\n", merchant.numFields, merchant.numRuns);
 }
 
 // Also from an address book.

@@ -279,9 +279,6 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   search->textInput->textField->insertText("望京西园三区");
   EXPECT_EQ(search->text(), "望京西园");
   EXPECT_EQ(heard.size(), 1);
-  search->setText("\u3000望京西园。");  // as it is dictated
-  frames();
-  EXPECT_EQ(search->text(), "望京西园");
   search->setPrompt("小区名");
   frames();
   EXPECT_EQ(search->text(), "望京西园");
@@ -293,11 +290,6 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   }
 }
 
-TEST_F(FormsTest, a_search_finds_its_words_in_any_order_but_each_of_them) {
-  for (const char* sought : {"", "a6l", "Ａ６", "奥迪a6", "2.0t 奥迪"})
-    EXPECT_TRUE(NewSearchTextInput::isIn("奥迪 A6L 2.0T", sought)) << sought;
-  for (const char* sought : {"a8", "奥迪 1.8t"}) EXPECT_FALSE(NewSearchTextInput::isIn("奥迪 A6L 2.0T", sought));
-}
 
 // What the styles promise is kept by the widgets that read them.
 TEST_F(FormsTest, styles_make_the_looks_that_they_describe) {

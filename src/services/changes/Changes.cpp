@@ -3,7 +3,6 @@
 #include <set>
 
 #include "model/UserInfo.h"
-#include "mvc/Framework.h"
 #include "runtime/Stage.h"
 #include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
@@ -482,7 +481,6 @@ void Changes::finish(WorkPtr work, const ChangeEnd& end) {
   else
     works_.remove(work);
   tell(work, end);
-  if (end.failure && isRefusal(*end.failure)) Framework::getInstance().broadcast(CHANGE_REFUSED);
   for (const WorkPtr& one : std::list(works_))
     if (one->wish.isRepeatable && one->state == Work::UNSENT && one->former.lock() == work) meetFormer(one);
 }

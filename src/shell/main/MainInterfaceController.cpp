@@ -2,7 +2,6 @@
 
 #include "events/ChatListEvent.h"
 #include "events/MainScreenEvents.h"
-#include "events/NewDay.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
@@ -113,7 +112,7 @@ void MainInterfaceController::onCreated(EventObject& event) {
                                   &news.recommendNewsNum, &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
     counters_.push_back(counter->addNotifier([this] { showUnread(); }));
   showUnread();
-  created_ = isNew_ = true;
+  created_ = true;
   if (!mipushReceiveModel->held()) view->tabs->setIndex(0);
   if (loaded_) changeTab();
 }
@@ -136,8 +135,6 @@ void MainInterfaceController::onCurrent(EventObject&) {
   followMembership();
   const auto view = screen();
   if (view) broadcast(IMEvent::MAININTERFACE_ACTIVE, view->tabs->index());
-  const bool showsDesk = view && view->tabs->index() == 0;  // another tab has no figures, and the desk reads its own
-  if (!std::exchange(isNew_, false) && showsDesk) broadcast(FIGURES_AGED);
 }
 
 void MainInterfaceController::changeTab() {

@@ -50,7 +50,6 @@ class MainInterfaceController : public IMController {
   std::span<const MainTab> tabs_;
   QList<int> memberships_;                 // that they were built for
   bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
-  bool isNew_ = false;                     // it has not been covered yet
   bool tradeHasNews_ = false;              // for the message tab
   std::vector<QPropertyNotifier> counters_;
 };

@@ -19,7 +19,6 @@ namespace velmora {
 class KeepLive : public AbstractLogicModel {
  public:
   static constexpr qint64 ANSWER_MS = 5000;
-  static constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner he has hardly done anything on another device
 
   void startKeepLive() {
     PlatformManager::instance().timer()->add(Config::KEEP_LIVE_GAP, {this, &KeepLive::send});
@@ -40,7 +39,6 @@ class KeepLive : public AbstractLogicModel {
     IMSocket::echo();
   }
   void onBack(EventObject&) {
-    isBack_ = std::abs(Clock::instance().now() - agedAt_) > ELSEWHERE_MS;
     IMSocket::echo();
     missed_.start(ANSWER_MS, [] { IMSocket::echo(); });
   }
@@ -48,14 +46,9 @@ class KeepLive : public AbstractLogicModel {
     const bool isAnswer = agent.code == SocketErrorCode::SOCKET_ECHO_TEST && !UserSession::instance().hasLostLine();
     if (!isAnswer || !ViewNavigator::instance().appIsActivate) return;
     if (const QDate former = std::exchange(day_, TimeShift::today()); former != day_) broadcast(NEW_DAY);
-    if (!std::exchange(isBack_, false)) return;
-    agedAt_ = Clock::instance().now();
-    broadcast(FIGURES_AGED);
   }
 
   QDate day_ = TimeShift::today();  // on which he last looked
-  bool isBack_ = false;             // and the line has not answered yet
-  qint64 agedAt_ = 0;               // when it told so last
   Timer missed_;
   const Subscription lineChanged_ = UserSession::instance().onLine([](bool isUp) {
     if (isUp) IMSocket::echo();

@@ -282,18 +282,6 @@ void LoginManager::takeMembership(const GetVipInfoResp& membership) {
   broadcast(MEMBERSHIP_TOLD);
 }
 
-// He may have bought one on the site.
-void LoginManager::onBack(EventObject&) {
-  if (step_ != NONE || !attempt_) return;
-  vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
-    if (membership) takeMembership(*membership);
-  }));
-  if (userInfo->industryId != BaseIdentityChooseType::ZP) return;
-  zpUserInfoManager->getZPUserVipInfo(attempt_->bound([this](const Outcome<Nothing>& profile) {
-    if (profile) broadcast(MEMBERSHIP_TOLD);
-  }));
-}
-
 template <class Data>
 void LoginManager::take(Part part, const Outcome<Data>& profile) {
   if (profile) return take(part);
@@ -320,7 +308,6 @@ void LoginManager::finish() {
   missing_ &= ~COOKIE;  // whoever wants one asks for it
   patience_.repeat(PROFILE_AGAIN_MS, [this] { askForProfiles(); });
   breakHeavy->startBreakListener();
-  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &LoginManager::onBack));
   serverIPManager->loggedIn();
   const int industry = loginData->industryId;
   userInfo->status = loginState;

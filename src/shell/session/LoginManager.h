@@ -77,7 +77,6 @@ class LoginManager : public AbstractLogicModel {
   void onCookie(EventObject&);
   void askForProfiles();
   void takeMembership(const GetVipInfoResp& membership);
-  void onBack(EventObject&);
   void take(Part part);
   template <class Data>
   void take(Part part, const Outcome<Data>& profile);

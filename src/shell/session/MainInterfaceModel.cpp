@@ -100,7 +100,7 @@ void MainInterfaceModel::getLists() {
   newTimestamp = {};
   friendList_ = blockList_ = {};
   TimeStampDispose::getTimeStamp(run_->line, [this](const Outcome<UserGetTimeStampResp>& reply) {
-    if (run_->got(reply)) {
+    if (reply) {
       newTimestamp.friends = reply->timestamp.value(EConstTimeStampType::FRIEND_TIMESTAMP);
       newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
       newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
@@ -112,26 +112,10 @@ void MainInterfaceModel::getLists() {
   });
 }
 
-void MainInterfaceModel::catchUp() {
-  const qint64 now = Clock::instance().ticks();
-  if (!run_ || now < run_->notBefore || !std::exchange(run_->hasFailed, false)) return;
-  // A server may refuse for good, and contacts are thousands.
-  run_->notBefore = now + run_->pauseMs;
-  run_->pauseMs *= 2;
-  if (!run_->lacksAny) return getTeamNotice();
-  const auto former = std::move(run_);
-  run_ = std::make_unique<Run>(former->answer);
-  run_->notBefore = former->notBefore;
-  run_->pauseMs = former->pauseMs;
-  isReconnect = true;  // all that is shown stays
-  takeStored();
-  getLists();
-}
-
 void MainInterfaceModel::getTeams() {
   if (newTimestamp.team == oldTimestamp.team) return listEnded();
   FriendTeamDispose::getFriendTeam(run_->line, [this](const Outcome<FriendGetTeamResp>& reply) {
-    if (run_->got(reply)) takeTeams(reply->teams);
+    if (reply) takeTeams(reply->teams);
     if (reply && !isReconnect) userInfoManager->createFriendListData();
     listEnded();
   });
@@ -153,7 +137,7 @@ void MainInterfaceModel::getFriends() {
   if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendPages& pages = run_->friendPages;
   pages.fetch([this, &pages](bool) {
-    friendList_ = {run_->got(pages.isWhole()), pages.items()};
+    friendList_ = {pages.isWhole(), pages.items()};
     listEnded();
   });
 }
@@ -161,7 +145,7 @@ void MainInterfaceModel::getFriends() {
 void MainInterfaceModel::getBlock() {
   if (newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendBlackDispose::getFriendBlack(run_->line, [this](const Outcome<FriendGetblackResp>& reply) {
-    blockList_.known = run_->got(reply);
+    blockList_.known = bool(reply);
     if (reply)
       for (const QString& uid : reply->blacks)
         blockList_.items.append({.uid = uid, .tid = UserInfoManager::Group::BLACK_LIST});
@@ -176,8 +160,8 @@ void MainInterfaceModel::listEnded() {
   if (!friendList_.known) return mergeContacts();
   TimeStampDispose::getTimeStamp(run_->line, [this](const Outcome<UserGetTimeStampResp>& reply) {
     const auto isStill = [&](int list, quint32 stamp) { return reply && reply->timestamp.value(list) == stamp; };
-    friendList_.known = run_->got(isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
-                                  isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block));
+    friendList_.known = isStill(EConstTimeStampType::FRIEND_TIMESTAMP, newTimestamp.friends) &&
+                        isStill(EConstTimeStampType::BLOCK_TIMESTAMP, newTimestamp.block);
     mergeContacts();
   });
 }
@@ -234,10 +218,8 @@ void MainInterfaceModel::mergeContacts() {
 
 void MainInterfaceModel::getProfiles(const QList<QueryUserInfo>& wanted) {
   if (wanted.empty()) return getTeamNotice();
-  UserQueryReq request = profileQuery(wanted);
-  request.timeOut = LineCalls::READ_MS;
-  run_->line.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [this](const auto& reply) {
-    if (run_->got(reply)) takeProfiles(reply->infos);
+  run_->line.ask<UserQueryResp>(IMSocket::user(), &IUser::query, profileQuery(wanted), [this](const auto& reply) {
+    if (reply) takeProfiles(reply->infos);
     getTeamNotice();
   });
 }
@@ -270,7 +252,6 @@ void MainInterfaceModel::getTeamNotice() {
     const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
     if (notice && notice->isObject()) broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
     DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
-    run_->hasFailed = run_->lacksAny || !notice;
     Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
   };
   run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);

@@ -17,7 +17,6 @@ class MainInterfaceModel : public AbstractHandleModel {
  public:
   static constexpr int LOCATION_MS = 1'800'000;
   static constexpr int STORED_AT_ONCE = 250;  // contacts
-  static constexpr qint64 AGAIN_MS = 30'000;  // between what has failed and the next try; longer each time
 
   std::shared_ptr<SQLManager> sqlManager;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -31,8 +30,6 @@ class MainInterfaceModel : public AbstractHandleModel {
   void announce();
   // How many customers may be recommended to him, and how many were today.
   void getRecommend();
-  // He is back: asks again for the contacts, or for what the team tells him, if they could not be had.
-  void catchUp();
 
  private:
   using Contacts = UserInfoManager::Contacts;
@@ -43,10 +40,6 @@ class MainInterfaceModel : public AbstractHandleModel {
     FriendPages friendPages;
     QHash<QString, QVariantList> storedRows;  // by uid
     int listsUnderWay = 0;
-    bool lacksAny = false, hasFailed = false;  // of the contacts; of all, once it has ended
-    qint64 notBefore = 0, pauseMs = AGAIN_MS;  // of the next try
-
-    bool got(const auto& answer) { return answer || !(lacksAny = true); }
   };
 
   // What the server has of one of the lists.

@@ -41,6 +41,10 @@ void BaseDeskViewController::showBaseDeskView() {
   if (userInfo->industryId == BaseIdentityChooseType::HOUSE) askHouseData();
 }
 
+void BaseDeskViewController::mainInterfaceActive(int) {
+  if (std::exchange(mayHaveDeleted_, false)) askPostCount();
+}
+
 void BaseDeskViewController::askFigures() {
   askCounts([](const auto& counted) {
     UnReadNews& news = UnReadNews::getInstance();
@@ -120,6 +124,7 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   if (!event.data) return;
   ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
+  mayHaveDeleted_ = true;
   if (PPUManager::getinstance().ppuValue().isNull()) return;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }

@@ -1,23 +1,8 @@
 #include "ui/widgets/NewSearchTextInput.h"
 
-#include <QtCore/QRegularExpression>
-
 #include "ui/styles/views/InputStyles.h"
 
 namespace velmora {
-
-bool NewSearchTextInput::isIn(const QString& text, const QString& sought) {
-  const auto plain = [](const QString& one) {
-    return one.normalized(QString::NormalizationForm_KC).toCaseFolded().simplified();
-  };
-  const QString whole = plain(text).remove(' ');
-  return std::ranges::all_of(plain(sought).split(' '), [&](const QString& word) { return whole.contains(word); });
-}
-
-QString NewSearchTextInput::text() const {
-  static const QRegularExpression around(R"(\A\s+|[\s。，！？]+\z)", QRegularExpression::UseUnicodePropertiesOption);
-  return textInput ? QString(textInput->text()).remove(around) : QString("");
-}
 
 void NewSearchTextInput::setText(const QString& text) {
   newText_ = text;

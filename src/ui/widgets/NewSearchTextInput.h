@@ -10,12 +10,8 @@ namespace velmora {
 // SearchInputEvent::CHANGE that bubbles. It needs a size.
 class NewSearchTextInput : public Component {
  public:
-  // Whether the text holds each word that is sought, in whatever case and width, and wherever either has blanks.
-  static bool isIn(const QString& text, const QString& sought);
-
-  // What the input shows now, without the blanks and the full stop of a dictated sentence; setText() replaces it in the
-  // next commit pass.
-  QString text() const;
+  // What the input shows now; setText() replaces it in the next commit pass.
+  QString text() const { return textInput ? textInput->text() : QString(""); }
   void setText(const QString& text);
   const QString& prompt() const { return prompt_; }
   void setPrompt(const QString& prompt);

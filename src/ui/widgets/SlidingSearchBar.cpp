@@ -101,7 +101,7 @@ void SlidingSearchBar::onEdit(EventObject& event) {
   search(searchInput->text());
 }
 
-// Each text once: what is found does not move when only a blank goes.
+// Each text once, also when he leaves the field and it drops the blanks at its ends.
 void SlidingSearchBar::search(const QString& text) {
   if (std::exchange(sought_, text) != text && onSearch) onSearch(text);
 }

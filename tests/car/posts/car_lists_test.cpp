@@ -286,21 +286,17 @@ TEST_F(CarLists, WhatHasBeenPushedSinceItWasTickedIsNotPushedAgain) {
   EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND));
 }
 
-TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
+TEST_F(CarLists, TheSearchLooksThroughTheLoadedCarsAndEndsWithTheTab) {
   enter();
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("确认推送"));
-  server[LIST].next().fail();
-  type(a<TextInput>(), "没有这辆车");
-  see("信息未能全部加载，请稍后再试");
+  const auto pages = server[LIST].count();
   const QString last = title(QString::number(person().posts.last().id));
-  ASSERT_TRUE(last.contains(' '));
-  type(a<TextInput>(), QString(last).remove(' '));
-  see(Target("浏览量").near(last));
-  type(a<TextInput>(), "没有这辆车");
-  see("没有找到相关的信息");
-
+  type(a<TextInput>(), last);
+  wait(3);
+  EXPECT_EQ(texts().count(last), 1) << "in the field: that one is not loaded";
+  EXPECT_EQ(server[LIST].count(), pages);
   type(a<TextInput>(), "七座");
   EXPECT_FALSE(shows("未推送")) << "no row of this list says so";
   tap(title(SECOND));
@@ -309,11 +305,6 @@ TEST_F(CarLists, TheSearchFindsAllHisCarsAndEndsWithTheTab) {
   back();
   tap(Target("显示中").nth(1));
   see(title(FIRST));
-  EXPECT_FALSE(shows("没有找到相关的信息"));
-  const auto pages = server[LIST].count();
-  pull();
-  wait(5);
-  EXPECT_EQ(server[LIST].count(), pages + 1) << "only a search reads on by itself";
   EXPECT_EQ(reported("car_search_click_mypost").size(), 1);
   EXPECT_EQ(reported("car_list_click_mypost").size(), 0);
 }

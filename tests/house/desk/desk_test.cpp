@@ -217,8 +217,8 @@ TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {
 TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   logIn(demo::BROKER);
   see("剩余刷新30次，剩余推送5条");
-  tap("租房管理");
   server["/promotecount"].with("cateId", "8|10").say("4");
+  tap("租房管理");
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("剩余刷新30次，剩余推送4条");
 

@@ -1,8 +1,6 @@
 #include "contacts/ContactEvents.h"
-#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "events/OwnPostsEvents.h"
-#include "events/SettingsEvents.h"
 #include "house/ListingEvents.h"
 #include "house/listings/HousePostLstData.h"
 #include "localserver/chat/ChatServer.h"
@@ -193,38 +191,6 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   see("1天");
 }
 
-TEST_F(ListingLists, WhatIsPinnedSaysSoInTheStockAndStandsAmongThePromoted) {
-  localserver::Standing& second = server.get<localserver::Posts>().standing(broker().posts[1]);
-  server.get<localserver::Posts>().standing(broker().posts[0]).top = localserver::Standing::RUNNING;
-  const auto marks = [this] { return Sight(stage()).seen(icon("ding.png")).size(); };
-  enter();
-  see(icon("ding.png").near(title(FIRST)));
-  const size_t before = marks();
-  tap("在线推广");
-  see(title(FIRST));
-  EXPECT_FALSE(shows(title(SECOND)));
-  tap("库存房源");
-  tap(title(SECOND));
-  second.top = localserver::Standing::RUNNING;
-  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
-  see(icon("ding.png").near(title(SECOND)));
-  EXPECT_EQ(marks(), before + 1);
-  tap("在线推广");
-  see(title(SECOND));
-
-  tap("库存房源");
-  second.top = localserver::Standing::OVER;
-  visit(THIRD);
-  waitUntil([&] { return marks() == before; });
-}
-
-TEST_F(ListingLists, MarksOfMorePromotionsThanAPageHoldsAreRead) {
-  for (const localserver::Post& post : broker().posts)
-    server.get<localserver::Posts>().standing(post).top = localserver::Standing::RUNNING;
-  enter();
-  EXPECT_THAT(server["/business/getlist"].values("pagenum"), testing::Contains("2"));
-}
-
 TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
   enter();
   tap("推送房源");
@@ -391,11 +357,12 @@ TEST_F(ListingLists, APushWhoseAnswerIsLateIsTakenOffThePushesLeftOnce) {
   tap("优先推送");
   tap("3天");
   while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
-  see("剩余推送：4");
   server["/promote"].release();
   waitUntil([this] { return !hint().isEmpty(); });
   wait(1);
   EXPECT_TRUE(shows("剩余推送：4"));
+  while (screen() != "MainInterface") ASSERT_TRUE(back());
+  see("剩余刷新30次，剩余推送4条");
 }
 
 TEST_F(ListingLists, MarkedListingsAreRefreshedAgainAndAgain) {
@@ -456,21 +423,6 @@ TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
     see(shown);
     back();
   }
-}
-
-TEST_F(ListingLists, TheBalanceIsReadAgainWhenHeComesBackAndWhenHePulls) {
-  double& cash = server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_CASH);
-  enter();
-  tap("在线推广");
-  see("推广余额：226.5元");
-  cash -= 12.5;
-  pull();
-  see("推广余额：214元");
-  Framework::getInstance().broadcast(IMEvent::SHOW_INVITE_VIEW);
-  waitUntil([this] { return screen() == "InviteFriendNewView"; });
-  cash -= 4;
-  back();
-  see("推广余额：210元");
 }
 
 TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
@@ -629,11 +581,12 @@ TEST_F(ListingLists, TheSearchFindsTitlesAndEndsBatchMode) {
   tap("批量推送");
   tap("搜索");
   EXPECT_FALSE(shows("全选"));
+  const int pages = server[LIST].count();
   const QString last = QString::number(localserver::Posts::among(broker(), QList<quint32>{8, 10}).last().id);
   type(a<TextInput>(), title(last));
-  waitUntil([&] { return texts().count(title(last)) == 2; });  // with the field
-  type(a<TextInput>(), "没有这套房");
-  see("没有找到相关的信息");
+  wait(3);
+  EXPECT_EQ(texts().count(title(last)), 1) << "in the field: that one is not loaded";
+  EXPECT_EQ(server[LIST].count(), pages);
   type(a<TextInput>(), "拎包");
   EXPECT_THAT(inSight(), ElementsAre(SECOND));
   visit(SECOND);

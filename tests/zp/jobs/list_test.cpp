@@ -86,19 +86,6 @@ TEST_F(JobListStory, TheMenuOffersWhatTheJobAllows) {
   EXPECT_EQ(reported("zpJobOpenMenu").size(), 6);
 }
 
-TEST_F(JobListStory, WhoAppliesOrLooksAtTheNumberHasLookedAtTheJob) {
-  offer({{.title = "收银员"}});
-  auto& seekers = server.get<localserver::MessageStream>();
-  seekers.apply(recruiter().uid);
-  seekers.lookAtPhone(recruiter().uid, true);
-  openList();
-  see("浏览2次");
-  seekers.lookAtPhone(recruiter().uid, true);
-  see("浏览3次");
-  seekers.apply(recruiter().uid);
-  see("浏览4次");
-}
-
 TEST_F(JobListStory, WhoIsNoVipHasNothingOfPremiumJobs) {
   recruiter().recruiter["isvip"] = 0;
   offer({{.title = "普通职位"}});

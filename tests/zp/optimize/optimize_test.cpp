@@ -215,19 +215,6 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   see("职位管理");
 }
 
-TEST_F(Optimizing, AJobThatWasClosedElsewhereIsNotCountedWhenHeComesBackToTheDesk) {
-  letWait(3, 0, 0);
-  openDesk();
-  see("刷新职位   3");
-  tap("消息");
-  jobs().removeLast();
-  Clock::instance().stepByHand(Clock::instance().now() + 60'000);  // the phone has slept
-  tap("管理");
-  see("刷新职位   2");
-  wait(31);
-  server.calls.complaints.clear();  // of the line, which was silent in that minute
-}
-
 TEST_F(Optimizing, WhatHeHasUntickedStaysSoWhenAJobChangesMeanwhile) {
   letWait(3, 0, 0);
   openDesk();

@@ -230,25 +230,18 @@ TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRowsAndOnNoOther) 
   EXPECT_THAT(opened, ElementsAre(number, number, QUrl("tel:" + filed()[1].resume->phone)));
 }
 
-TEST_F(ResumeInbox, TheNextApplicantShowsByHimselfAndIsNotOneWhoWasDeleted) {
+TEST_F(ResumeInbox, TheNextApplicantIsNotOneWhoWasDeleted) {
   auto& stream = server.get<localserver::MessageStream>();
-  open();
   const QString name = stream.apply(recruiter().uid);
-  see(name);
+  open();
   tap(name);
   tap("删除");
   tap("确定");
   returnToIt();
   const QString next = stream.apply(recruiter().uid);
+  pull();
   see(next);
   EXPECT_NE(next, name);
-}
-
-TEST_F(ResumeInbox, WhoeverLooksAtTheNumberNextShowsByHimself) {
-  open();
-  tap("电话");
-  see("查看了您的电话");
-  see(server.get<localserver::MessageStream>().lookAtPhone(recruiter().uid, true));
 }
 
 TEST_F(ResumeInbox, FollowsDownloadsAndDeletionsBehindOtherTabs) {

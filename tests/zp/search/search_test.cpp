@@ -1,7 +1,6 @@
 #include "Searching.h"
 #include "mvc/Framework.h"
 #include "runtime/TextLabel.h"
-#include "services/changes/Refusals.h"
 #include "zp/ZPEvents.h"
 #include "zp/cities/Cities.h"
 
@@ -232,16 +231,6 @@ TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   EXPECT_EQ(opened.last(), QUrl("tel:13800000000"));
   EXPECT_EQ(screen(), "ZPResumeSearchView");
   EXPECT_FALSE(reported("zp_resume_download_click_0_1").isEmpty());
-}
-
-TEST_F(ResumeSearches, ADownloadShowsInARowThatHasBeenReadAnewMeanwhile) {
-  findCashiers();
-  tap(icon("download_normal.png").nth(0));
-  Framework::getInstance().broadcast(CHANGE_REFUSED);
-  wait(2);
-  tap("下载简历");
-  tap("关闭");
-  EXPECT_TRUE(shows(icon("call_normal.png")));
 }
 
 }  // namespace

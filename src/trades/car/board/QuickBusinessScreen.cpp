@@ -25,8 +25,8 @@ void QuickBusinessScreen::leave() {
 
 void QuickBusinessScreen::follow(Pager& list) {
   using namespace CarQuickBusinessListEvent;
-  hear(JJPublishEvents::PUBLISH_SUCCESS, [&list] { list.readAnew(); });
-  hear(UPDATE_JIQIU_POST_SUCCESS, [&list](const QString&) { list.readAnew(); });
+  hear(JJPublishEvents::PUBLISH_SUCCESS, [&list] { list.refreshAtTop(); });
+  hear(UPDATE_JIQIU_POST_SUCCESS, [&list](const QString&) { list.refresh(); });
   hear(POST_DELETED, [&list](const QString& id) { list.remove(id); });
 }
 

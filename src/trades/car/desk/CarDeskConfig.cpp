@@ -16,7 +16,6 @@ void CarStartConfig::declareDesk() {
       .on(CarWorkbenchEvent::SHOW_CAR_DEST_TAB, &CarWorkbenchControl::showCarDeskView)
       .on(NEW_DAY, &CarWorkbenchControl::showCarDeskView)
       .on(CarPostEvent::POST_TAKEN, &CarWorkbenchControl::getInfoCount)
-      .on(FIGURES_AGED, &CarWorkbenchControl::followCounts)
       .on(IMEvent::USER_STATUS_CHANGE, &CarWorkbenchControl::statusImgJudge);
 }
 

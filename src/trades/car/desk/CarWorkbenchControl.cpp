@@ -40,10 +40,6 @@ void CarWorkbenchControl::getInfoCount() {
   }));
 }
 
-void CarWorkbenchControl::followCounts() {
-  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty()) getInfoCount();
-}
-
 void CarWorkbenchControl::publish() {
   broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
   ReportLog::report(ReportLogData::CAR_PUBLISH_CLICK_WORKBENCH);

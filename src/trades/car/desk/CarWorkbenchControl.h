@@ -17,8 +17,6 @@ class CarWorkbenchControl : public DeskController {
   void onCreated() override;
   void showCarDeskView();
   void getInfoCount();
-  // The same by itself: nobody is told each time why he has no cookie.
-  void followCounts();
 
  private:
   void publish() override;

@@ -2,7 +2,6 @@
 
 #include "car/Reports.h"
 #include "car/detail/CarDetailViewModel.h"
-#include "events/NewDay.h"
 #include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
 #include "platform/desktop/DeviceLinks.h"
@@ -31,7 +30,6 @@ CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", pos
   // The back key leaves the list as it was.
   headerBar->returnBtn->addEventListener(TouchEvent::CLICK, [](EventObject&) { reloadCarList(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { askStanding(); });
-  hear(FIGURES_AGED, [this] { ask(CarDetailEvent::LOAD_MONEY).orElse([](const Failure&) {}); });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &CarDetailView::onPopUpClosed));
 }
 

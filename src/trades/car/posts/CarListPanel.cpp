@@ -17,7 +17,6 @@ CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const 
   list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, ticks);
   list_->list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { onPull(); });
   list_->onTap = [this](const OwnCar& car) { onTap(car); };
-  list_->onFailure = [this] { showFound(); };
   list_->onPage = [this](const auto&) { rowsChanged(); };
   results_->onTap = [this](const OwnCar& car) { onFoundTap(car); };
 }
@@ -28,12 +27,11 @@ void CarListPanel::load() {
 
 void CarListPanel::search(const QString& text) {
   searched_ = text;
-  list_->setReadingOn(!text.isEmpty());
   showFound();
 }
 
 void CarListPanel::showFound() {
-  results_->search(cars(), searched_, *list_);
+  results_->search(cars(), searched_);
 }
 
 void CarListPanel::put(const OwnCar& car) {

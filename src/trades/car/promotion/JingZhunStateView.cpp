@@ -3,7 +3,6 @@
 #include "car/Reports.h"
 #include "car/promotion/ClickPromotionStyles.h"
 #include "car/promotion/JingZhunView.h"
-#include "events/NewDay.h"
 #include "model/CarWorkbenchData.h"
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/AlertView.h"
@@ -41,7 +40,6 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScr
   followMoney_ = CarWorkbenchData::getInstance().money.addNotifier([this] { showMoney(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     if (std::exchange(isEditing_, false)) initJingZhun();
-    Framework::getInstance().broadcast(FIGURES_AGED);  // the detail below reads his balance
   });
   // A wish of his may not be sent yet, and would go with the screen; as would what he is about to answer.
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {

@@ -60,7 +60,7 @@ void CRMPage::search(const QString& text) {
 void CRMPage::showRows() {
   Rows shown;
   std::ranges::copy_if(rows_, std::back_inserter(shown),
-                       [this](const auto& row) { return NewSearchTextInput::isIn(row->name(), sought_); });
+                       [this](const auto& row) { return row->name().contains(sought_); });
   if (sought_.isEmpty()) sort(shown);
   list_->show(shown, sought_.isEmpty() ? noticeOfNone_ : "没有找到相关的联系人");
 }

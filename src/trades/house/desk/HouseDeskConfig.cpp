@@ -18,7 +18,6 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
       .on(NEW_DAY, &HouseDeskViewController::beginDay)
-      .on(FIGURES_AGED, &HouseDeskViewController::askQuotas)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
 }
 

@@ -17,13 +17,13 @@ class HouseDeskViewController : public DeskController {
   void showDeskView();
   // Each day has figures and quotas of its own.
   void beginDay();
-  void askQuotas();
 
  private:
   void publish() override;
   void opening(Entry entry) override;
 
   void buildRows(HouseDeskView& desk);
+  void askQuotas();
   void onGetQFYAbility(HouseDeskView& desk);
   void askOwnersListings();
   void itemClickClassifyHandler(ClassifyBtnEvent& event);
@@ -34,7 +34,7 @@ class HouseDeskViewController : public DeskController {
   std::weak_ptr<HouseOperateGroupQFY> ownersRow_;
   bool isCounted_ = false;  // how many new listings it leads to
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
-    if (isUp) askQuotas();
+    if (isUp && numbers_.lacksQuotas()) askQuotas();
   });
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { classifyInfo_.clear(); });
 };

@@ -31,6 +31,7 @@ Call OptionNumberGet::askPromotions(RelayCalls& calls, const char* path, const V
 }
 
 void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int productId) {
+  lacksQuotas_ = false;
   quotas_.cancel();  // a late answer would undo the newer one
   for (const Category& category : categories) {
     const HouseKind* const kind = HouseKind::of(*category);
@@ -38,7 +39,8 @@ void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int pro
     for (const auto& [path, quota] :
          {std::pair("/refreshcount", kind->refreshesLeft), std::pair("/promotecount", kind->pushesLeft)})
       askPromotions(quotas_, path, *category, productId, Cookie::RAW)
-          .readPage(ListingReaders::remainOf, [quota = quota](const Outcome<int>& left) {
+          .readPage(ListingReaders::remainOf, [this, quota = quota](const Outcome<int>& left) {
+            lacksQuotas_ |= !left;
             if (left) WorkBenchData::getInstance().*quota = *left;
           });
   }

@@ -12,6 +12,7 @@ class OptionNumberGet : public Owner {
 
   // The refreshes and pushes that are left, into WorkBenchData. What cannot be had stays as it is.
   void getQuotas(const std::vector<Category>& categories, int productId);
+  bool lacksQuotas() const { return lacksQuotas_; }
   // How many rental listings are pushed, bidding, refreshed and real, into the category. What cannot be had reads "--".
   // Without the passport cookie it waits for one.
   void getZFEveryInfo(const Category& category, int productId);
@@ -22,6 +23,7 @@ class OptionNumberGet : public Owner {
   void onCookie(EventObject&);
 
   RelayCalls relay_, quotas_;
+  bool lacksQuotas_ = false;
   std::function<void()> withCookie_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { withCookie_ = nullptr; });
 };

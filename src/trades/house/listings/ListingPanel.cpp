@@ -23,11 +23,7 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
              .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
   list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
-  list_->onFailure = [this] { showFound(); };
-  list_->onPage = [this](const auto&) {
-    rowsChanged();
-    onPage();
-  };
+  list_->onPage = [this](const auto&) { rowsChanged(); };
   if (source.kind->batch) {
     bar_ = column->add<BatchBar>(source.kind->batch->confirm, ticks_, [this] { return candidates(); });
     bar_->onOperate = [this] { onOperate(); };
@@ -47,8 +43,8 @@ void ListingPanel::load() {
     list_->refresh();
 }
 
-void ListingPanel::readAnew() {
-  list_->readAnew();
+void ListingPanel::refresh() {
+  if (list_->filter().kind) list_->refresh();
 }
 
 void ListingPanel::refreshAtTop() {
@@ -86,12 +82,11 @@ void ListingPanel::onTap(const Listing& listing) {
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;
-  list_->setReadingOn(!text.isEmpty());
   showFound();
 }
 
 void ListingPanel::showFound() {
-  maskLayer_->search(list_->records(), searched_, *list_);
+  maskLayer_->search(list_->records(), searched_);
 }
 
 void ListingPanel::prepend(const Listing& listing) {
@@ -117,18 +112,6 @@ void ListingPanel::redraw(const QString& tid) {
   list_->redraw(*listing);
   maskLayer_->redraw(*listing);
   rowsChanged();
-}
-
-void ListingPanel::markPromoted(const PromotedListings& promoted) {
-  static const HousePostLstData NOT_PROMOTED{};
-  const auto marksOf = [](auto& row) { return std::tie(row.isTop, row.isIntelligent, row.isBidding); };
-  for (const Listing& listing : list_->records()) {
-    const Listing found = promoted.value(listing->tid);
-    const HousePostLstData& now = found ? *found : NOT_PROMOTED;
-    if (marksOf(*listing) == marksOf(now)) continue;
-    marksOf(*listing) = marksOf(now);
-    redraw(listing->tid);
-  }
 }
 
 void ListingPanel::rowsChanged() {

@@ -20,12 +20,11 @@ class ListingPanel : public Group {
   std::function<void()> onOperate;               // the button of the batch bar
   std::function<void()> onChange;                // rows have come or gone
   std::function<void()> onSearchLeft;            // a tap beside the results
-  std::function<void()> onPage = [] {};          // rows have come from the server
 
   // Asks for the first page, unless there are whole rows or they are on their way.
   void load();
-  // If it was asked for at all: something was done to a listing. He stays where he reads.
-  void readAnew();
+  // As a pull does, if it was asked for at all.
+  void refresh();
   // The same for what is new at its top: who reads further down keeps his rows until he is back there.
   void refreshAtTop();
   // It is never loaded, and says why.
@@ -47,8 +46,6 @@ class ListingPanel : public Group {
   void remove(const QString& tid);
   void change(const QString& tid, const std::function<void(HousePostLstData&)>& edit);
   void redraw(const QString& tid);
-  // These are promoted, and no others.
-  void markPromoted(const PromotedListings& promoted);
 
  private:
   QStringList candidates() const;

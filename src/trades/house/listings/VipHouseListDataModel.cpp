@@ -8,11 +8,6 @@
 #include "utils/ReportLog.h"
 
 namespace velmora {
-namespace {
-
-constexpr int PROMOTED_ON_A_PAGE = 50;
-
-}  // namespace
 
 VipHouseListDataModel::VipHouseListDataModel() {
   using namespace VipHouseListViewEvent;
@@ -20,9 +15,6 @@ VipHouseListDataModel::VipHouseListDataModel() {
     const ListingKind& kind = *query.filter.kind;
     if (!kind.isPromotion()) return getVipPostList(query, answer);
     kind.path ? getVipPostListByPromotion(query, answer) : getBiddingList(query, answer);
-  });
-  serve(GET_VIP_PROMOTED_EVENT, [this](const std::shared_ptr<VipBrokerData>& channelData, auto answer) {
-    getPromoted({1, PROMOTED_ON_A_PAGE, {channelData, &HousePromotionType::ALL}}, answer, {});
   });
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
   serve(IS_PUSHED, [this](const MemberPost& post, auto answer) { memberPosts->isPushed(post, answer); });
@@ -67,17 +59,6 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
       source.channelData->vidAbb(), [source, reply](const Outcome<Bids>& bids) {
         bids ? reply(ListingReaders::fromBids(*bids, source)) : reply(bids.failure());
       });
-}
-
-void VipHouseListDataModel::getPromoted(const Query& query, const Reply<PromotedListings>& reply,
-                                        const PromotedListings& before) {
-  getVipPostListByPromotion(query, [=, this](const Outcome<Page<HousePostLstData>>& page) {
-    if (!page) return reply(page.failure());
-    PromotedListings all = before;
-    for (const Listing& listing : page->rows) all.insert(listing->tid, listing);
-    const bool isNew = all.size() > before.size();  // a server may tell its last page for ever
-    page->more&& isNew ? getPromoted({query.number + 1, query.size, query.filter}, reply, all) : reply(all);
-  });
 }
 
 // What is left to spend

@@ -25,7 +25,6 @@ class VipHouseListDataModel : public AbstractHandleModel {
   void getVipPostList(const Query& query, const PageReply& reply);
   void getVipPostListByPromotion(const Query& query, const PageReply& reply);
   void getBiddingList(const Query& query, const PageReply& reply);
-  void getPromoted(const Query& query, const Reply<PromotedListings>& reply, const PromotedListings& before);
   void getRemain(const char* path, const QString& vid, const Reply<int>& reply);
 
   void runBatch(const ListingOrder& order, const Reply<Nothing>& reply);

@@ -1,7 +1,6 @@
 #include "house/listings/VipHouseListView.h"
 
 #include "events/BusinessPayEvent.h"
-#include "events/NewDay.h"
 #include "events/OwnPostsEvents.h"
 #include "events/PostingEvents.h"
 #include "house/ListingEvents.h"
@@ -34,7 +33,10 @@ void postAHouse() {
 
 VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, bool hasMark, int openTabIndex,
                                    const ListingFamily& family)
-    : Screen("我发布的信息"), family_(family), channelData_(std::move(channelData)) {
+    : Screen("我发布的信息"),
+      family_(family),
+      channelData_(std::move(channelData)),
+      house_(*HouseKind::of(*channelData_)) {
   lists_ = body->add<Group>();
   QStringList captions;
   for (const ListingKind* kind : {&HouseVipProductType::HOUSELIST_STOCK, &HouseVipProductType::HOUSELIST_PUSH,
@@ -44,7 +46,6 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
     panels_.push_back(addPanel(*kind));
     if (kind->mark && !hasMark) panels_.back()->lock(kind->notOpened);
   }
-  panels_[TAB_STOCK]->onPage = [this] { askPromoted(); };
   tabBar_ = body->add<TabStrip>(captions);
   tabBar_->onTap = [this](int index) { tabChangeHandler(index); };
   addTools();
@@ -56,27 +57,22 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });
   hear(OwnPostsEvent::POSTS_CHANGED, [this] {
     for (const auto& panel : panels_) panel->refreshAtTop();
-    askRemains();
+    askQuotas();
   });
-  hear(FIGURES_AGED, [this] { askRemains(); });
   // A detail writes into its row what it reads.
-  const auto renew = [this](bool hasNews) {
+  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
-    if (!isCurrent()) return;
-    askRemains();  // he may have spent some, or paid something in
-    if (!hasNews && handedOut_.isEmpty()) return;
-    askPromoted();
-    panels_.back()->readAnew();
+  });
+  // He has paid for a promotion, or ended one.
+  const auto onPromotion = [this](auto&&...) {
+    panels_.back()->refresh();
+    askBalance();
   };
-  addEventListener(TOGGLE_CURRENT_VIEW, [renew](EventObject&) { renew(false); });
-  // He may be back before what he has done there, also in a list that he has opened since.
-  const auto onNews = [renew](auto&&...) { renew(true); };
-  hear(BusinessPayEvent::TOP_COMMIT, onNews);
-  hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, onNews);
-  lists_->addEventListener(
-      PullDropList::START_REFRESH, [this](EventObject&) { askRemains(); }, true);
-  askRemains();
+  hear(BusinessPayEvent::TOP_COMMIT, onPromotion);
+  hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, onPromotion);
+  askQuotas();
+  askBalance();
   tabChangeHandler(openTabIndex > 0 && openTabIndex < captions.size() ? openTabIndex : int(TAB_STOCK));
 }
 
@@ -133,31 +129,23 @@ void VipHouseListView::addHeaderButtons() {
   rightTopBtn_->setRight(MenuButton::WIDTH);
 }
 
-void VipHouseListView::refresh() {
-  for (const auto& panel : panels_) panel->readAnew();
-  askRemains();
+// What cannot be had goes on reading as it does.
+template <class Asked, class Amount, class Left>
+void VipHouseListView::fetch(const ReadRequest<Asked, Amount>& request, const Asked& data, Left& left) {
+  ask(request, data, Cover::NONE, [this, &left](const Amount& amount) {
+    left = amount;
+    update();
+  }).orElse([](const Failure&) {});
 }
 
-void VipHouseListView::askRemains() {
-  using namespace VipHouseListViewEvent;
-  const auto fetch = [this]<class Asked, class Amount, class Left>(const ReadRequest<Asked, Amount>& request,
-                                                                   const Asked& data, Left& left) {
-    ask(request, data, Cover::NONE, [this, &left](const Amount& amount) {
-      left = amount;
-      update();
-    }).orElse([](const Failure&) {});  // it goes on reading "--"
-  };
-  fetch(GET_VIP_PUSHREMAIN_EVENT, channelData_->vid, vipHouseListRemainInfo_.pushRemainNum);
-  fetch(GET_VIP_REFRESHREMAIN_EVENT, channelData_->vid, vipHouseListRemainInfo_.refreshRemainNum);
-  fetch(GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), vipHouseListRemainInfo_.promotionBalance);
+void VipHouseListView::askQuotas() {
+  WorkBenchData& desk = WorkBenchData::getInstance();
+  fetch(VipHouseListViewEvent::GET_VIP_PUSHREMAIN_EVENT, channelData_->vid, desk.*house_.pushesLeft);
+  fetch(VipHouseListViewEvent::GET_VIP_REFRESHREMAIN_EVENT, channelData_->vid, desk.*house_.refreshesLeft);
 }
 
-// The list of the stock does not say which are promoted.
-void VipHouseListView::askPromoted() {
-  if (!panels_[TAB_STOCK]->hasRows()) return;
-  ask(VipHouseListViewEvent::GET_VIP_PROMOTED_EVENT, channelData_, Cover::NONE,
-      [this](const PromotedListings& promoted) { panels_[TAB_STOCK]->markPromoted(promoted); })
-      .orElse([](const Failure&) {});  // the marks stay as they are
+void VipHouseListView::askBalance() {
+  fetch(VipHouseListViewEvent::GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), promotionBalance_);
 }
 
 // What is shown
@@ -193,7 +181,9 @@ void VipHouseListView::setTitle(const ListingKind& kind) {
 
 void VipHouseListView::update() {
   const ListingKind& kind = *current().source.kind;
-  tools_->show(kind, isBatchStatus_, vipHouseListRemainInfo_);
+  const WorkBenchData& desk = WorkBenchData::getInstance();
+  tools_->show(kind, isBatchStatus_,
+               {(desk.*house_.pushesLeft).value(), (desk.*house_.refreshesLeft).value(), promotionBalance_});
   tools_->searchMengCeng->setVisible(isSearchFocus_ && !current().showsResults());
   tipBnt_->setVisible(panels_[TAB_STOCK]->isEmpty());
   const bool nothingToFilter = &kind == &HousePromotionType::ALL && current().isEmpty();
@@ -254,10 +244,8 @@ void VipHouseListView::vipHouseListItemClickHandler(const Listing& listing) {
 void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QString& change) {
   using namespace PostLstStatusType;
   const QString tid = listing->tid;
-  if (!handedOut_.contains(tid)) {
-    if (std::ranges::any_of(panels_, [&](const auto& panel) { return panel->has(tid); })) refresh();
+  if (!handedOut_.contains(tid) && std::ranges::none_of(panels_, [&](const auto& panel) { return panel->has(tid); }))
     return;
-  }
   const auto everywhere = [&](const std::function<void(HousePostLstData&)>& edit) {
     edit(*listing);
     for (const auto& panel : panels_) panel->change(tid, edit);
@@ -280,11 +268,11 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
 
   if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
     const bool isPushed = change == VIPPOST_PUSH;
-    askRemains();  // after a late answer the number may hold this push already
+    askQuotas();  // after a late answer the number may hold this push already
     everywhere([=](HousePostLstData& row) { row.status = isPushed ? row.PUSHED : row.NOT_PUSHED; });
     listAs(isPushed, TAB_PUSH);
   } else if (change == VIPPOST_REFRESH) {
-    askRemains();
+    askQuotas();
     refreshedIn(TAB_PUSH);
   } else if (change == VIPPOST_MARKREFRESH && family_.marked) {
     refreshedIn(TAB_MARKED);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "house/desk/HouseDeskRows.h"
 #include "house/listings/ListingPanel.h"
 #include "house/listings/ListingTools.h"
 #include "screens/Screen.h"
@@ -22,9 +23,10 @@ class VipHouseListView : public Screen {
   void addTools();
   void addLayers();
   std::shared_ptr<ListingPanel> addPanel(const ListingKind& kind);
-  void refresh();
-  void askRemains();
-  void askPromoted();
+  template <class Asked, class Amount, class Left>
+  void fetch(const ReadRequest<Asked, Amount>& request, const Asked& data, Left& left);
+  void askQuotas();
+  void askBalance();
 
   void tabChangeHandler(int index);
   void changeCurrentPromotion(const ListingKind& kind);
@@ -44,12 +46,12 @@ class VipHouseListView : public Screen {
 
   const ListingFamily& family_;
   const std::shared_ptr<VipBrokerData> channelData_;
+  const HouseKind& house_;  // the desk tells its quotas, too
   std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
   size_t tabSelectIndex_ = 0;
   bool isBatchStatus_ = false, isSearchFocus_ = false;
-  VipHouseListRemainData vipHouseListRemainInfo_;
-  // The listings that went from here to a detail or a batch. News of any other is the late answer to another screen,
-  // and nobody knows whether what has come here since was made before it.
+  std::optional<Money> promotionBalance_;
+  // The listings that went from here to a detail or a batch, and may have left all lists since.
   QSet<QString> handedOut_;
 
   std::shared_ptr<Button> rightTopBtn_, tipBnt_;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QtCore/QHash>
-
 #include "house/listings/ListingKinds.h"
 #include "model/VipBrokerData.h"
 #include "screens/Page.h"
@@ -30,13 +28,8 @@ struct ListingOrder {
   bool operator==(const ListingOrder&) const = default;
 };
 
-// Those of a channel that are promoted in any way, by their ids.
-using PromotedListings = QHash<QString, Listing>;
-
 namespace VipHouseListViewEvent {
 inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_EVENT{"get_vip_postlist_event"};
-inline constexpr ReadRequest<std::shared_ptr<VipBrokerData>, PromotedListings> GET_VIP_PROMOTED_EVENT{
-    "get_vip_promoted_event"};
 // What is left in the channel with this vid.
 inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
 inline constexpr Request<MemberPost, bool> IS_PUSHED{"is_listing_pushed", UNTIL_HE_LEAVES};

@@ -102,7 +102,7 @@ void PostAreaSelectWindow::addSearchRow() {
   confirm->setRight(SEARCH_MARGIN);
   confirm->setSize(CONFIRM_WIDTH, SEARCH_HEIGHT);
   confirm->setVerticalCenter(0);
-  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(search_->text()); });
+  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(search_->text().trimmed()); });
 }
 
 std::shared_ptr<Scroller> PostAreaSelectWindow::addPane() {

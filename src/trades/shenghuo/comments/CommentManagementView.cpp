@@ -1,13 +1,10 @@
 #include "shenghuo/comments/CommentManagementView.h"
 
-#include "model/UnReadNews.h"
 #include "screens/Columns.h"
 #include "screens/TabStrip.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/ViewNavigator.h"
-#include "ui/core/ApplicationInfo.h"
 #include "utils/Figure.h"
 
 namespace velmora {
@@ -81,14 +78,7 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
     if (!std::exchange(isAskedFor, false) || ratingHasFailed_) loadRating();
   };
   loadRating();
-  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &CommentManagementView::onBack));
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
-}
-
-// He sees now what has come meanwhile.
-void CommentManagementView::onBack(EventObject&) {
-  const bool isNews = UnReadNews::getInstance().commentNewsNum > 0;
-  if (isNews && ViewNavigator::instance().isInFront(*this)) postlist_->refreshAtTop();
 }
 
 void CommentManagementView::addSummary() {

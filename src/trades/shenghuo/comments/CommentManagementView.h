@@ -15,7 +15,6 @@ class CommentManagementView : public Screen {
   bool setLastComments(const CommentPtr& comment);
 
  private:
-  void onBack(EventObject&);
   void addSummary();
   void loadRating();
 

@@ -6,7 +6,6 @@
 #include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
@@ -51,7 +50,7 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
 void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
   list(page).read(CommentReaders::pageOf,
                   [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
-                    if (first && ViewNavigator::instance().appIsActivate) seen(page.filter, *first);
+                    if (first) seen(page.filter, *first);
                     if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
                     reply(first);
                   });

@@ -19,7 +19,7 @@ class CommentManagementViewController : public ScreenOpener {
   void reviceCommentMsg(const QString& push) {
     const auto list = listInFront();
     const CommentPtr comment = CommentReaders::pushedComment(push);
-    const bool isSeen = list && list->setLastComments(comment) && ViewNavigator::instance().appIsActivate;
+    const bool isSeen = list && list->setLastComments(comment);
     const auto unseen = isSeen ? std::nullopt : std::optional(comment->commentid);
     HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, unseen)->req(model);
     framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);

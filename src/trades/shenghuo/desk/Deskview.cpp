@@ -54,7 +54,6 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
   hear(CommentEvent::LAST_COMMENT_REVICED, [this] { refreshLatestComment(); });
-  ApplicationInfo::stage()->addEventListener(Stage::ACTIVATE, listener(this, &Deskview::onBack));
 }
 
 void Deskview::addList() {
@@ -82,11 +81,6 @@ void Deskview::init() {
   ask(ChatListEvent::DESK_CHAT_LIST_REQUEST, {}, deskListData_->empty() ? Cover::BUSY : Cover::NONE,
       [this](const HubRows& rows) { refreshChatData(rows); })
       .orElse([this](const Failure&) { compose(); });  // their counts may have changed all the same
-}
-
-// Nobody tells the app of an appointment while it is away.
-void Deskview::onBack(EventObject&) {
-  if (ViewNavigator::instance().isSeen(*this)) loadOrders();
 }
 
 void Deskview::loadOrders() {

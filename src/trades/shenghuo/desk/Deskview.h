@@ -26,7 +26,6 @@ class Deskview : public Screen {
 
   void addList();
   void init();
-  void onBack(EventObject&);
   void loadOrders();
   void refreshLatestComment();
   void refreshChatData(const HubRows& rows);

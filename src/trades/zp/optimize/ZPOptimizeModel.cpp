@@ -9,7 +9,6 @@ namespace {
 
 // The server is quick; these let the recruiter see that something is done.
 constexpr qint64 CHECK_PAUSE_MS = 1000, RUN_PAUSE_MS = 2000;
-constexpr qint64 ELSEWHERE_MS = 30'000;  // sooner hardly anybody closes a job on another device
 constexpr char DESK_TAB[] = "zpManagerView";
 
 }  // namespace
@@ -52,9 +51,6 @@ void ZPOptimizeModel::cleanLocalData() {
 void ZPOptimizeModel::showZpManagerTabHandler() {
   firstGetOptimize = false;
   broadcast(IMEvent::SET_MAININTERFACE_TAB_FLAG, QString(DESK_TAB), false);
-  const bool isOld = std::abs(Clock::instance().now() - checkedAt_) > ELSEWHERE_MS;
-  const bool hasFailed = !check_ && zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS4;
-  if (isOld && (hasFailed || zpOptimizeInfo->workWaits())) followJobs();
 }
 
 void ZPOptimizeModel::hideFlag() {
@@ -110,7 +106,6 @@ void ZPOptimizeModel::check(size_t step) {
 void ZPOptimizeModel::getWaitOptimizeBackHandler() {
   if (check_->isOutdated) return startCheck();
   const Findings found = *std::exchange(check_, std::nullopt);
-  checkedAt_ = Clock::instance().now();
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
   if (found.jobs.isEmpty())

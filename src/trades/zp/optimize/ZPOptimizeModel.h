@@ -53,7 +53,6 @@ class ZPOptimizeModel : public AbstractHandleModel {
 
   ZPOptimizeManager zpOptimizeManager;
   std::optional<Findings> check_;  // that is under way
-  qint64 checkedAt_ = 0;           // when the last one ended
   bool firstGetOptimize = true;
   Timer pause_;
   const Subscription recruiterGone_ = UserSession::instance().onEnd([this] { cleanLocalData(); });

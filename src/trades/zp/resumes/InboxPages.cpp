@@ -109,13 +109,7 @@ ZPResumeListView::ZPResumeListView()
                       .filters = {{ResumeCriterion::JOB, "职位", ReportLogData::ZPRESUMELIST_SCREENING_JOB},
                                   {ResumeCriterion::EXPERIENCE, "经验", ReportLogData::ZPRESUMELIST_SCREENING_EXP},
                                   {ResumeCriterion::EDUCATION, "学历", ReportLogData::ZPRESUMELIST_SCREENING_EDU},
-                                  {ResumeCriterion::AGE, "年龄", ReportLogData::ZPRESUMELIST_SCREENING_AGE}}}) {
-  followApplications();
-}
-
-void ResumeListPage::followApplications() {
-  hear(ZPResumeListEvent::NEW_APPLICATION, [this] { resumes->refreshAtTop(); });
-}
+                                  {ResumeCriterion::AGE, "年龄", ReportLogData::ZPRESUMELIST_SCREENING_AGE}}}) {}
 
 void ZPResumeListView::screened(const ResumeOption&) {
   resumes->setEmptyText("没有满足条件的应聘简历，换个条件试下吧！");
@@ -162,7 +156,6 @@ ZPResumePhoneView::ZPResumePhoneView() {
     else
       Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, JobseekerPhoneVoToResumeVo(seeker));
   };
-  hear(ZPResumeListEvent::NEW_VIEWER, [&records = *records] { records.refreshAtTop(); });
   callOnTap(*records, ReportLogData::ZPRESUMELIST_CALL);
   records->addEventListener(JobSeekerLines::MESSAGE_CALL_PHONE,
                             [](EventObject&) { ZPReport::withKind(ZPReportLogData::ZPCLICK_PHONE_DETAIL); });

@@ -36,8 +36,6 @@ class ResumeListPage : public InboxPage {
 
   explicit ResumeListPage(const Kind& kind);
 
-  // The next applicant shows by himself.
-  void followApplications();
   // Before the list is loaded with that choice.
   virtual void screened(const ResumeOption& /*chosen*/) {}
 

@@ -30,10 +30,6 @@ inline constexpr Event<ZPResumePtr> SET_READ{"zpresumelistevent_set_read"};
 inline constexpr Event<ZPResumePtr> READ_CHANGED{"zpresumelistevent_read_changed"};
 // The record has got its phone number, which the résumé's other records may lack.
 inline constexpr Event<ZPResumePtr> PHONE_KNOWN{"zpresumelistevent_phone_known"};
-// Somebody has applied for one of his jobs.
-inline constexpr Event<> NEW_APPLICATION{"zpresumelistevent_new_application"};
-// Somebody has looked at his phone number.
-inline constexpr Event<> NEW_VIEWER{"zpresumelistevent_new_viewer"};
 // The server has deleted it.
 inline constexpr Event<ZPResumePtr> GET_DEL_RESUME{"zpresumelistevent_get_del_resume"};
 }  // namespace ZPResumeListEvent

@@ -31,7 +31,6 @@ class ResumesOfJob : public ResumeListPage {
     setBodyTop(JOB_LINE_HEIGHT);
     resumes->offerWhenEmpty("重新加载", [this] { resumes->reload(); });  // "刷新" would mean the job
     resumes->setFilter({{ResumeCriterion::JOB, jobId}});
-    followApplications();
   }
 };
 

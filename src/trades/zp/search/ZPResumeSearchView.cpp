@@ -1,9 +1,7 @@
 #include "zp/search/ZPResumeSearchView.h"
 
-#include "events/NewDay.h"
 #include "events/Reports.h"
 #include "screens/Columns.h"
-#include "services/passport/PPUManager.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/widgets/NewSearchTextInput.h"
@@ -44,9 +42,6 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
     reGetResumeRemainHandler();
     resultView->redrawOpened();
   };
-  hear(FIGURES_AGED, [catchUp] {
-    if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty()) catchUp();  // or he would read why each time
-  });
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { resultView->remove(*deleted); });

@@ -118,7 +118,6 @@ void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
   pugi::xml_document notice;
   if (!parseOutsideXml(xml, notice)) return;
   takeNotice({StreamCards::xmlToResumeVo(notice.document_element()), "您收到1封新应聘简历"});
-  broadcast(ZPResumeListEvent::NEW_APPLICATION);
 }
 
 void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
@@ -126,10 +125,7 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
   if (!parseOutsideXml(xml, notice)) return;
   const ZPResumePtr card = StreamCards::xmlToResumeVo(notice.document_element());
   const std::string_view dataType = notice.document_element().child_value("dataType");
-  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) {
-    takeNotice({card, card->name + "查看了您的电话"});
-    broadcast(ZPResumeListEvent::NEW_VIEWER);
-  }
+  if (dataType == ZPSystemMessageType::ZP_CHECK_PHONE) takeNotice({card, card->name + "查看了您的电话"});
   if (dataType == ZPSystemMessageType::ZP_DOWNLOAD) takeNotice({card, {}});
 }
 

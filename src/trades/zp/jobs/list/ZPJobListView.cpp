@@ -7,7 +7,6 @@
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
-#include "zp/resumes/Resumes.h"
 
 namespace velmora {
 namespace {
@@ -23,10 +22,10 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
 
   loadMenus();
-  hear(ZPJobEvent::JOB_CHANGED, [this] { jobList->reloadInPlace(); });
-  hear(ZPResumeListEvent::NEW_APPLICATION, [this] { jobList->refreshAtTop(); });
-  hear(ZPResumeListEvent::NEW_VIEWER, [this] { jobList->refreshAtTop(); });
-  hear(ZPResumeListEvent::READ_CHANGED, [this](const auto&) { jobList->refreshAtTop(); });
+  hear(ZPJobEvent::JOB_CHANGED, [this] {
+    lastPosition_ = std::max(lastPosition_, jobList->list->list->scrollPosition());
+    jobList->reload();
+  });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
 }
 
@@ -50,6 +49,7 @@ void ZPJobListView::addList() {
     const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
+    if (lastPosition_ > 0) jobList->list->list->scrollTo(std::exchange(lastPosition_, 0));
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
   jobList->addEventListener(ZPObjectEvent::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
