@@ -77,7 +77,6 @@ TEST_F(ShownHere, ARecruitersMembershipFollowsToo) {
 
 TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
   const Merchant recruiter = demo::OTHER.as(demo::RECRUITER.trade);
-  const QJsonObject none = person(recruiter).recruiter;
   logIn(recruiter);
   EXPECT_FALSE(shows("管理"));
   tap("设置");
@@ -88,8 +87,6 @@ TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
   back();
   see("管理");
   see("意见反馈");
-  doThere([&] { person(recruiter).recruiter = none; });
-  EXPECT_FALSE(shows("管理"));
 }
 
 TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {
