@@ -141,7 +141,8 @@ const std::vector<AppList>& appLists() {
          const auto listing = std::make_shared<HousePostLstData>();
          listing->tid = id;
          tellAll(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(PostLstStatusType::VIPPOST_PUSH));
-       }},
+       },
+       "已推送"},
       {"QFYDisposeHouseListRenderer", demo::BROKER, rowAndGuide("抢房源", "guide/qfy.png"),
        pagesOf(HouseEvent::REFRESH_HOUSE_LIST, &House::hid), Paging::FIRST_PAGE, Paging::EMPTY_PAGE},
       {"BrokerHistoryListRenderer", demo::BROKER, [](Story&) { tellAll(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT); },

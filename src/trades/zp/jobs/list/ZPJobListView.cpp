@@ -49,7 +49,10 @@ void ZPJobListView::addList() {
     const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
-    if (lastPosition_ > 0) jobList->list->list->scrollTo(std::exchange(lastPosition_, 0));
+    if (lastPosition_ <= 0) return;
+    List& rows = *jobList->list->list;  // at its end it asks for the next page
+    rows.scrollTo(lastPosition_);
+    if (rows.scrollPosition() >= lastPosition_ || page.rows.empty()) lastPosition_ = 0;
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
   jobList->addEventListener(ZPObjectEvent::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {

@@ -34,7 +34,7 @@ class ZPJobListView : public Screen {
   JobPointer selected_;
   bool opensFirstRow_ = true;  // with the next page
   bool lacksMenus_ = false;    // they failed, and are asked for again with it
-  double lastPosition_ = 0;    // of the list, to which it comes back with the next page
+  double lastPosition_ = 0;    // of the list, to which it comes back after a change
 };
 
 }  // namespace velmora
