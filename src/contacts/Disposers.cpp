@@ -4,18 +4,11 @@
 #include "imsocket/friend/IFriend.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/user/IUser.h"
-#include "model/Config.h"
 
 namespace velmora {
 namespace {
 
-// The contacts come however slow the line is, though no screen waits for them.
-template <class Request>
-Request patient() {
-  Request request;
-  request.timeOut = LineCalls::READ_MS;
-  return request;
-}
+constexpr quint32 ONE_OF_SEVERAL_MS = 30'000;
 
 }  // namespace
 
@@ -30,20 +23,24 @@ void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& f
 }
 
 void TimeStampDispose::getTimeStamp(LineCalls& line, const Reply<UserGetTimeStampResp>& reply) {
-  line.ask(IMSocket::user(), &IUser::getTimestamp, patient<UserGetTimerstampReq>(), reply);
+  line.ask(IMSocket::user(), &IUser::getTimestamp, repeated(UserGetTimerstampReq()), reply);
 }
 
 void FriendTeamDispose::getFriendTeam(LineCalls& line, const Reply<FriendGetTeamResp>& reply) {
-  line.ask(IMSocket::friends(), &IFriend::getTeam, patient<FriendGetTeamReq>(), reply);
+  line.ask(IMSocket::friends(), &IFriend::getTeam, repeated(FriendGetTeamReq()), reply);
 }
 
 void FriendBlackDispose::getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply) {
-  line.ask(IMSocket::friends(), &IFriend::getBlack, patient<FriendGetBlackReq>(), reply);
+  line.ask(IMSocket::friends(), &IFriend::getBlack, repeated(FriendGetBlackReq()), reply);
 }
 
-void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, qint64 patienceMs) {
-  FriendGetListReq request;
-  request.timeOut = quint32(patienceMs);
+void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page,
+                                  bool isOneOfSeveral) {
+  FriendGetListReq request = repeated(FriendGetListReq());
+  if (isOneOfSeveral) {
+    request.timeOut = ONE_OF_SEVERAL_MS;
+    request.retryCount = 0;
+  }
   request.page = page;
   line.ask(IMSocket::friends(), &IFriend::getList, request, reply);
 }

@@ -4,11 +4,20 @@
 #include "imsocket/msg/MsgItems.h"
 #include "imsocket/user/ProfileItems.h"
 #include "imsocket/user/SessionItems.h"
+#include "model/Config.h"
 #include "services/calls/LineCalls.h"
 
 namespace velmora {
 
 // Single requests to the IM server about people and messages, over the line of whoever asks.
+
+// Nobody taps for his contacts: they are asked for as patiently as a step of the login.
+template <class Request>
+Request repeated(Request request) {
+  request.timeOut = Config::LOGIN_TIME_OUT * 1000;
+  request.retryCount = 3;
+  return request;
+}
 
 // Fields (QueryFields) of one user's profile.
 struct UserDispose {
@@ -29,9 +38,9 @@ struct FriendBlackDispose {
   static void getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply);
 };
 
-// One page of ten friends.
+// One page of ten friends. One of several is asked for once: repeated, they would be still more.
 struct FriendDispose {
-  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, qint64 patienceMs);
+  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, bool isOneOfSeveral);
 };
 
 // Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The

@@ -18,14 +18,13 @@ void FriendPages::start() {
 
 void FriendPages::askAhead() {
   const int underWay = isShort_ ? 1 : std::clamp((taken_ - first_) * GROWTH, 1, MOST_UNDER_WAY);
-  const qint64 patienceMs = underWay > 1 ? PATIENCE_MS : LineCalls::READ_MS;
   while (asked_ < taken_ + underWay) {
     const int page = asked_++;
     const auto arrive = [this, page](const Outcome<FriendGetListResp>& reply) {
       arrived_[page] = reply ? Page(reply->list) : Page();
       takeArrived();
     };
-    FriendDispose::getFriendList(line_, arrive, page, patienceMs);
+    FriendDispose::getFriendList(line_, arrive, page, underWay > 1);
   }
 }
 

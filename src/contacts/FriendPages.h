@@ -15,7 +15,6 @@ class FriendPages {
  public:
   static constexpr int GROWTH = 3;  // pages under way for each one taken
   static constexpr int MOST_UNDER_WAY = 128;
-  static constexpr qint64 PATIENCE_MS = 30'000;  // for one of several: asked again meanwhile, they would be still more
 
   // Goes on behind the pages that it has. Answers once: false when the next page cannot be had.
   void fetch(std::function<void(bool ended)> done);

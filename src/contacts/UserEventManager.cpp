@@ -1,6 +1,7 @@
 #include "contacts/UserEventManager.h"
 
 #include "contacts/ContactEvents.h"
+#include "contacts/Disposers.h"
 #include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
@@ -22,7 +23,7 @@ const QueryUserInfo* onlyOne(const Outcome<UserQueryResp>& found) {
 }  // namespace
 
 UserQueryReq profileQuery(const QList<QueryUserInfo>& people) {
-  UserQueryReq request;
+  UserQueryReq request = repeated(UserQueryReq());
   request.users = people;
   request.fields = {std::begin(Config::friendQueryDefine), std::end(Config::friendQueryDefine)};
   request.queryType = UserQueryType::USER_QUERY_TYPE_OTHER;
@@ -126,9 +127,7 @@ void UserEventManager::alterStatue(int status) {
 void UserEventManager::query(const QStringList& uids, const Reply<UserQueryResp>& reply) {
   QList<QueryUserInfo> people;
   for (const QString& uid : uids) people.append({.uid = uid});
-  UserQueryReq request = profileQuery(people);
-  request.timeOut = LineCalls::READ_MS;  // however slow the line is
-  line_.ask(IMSocket::user(), &IUser::query, request, reply);
+  line_.ask(IMSocket::user(), &IUser::query, profileQuery(people), reply);
 }
 
 // --- The queue of profile queries

@@ -73,8 +73,7 @@ void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
 
 void CheckInCalls::askState() {
   state_.cancel();  // a late answer would undo the newer one
-  const GetStateReq request{{.timeOut = LineCalls::READ_MS}};
-  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, request, [](const auto& state) {
+  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
     if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
   });
 }

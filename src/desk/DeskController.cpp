@@ -63,8 +63,7 @@ void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAga
   if (!view()) return;
   isCounting_ = true;
   isOutdated_ = false;
-  const GetRecommendCountReq request{{.timeOut = LineCalls::READ_MS}};
-  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, request,
+  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(),
                                      [=, this](const auto& counted) {
                                        isCounting_ = false;
                                        if (counted || !isAgain) reply(counted);

@@ -1,7 +1,5 @@
 #include "mvc/HandleToken.h"
 
-#include <QtCore/QScopedValueRollback>
-
 #include "mvc/BeanBase.h"
 
 namespace velmora {
@@ -9,11 +7,13 @@ namespace velmora {
 HandleTokenPtr HandleToken::start(const RequestName& request, std::any data, int usualTimeoutMs) {
   const HandleTokenPtr token(new HandleToken);
   token->eventType = request;
-  token->waits_ = request.timeoutMs == UNTIL_HE_LEAVES;
   token->reqData_ = std::move(data);
   // The running time-out keeps the token: a model may hold it for longer than the screen that asked.
   token->timeout_.start(request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs,
-                        [token] { token->result(Failure{ResultCode::TIMEOUT}); });
+                        [token, onlyReads = request.onlyReads] {
+                          token->isLate_ = onlyReads;
+                          token->settle({}, Failure{ResultCode::TIMEOUT});
+                        });
   return token;
 }
 
@@ -24,18 +24,16 @@ void HandleToken::wrongTypes() const {
 void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
   if (destroyed_) return;
   if (!bean) throw MVCError("发起请求上行Handle为空，错误的事件为：" + eventType);
-  const auto token = std::static_pointer_cast<HandleToken>(shared_from_this());
-  const QScopedValueRollback serving(reading, waits_ ? token : nullptr);
-  bean->reqHandler(token);
+  bean->reqHandler(std::static_pointer_cast<HandleToken>(shared_from_this()));
 }
 
 void HandleToken::settle(std::any data, std::optional<Failure> failure) {
   if (destroyed_) return;
-  const auto held = shared_from_this();  // whoever hears of the answer may let go of the token
+  if (isLate() && failure) return destory();  // that it has failed is known
+  const auto held = shared_from_this();       // whoever hears of the answer may let go of the token
   const auto reply = std::exchange(reply_, nullptr);
   resultData_ = std::move(data);
   failure_ = std::move(failure);
-  const QScopedValueRollback served(reading, HandleTokenPtr());
   dispatchEvent(MVCEvent(MVCEvent::TOKEN_RESULT));
   if (!reply) return;
   if (!destroyed_) destory();

@@ -23,15 +23,12 @@ class MVCEvent : public EventObject {
 };
 
 // A request on its way from a screen through its controller to a model, and back. It answers itself with
-// ResultCode::TIMEOUT when nobody has destroyed it in time. What it carries and what it was answered with can be
-// reached only by naming its Request; naming one of other types raises MVCError.
+// ResultCode::TIMEOUT when nobody has destroyed it in time; one that reads can then be answered once more, with its
+// data. What it carries and what it was answered with can be reached only by naming its Request; naming one of other
+// types raises MVCError.
 class HandleToken : public EventDispatcher {
  public:
   static constexpr int TIMEOUT_MS = 5000;
-
-  // The request that waits UNTIL_HE_LEAVES and for which something is done at this moment: a model serves it, or goes
-  // on with an answer that it needed. Null for all else.
-  static inline HandleTokenPtr reading;
 
   // The time-out counts from here; the request's own holds over the usual one. With a reply, the first answer destroys
   // the token and then goes there.
@@ -59,6 +56,8 @@ class HandleToken : public EventDispatcher {
   }
   int resultCode() const { return failure_ ? failure_->code : ResultCode::SUCCESS; }
   const std::optional<Failure>& failure() const { return failure_; }
+  // It has run out of time, and its data may still come.
+  bool isLate() const { return isLate_ && failure_; }
 
   void req(const std::shared_ptr<HandleBean>& bean);
   template <class Asked, class Answered>
@@ -83,11 +82,10 @@ class HandleToken : public EventDispatcher {
   }
   [[noreturn]] void wrongTypes() const;
 
-  bool waits_ = false;  // UNTIL_HE_LEAVES
   std::any reqData_, resultData_;
   std::optional<Failure> failure_;
   std::function<void(const HandleToken&)> reply_;
-  bool destroyed_ = false;
+  bool destroyed_ = false, isLate_ = false;
   Timer timeout_;
 };
 

@@ -7,12 +7,6 @@
 
 namespace velmora {
 
-// The time-out of a request that reads: it waits as long as the screen does, which lets go of it when he leaves. This
-// is the end of one whose model never answers. A read that leads elsewhere, and that nobody may repeat later, names it.
-//
-//   inline constexpr Request<QString, Quota> BEGIN_POST{"begin_post", UNTIL_HE_LEAVES};
-inline constexpr int UNTIL_HE_LEAVES = 180'000;
-
 // What is known of a request apart from its types.
 struct RequestName : EventName {
   int timeoutMs = 0;  // 0: what is usual for whoever sends it
@@ -20,7 +14,7 @@ struct RequestName : EventName {
 };
 
 // A request from a screen to a model: its text, what it carries and what it answers. A sender, a model and a screen
-// that disagree do not compile.
+// that disagree do not compile. Its time-out is its end: where a tap asks before it leads elsewhere, nothing opens later.
 //
 //   inline constexpr Request<OrderId> CONFIRM_ORDER{"confirm_order"};
 //   inline constexpr Request<Draft, PostId> PUBLISH{"publish", 50'000};  // with a time-out of its own
@@ -29,12 +23,13 @@ struct Request : RequestName {
   constexpr explicit Request(std::string_view name, int timeoutMs = 0) : RequestName{{name}, timeoutMs} {}
 };
 
-// A request that changes nothing, so that it may be sent again, or dropped for a newer one.
+// A request for what the screen itself shows. It may be sent again, or dropped for a newer one, and after its time-out
+// the answer still counts.
 //
 //   inline constexpr ReadRequest<OrderId, Order> GET_ORDER{"get_order"};
 template <class Asked, class Answered>
 struct ReadRequest : Request<Asked, Answered> {
-  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = UNTIL_HE_LEAVES)
+  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = 0)
       : Request<Asked, Answered>(name, timeoutMs) {
     this->onlyReads = true;
   }

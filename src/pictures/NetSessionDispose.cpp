@@ -6,9 +6,7 @@
 namespace velmora {
 
 void NetSessionDispose::check(LineCalls& line, const Reply<UserGetSessionResp>& reply) {
-  UserGetSessionReq request;
-  request.timeOut = LineCalls::READ_MS;
-  line.ask(IMSocket::user(), &IUser::getSession, request, reply);
+  line.ask(IMSocket::user(), &IUser::getSession, UserGetSessionReq(), reply);
 }
 
 }  // namespace velmora

@@ -27,7 +27,7 @@ bool Errands::hidesContent() const {
 
 Errand& Errands::take(const Pointer& errand, bool differs) {
   // One that has failed makes way for the next, whatever that carries.
-  errands_.remove_if([&](const Pointer& one) { return one->type_ == errand->type_ && one->state_ == Errand::FAILED; });
+  errands_.remove_if([&](const Pointer& one) { return one->type_ == errand->type_ && one->state_ >= Errand::FAILED; });
   if (errand->onlyReads_) overtake(errand->type_);
   if (layer_.destroyed() || (!errand->onlyReads_ && !differs && lastOf(errand->type_))) return *(refused_ = errand);
   errands_.push_back(errand);
@@ -162,9 +162,10 @@ void Errands::restart(Errand::State state) {
   update();
 }
 
-// What has failed meanwhile is asked for again by itself, and covers say what he waits for.
+// Covers say what he waits for.
 void Errands::lineChanged(bool isUp) {
-  if (isUp) restart(Errand::FAILED);
+  for (const Errand::State state : {Errand::FAILED, Errand::MISSED})
+    if (isUp) restart(state);
   if (cover_) std::exchange(cover_, nullptr)->destroy();
   showCovers();
 }
@@ -194,17 +195,27 @@ void Errands::answered(const Pointer& errand, const HandleToken& token) {
   // Between the two ends of a tap all that he reads on the screen stays as it is.
   if (errand->onlyReads_ && layer_.parent() && isPressed(*layer_.parent()))
     return Frames::next(bound([this, errand, answer = errand->token_] {
-      const bool isAwaited = std::ranges::count(errands_, errand) > 0 && errand->hasToken();
+      const bool isAwaited = std::ranges::count(errands_, errand) > 0 && errand->state_ != Errand::INTERRUPTED;
       if (isAwaited && errand->token_ == answer) answered(errand, *answer);
     }));
   const std::optional<Failure>& failure = token.failure();
-  if (failure && !errand->failed_ && errand->cover_ == Cover::LOADING) {
+  const bool isCutOff = failure && errand->onlyReads_ && UserSession::instance().hasLostLine();
+  if (failure && errand->cover_ == Cover::LOADING && (isCutOff || !errand->failed_)) {
     errand->state_ = Errand::FAILED;
     return update();
   }
-  end(errand);
+  const auto failed = errand->failed_;
+  if (isCutOff || (failure && token.isLate())) {
+    errand->state_ = Errand::MISSED;
+    errand->cover_ = Cover::NONE;
+    errand->caption_.clear();
+    errand->failed_ = [](const Failure&) {};
+    update();
+  } else {
+    end(errand);
+  }
   if (!failure) return errand->done_(token);
-  if (errand->failed_) return errand->failed_(*failure);
+  if (failed) return failed(*failure);
   // A hint would close the pop-ups of another screen; only what was not done is worth that.
   if (!errand->onlyReads_ || ViewNavigator::instance().isInFront(layer_)) showWarning(textOf(*failure, errand->words_));
 }

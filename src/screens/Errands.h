@@ -48,7 +48,14 @@ class Errand {
 
  private:
   friend class Errands;
-  enum State { WAITING, UNDER_WAY, OVERTAKEN, INTERRUPTED, FAILED };
+  enum State {
+    WAITING,
+    UNDER_WAY,
+    OVERTAKEN,
+    INTERRUPTED,
+    FAILED,  // which stands in place of the content
+    MISSED,  // he has been told so, and what comes all the same is shown
+  };
 
   bool hasToken() const { return state_ == UNDER_WAY || state_ == OVERTAKEN; }
 
@@ -77,6 +84,9 @@ class Errand {
 // Of each type one request is under way at a time, and the next is sent when that has ended. Among reads only the last
 // choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
 // as the one before it is taken for a second tap and dropped.
+//
+// A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
+// has cut off is read once more when it is back.
 //
 // A change is the merchant's, and the screen only watches it: its cover goes when his patience ends, and what the
 // screen does at its end is done then, or when the screen is back in front. Once he has touched something after that,

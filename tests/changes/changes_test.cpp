@@ -36,12 +36,13 @@ enum End {
   FREE_NO_MORE,
   GONE,
   SESSION_ENDED,
-  WORDLESS
+  WORDLESS,
+  WITHOUT_A_LINE
 };
 constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",     "Refused",       "UnderAChat",
                                 "AfterLeaving", "AfterALogin",  "Cut",         "HoursAgo",      "Corrected",
                                 "GoneOn",       "RefusedLate",  "InHisPocket", "AfterARestart", "FreeNoMore",
-                                "Gone",         "SessionEnded", "Wordless"};
+                                "Gone",         "SessionEnded", "Wordless",    "WithoutALine"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -150,6 +151,31 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
       waitUntil(isDone, LONGEST_RUN);
     }
     server.calls.complaints.removeIf([](const QString& one) { return one.contains("cookie"); });  // the former one
+  }
+  // There is no line as he taps, and it comes back after an hour.
+  void doItWithoutALine() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    heard.clear();
+    const auto made = [this] {  // questions may bear the same name
+      return std::ranges::count_if(calls().asked(), [](const auto& call) { return !call.values.isEmpty(); });
+    };
+    const auto madeBefore = made();
+    auto& line = server.get<localserver::IMServer>();
+    auto& web = server.get<localserver::HttpServer>();
+    const quint16 webPort = web.port();
+    line.gone();
+    web.close();
+    step(lastOf(road));
+    wait(LISTENING);
+    EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
+    Clock::instance().stepByHand(Clock::instance().now() + HOUR_MS);
+    ASSERT_TRUE(line.listen() && web.listen(webPort));
+    wait(LISTENING);
+    if (!velmora::UserInfo::isOnline) logIn(deed.merchant);
+    wait(READING);
+    EXPECT_EQ(made(), madeBefore);
   }
   // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -304,6 +330,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == GONE) return doItToWhatIsGone();
   if (end == SESSION_ENDED) return doItWithoutASession();
   if (end == WORDLESS) return readWhoIsToBlame();
+  if (end == WITHOUT_A_LINE) return doItWithoutALine();
   begin();
   const QString asking = screen();
   const auto answer = [this] {
@@ -467,6 +494,8 @@ bool isWorthTrying(const Deed& deed, int end) {
       return isUsual || deed.manner == Deed::WORDLESS;
     case SESSION_ENDED:
       return deed.manner != Deed::WATCHED;  // its screen says so in words of its own
+    case WITHOUT_A_LINE:
+      return deed.manner != Deed::MESSAGE;
     case FREE_NO_MORE:
       return deed.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
     default:

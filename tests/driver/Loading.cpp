@@ -9,7 +9,6 @@ namespace velmora {
 namespace {
 
 constexpr double A_MINUTE = 60;  // seconds
-constexpr char NO_ANSWER[] = "还没有收到回复，请先查看结果，再决定是否重试";
 
 }  // namespace
 
@@ -22,15 +21,17 @@ QStringList Loading::lacks(const QString& road, const std::function<void()>& spo
 }
 
 QStringList Loading::open(const QStringList& taps, const std::function<void()>& spoil) {
-  static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时|天)");
+  static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时|天)"),
+      FAILED("不给力|不稳定|超时|掉线|重新连接|失败|没有收到回复");
   walk(taps);
   const std::function<void()> begin = deed(taps.last());
+  const QString from = screen();
   spoil();
   begin();
   wait(1);
-  const bool isUnanswered = hint().endsWith(NO_ANSWER);
+  const bool hasFailed = hint().contains(FAILED);
   wait(A_MINUTE);
-  if (isUnanswered) {  // a change goes out once, and he makes it again
+  if (hasFailed && screen() == from) {  // what changes something or leads elsewhere goes out once, and he taps again
     begin();
     wait(A_MINUTE);
   }

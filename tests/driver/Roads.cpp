@@ -254,6 +254,7 @@ QPointF Traveller::placeOf(const QString& text) {
   const Target target = targetOf(text);
   const auto find = [&] { return Sight(stage()).reached(target); };
   if (find().empty()) rest();
+  if (find().empty() && shows("重试")) tap("重试");  // what it lies in has failed before
   if (find().empty()) scrollTo(target);
   rest();  // a touch on a list that moves only stops it
   return find().front().middle();

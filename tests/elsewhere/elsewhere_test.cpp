@@ -138,10 +138,10 @@ TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
   EXPECT_TRUE(both.join(' ').contains(QString(GetParam().here).section(' ', -1))) << both.join(" | ").toStdString();
 }
 
-TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
+TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
   begin();
   const QStringList reads = readings();
-  const QStringList original = open();
+  QStringList lost = open();
   for (const bool isEmpty : {false, true}) {
     followRoad(*this, GetParam().here);
     for (const QString& name : reads) {
@@ -153,10 +153,12 @@ TEST_P(TwoDevices, NothingIsSavedWhereTheRecordCannotBeReadAgain) {
         server[name].sayNothing();
     }
     followRoad(*this, GetParam().save);
-    EXPECT_THAT(hint().toStdString(), testing::ContainsRegex("失败|异常|不给力"));
-    EXPECT_EQ(screen(), GetParam().view) << "what he has changed is still there";
+    waitUntil([this] { return screen() != GetParam().view; });
     for (const QString& name : reads) server[name].mend();
-    EXPECT_EQ(open(), original);
+    const QStringList saved = open();
+    EXPECT_TRUE(saved.join(' ').contains(QString(GetParam().here).section(' ', -1))) << saved.join(" | ").toStdString();
+    for (const QString& text : saved) lost.removeOne(text);
+    EXPECT_LE(lost.size(), 1) << lost.join(" | ").toStdString();  // what he has changed
   }
 }
 

@@ -37,8 +37,8 @@ TEST_P(BadLine, AScreenWhoseLineBreaksLoadsOnceItIsBack) {
   });
 }
 
-// What the first look at his tabs asks for fails, in whatever way: nothing of it waits for the next login.
-TEST_P(BadLine, WhatFailsAfterALoginShowsOnceHeLooksAgain) {
+// What the first look at his tabs asks for fails, in whatever way: nothing of that is kept.
+TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
   // Nor are the unread ones the same: a notice that comes after a newer one is not kept.
   static const QRegularExpression BY_CHANCE("\\d+(:\\d+|人|分钟?|秒|小时|天)|^\\d$");
   const auto textsAfter = [](const std::function<void(localserver::Route)>& spoil) {
@@ -64,16 +64,16 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsOnceHeLooksAgain) {
       ViewNavigator::instance().popToFirstView(MotionType::NONE);
       return texts.replaceInStrings(BY_CHANCE, "");
     };
-    const Subscription isIn = Framework::listen(IMEvent::SHOW_MAININTERFACE, [&] { spoil(merchant.server["*"]); });
+    bool hasBegun = false;
+    const Subscription isIn = Framework::listen(IMEvent::SHOW_MAININTERFACE, [&] {
+      if (!std::exchange(hasBegun, true)) spoil(merchant.server["*"]);
+    });
     merchant.startLogin(GetParam().merchant);
     merchant.wait(3);
     ViewNavigator::instance().popToFirstView(MotionType::NONE);  // a new recruiter is offered kinds of shop
     look();
     merchant.server["*"].mend();
-    for (const char* turn : {Stage::DEACTIVATE, Stage::ACTIVATE}) {
-      merchant.stage().dispatchEvent(EventObject(turn));
-      merchant.wait(60);
-    }
+    merchant.logIn(GetParam().merchant);
     return look();
   };
   const QStringList good = textsAfter([](auto) {});

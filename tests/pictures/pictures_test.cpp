@@ -132,9 +132,9 @@ TEST_F(ChatPictures, ATicketMayTakeLongButHoldsUpNobodyForGood) {
   send(next);
   ASSERT_TRUE(waitForCodes(1));
   EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
-  EXPECT_GE(Clock::instance().now() - start, LineCalls::READ_MS);
-  ASSERT_TRUE(waitFor([&] { return tickets.held() == 4; }));
-  Clock::instance().advance(15'000);
+  EXPECT_GE(Clock::instance().now() - start, 2 * LineCalls::ANSWER_MS);
+  ASSERT_TRUE(waitFor([&] { return tickets.held() == 2; }));
+  Clock::instance().advance(8000);
   tickets.release();  // also those that are too late
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes.last(), ImgUpload::SENT);

@@ -233,6 +233,20 @@ TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreen) {
   EXPECT_THAT(sent, IsEmpty());
 }
 
+// He has put the phone away, and what it depends on comes an hour later.
+TEST_F(ChangesTest, WhatWasNotSentYetEndsWithHisPatience) {
+  isSlow = true;
+  screen->refresh("a");
+  seconds(15);
+  EXPECT_EQ(takeHint(), "刷新没有发出");
+  EXPECT_FALSE(screen->busy());
+  screen->refresh("a");
+  Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);  // asleep: no timer runs
+  for (const auto& reading : std::vector(readings)) reading(3);
+  EXPECT_EQ(takeHint(), "刷新没有发出");
+  EXPECT_THAT(sent, IsEmpty());
+}
+
 TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
   screen->save("first");
   screen->save("second");
@@ -248,9 +262,9 @@ TEST_F(ChangesTest, WhoGoesBackToWhatHeWantedFirstGetsThat) {
     seconds(15);
     takeHint();
   }
-  saves.at(0)(Nothing());
+  EXPECT_THAT(sent, ElementsAre("save first", "save second", "save first"));
+  for (const auto& answer : std::vector(saves)) answer(Nothing());
   EXPECT_EQ(takeHint(), "保存成功");
-  EXPECT_THAT(sent, ElementsAre("save first"));
 }
 
 TEST_F(ChangesTest, NothingIsAskedAboutWhatHeHasGivenUp) {

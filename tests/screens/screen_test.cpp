@@ -270,6 +270,57 @@ TEST_F(Screens, WhatHasFailedIsAskedForAgainWhenTheLineIsBack) {
   session.end();
 }
 
+TEST_F(Screens, WhatComesAfterItsTimeOutStillFillsTheScreenUnlessHeHasChosenAnother) {
+  for (const Cover cover : {Cover::LOADING, Cover::BUSY, Cover::NONE}) {
+    shop->read(7, cover);
+    const HandleTokenPtr late = asked().back();
+    seconds(15);
+    EXPECT_FALSE(shop->busy());
+    if (cover == Cover::LOADING)
+      EXPECT_TRUE(labelOf("重试", *shop));
+    else
+      EXPECT_EQ(takeHint(), "请求超时，请重试");
+    seconds(5);
+    late->result(GET_NAME, QString("七号"));
+    EXPECT_EQ(std::exchange(shop->heard, {}), QStringList("七号"));
+    EXPECT_FALSE(labelOf("重试", *shop));
+
+    shop->read(7, cover);
+    const HandleTokenPtr former = asked().back();
+    seconds(15);
+    takeHint();
+    shop->read(8, cover);
+    asked().back()->result(GET_NAME, QString("八号"));
+    former->result(GET_NAME, QString("七号"));
+    EXPECT_EQ(std::exchange(shop->heard, {}), QStringList("八号"));
+  }
+  shop->buy(1);
+  const HandleTokenPtr bought = asked().back();
+  seconds(15);
+  bought->result(BUY, Nothing());
+  EXPECT_TRUE(shop->heard.empty()) << "it may lead elsewhere";
+}
+
+TEST_F(Screens, WhatABrokenLineHasCutOffIsReadOnceMoreAndNothingIsBought) {
+  UserSession& session = UserSession::instance();
+  session.lineChanged(true);
+  shop->read(7, Cover::NONE);
+  shop->buy(1);
+  asked();
+  session.lineChanged(false);
+  for (const HandleTokenPtr& token : std::vector(asked())) token->result(Failure{ResultCode::TIMEOUT});
+  takeHint();
+  session.lineChanged(true);
+  EXPECT_EQ(sent(), (QStringList{"get_name 7", "buy 1", "get_name 7"}));
+  takeHint();
+  asked().back()->result(Failure{ResultCode::FAIL_SERVER});
+  EXPECT_EQ(takeHint(), "");
+  session.lineChanged(false);
+  session.lineChanged(true);
+  EXPECT_EQ(asked().size(), 3);
+  session.end();
+}
+
 TEST_F(Screens, ARefusalCanBeReadWhateverItsWordsAre) {
   shop->buy(1).orSay("购买失败");
   asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, " \n"});

@@ -1,7 +1,6 @@
 #include "../imsocket/transport_Line.h"
 #include "hire/Hire.pb.h"
 #include "localserver/web/HttpServer.h"
-#include "mvc/BeanBase.h"
 #include "services/calls/PlainCalls.h"
 #include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
@@ -15,9 +14,6 @@ namespace velmora {
 namespace {
 
 using testing::ElementsAre;
-
-constexpr ReadRequest<int, QString> GET_ORDER{"get_order"};
-constexpr Request<int, QString> TAKE_ORDER{"take_order"};
 
 // The three ways to a web server, which says what the test wants it to.
 class Calls : public Line {
@@ -78,31 +74,6 @@ class Calls : public Line {
   QString outcomeOf(const Call& call) {
     call.read(nameOf, note());
     return outcome();
-  }
-
-  // Asked by a screen, which has left when it destroys the token.
-  HandleTokenPtr ask(const Request<int, QString>& request, Way way) {
-    struct Model : AbstractLogicModel {
-      explicit Model(Calls& test) {
-        const auto read = [&test](int way, const auto& answer) { test.call(Way(way)).read(nameOf, answer); };
-        serve(GET_ORDER, read);
-        serve(TAKE_ORDER, read);
-      }
-    };
-    const auto token = HandleToken::make(request, int(way), note());
-    token->req(std::make_shared<Model>(*this));
-    return token;
-  }
-  void loseLine() {
-    socket.closeSocket();
-    UserSession::instance().lineChanged(false);
-    Clock::instance().advance(0);
-  }
-  void lineIsBack() {
-    EXPECT_TRUE(connectNow());
-    Control::getInstance().loggedIn();
-    UserSession::instance().lineChanged(true);
-    Clock::instance().advance(0);
   }
 
   localserver::HttpServer& http = world.get<localserver::HttpServer>();
@@ -216,94 +187,42 @@ TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
   }
 }
 
-TEST_F(Calls, WhatAScreenReadsWaitsForASlowServerAndIsAskedAgainAfterALostAnswer) {
-  for (const Way way : {WEB, RELAY, HIRE}) {
-    SCOPED_TRACE(way);
-    const auto given = [&] { return way == WEB ? world["/"].count() : asked; };
-    const auto fallSilent = [&](bool isSo) {
-      isSilent = isSo;
-      isSo ? world["/"].silent() : world["/"].mend();
-    };
-    const int before = given();
-    fallSilent(true);
-    ask(GET_ORDER, way);
-    ASSERT_TRUE(waitFor([&] { return given() == before + 1; }));
-    Clock::instance().advance(Caller::AGAIN_MS - 1);
-    EXPECT_THAT(heard, testing::IsEmpty());
-    fallSilent(false);
-    Clock::instance().advance(1);
-    EXPECT_EQ(outcome(), "王女士");
-    EXPECT_EQ(given(), before + 2);
-
-    fallSilent(true);
-    ask(GET_ORDER, way);
-    Clock::instance().advance(Caller::READ_MS);
-    EXPECT_EQ(outcome(), way == WEB ? "9/0/" : "9/1010002/");
-    const int asks = Caller::READ_MS / Caller::AGAIN_MS;
-    EXPECT_TRUE(waitFor([&] { return given() == before + 2 + asks; })) << "a late one would count for the next way";
-    fallSilent(false);
-  }
-}
-
-TEST_F(Calls, WhatAScreenStillReadsWhenTheLineBreaksIsAskedAgainOnce) {
-  UserSession::instance().lineChanged(true);
+// A lost answer comes while he still waits.
+TEST_F(Calls, AReadGoesOutOnceMoreOverTheLineAndNothingElseDoes) {
+  const auto pass = [this](qint64 milliseconds) {
+    Clock::instance().advance(milliseconds);
+    IMSocket::pollingTimeOut();
+    settle();
+  };
   for (const Way way : {RELAY, HIRE}) {
     SCOPED_TRACE(way);
     isSilent = true;
-    const auto left = ask(GET_ORDER, way);
-    ask(GET_ORDER, way);
-    ask(TAKE_ORDER, way);
-    ASSERT_TRUE(waitFor([&] { return asked == 3; }));
-    left->destory();
-    loseLine();
-    EXPECT_EQ(outcome(), "9/1010002/") << "what may change something goes out once";
-    ask(GET_ORDER, way);
-    ask(GET_ORDER, way)->destory();
-    Clock::instance().advance(2 * Caller::READ_MS);
-    EXPECT_THAT(heard, testing::IsEmpty());
-    isSilent = false;
     asked = 0;
-    lineIsBack();
-    ASSERT_TRUE(waitFor([&] { return heard.size() == 2; }));
-    settle();
-    EXPECT_EQ(outcome(), "王女士 and 王女士");
+    call(way).read(nameOf, note());
+    ASSERT_TRUE(waitFor([&] { return asked == 1; }));
+    isSilent = false;
+    pass(Caller::ANSWER_MS + 1);
+    EXPECT_EQ(outcome(), "王女士");
     EXPECT_EQ(asked, 2);
 
-    loseLine();
-    const auto former = ask(GET_ORDER, way);
-    UserSession::instance().end();
-    lineIsBack();
-    settle();
-    EXPECT_EQ(asked, 2) << "over the next merchant's line";
-    former->destory();
-    asked = 0;
+    isSilent = true;
+    call(way).changing().read(nameOf, note());
+    call(way).within(Caller::ANSWER_MS).read(nameOf, note());
+    for (int i = 0; i < 13; ++i) pass(Caller::ANSWER_MS);
+    EXPECT_EQ(outcome(), "9/1010002/ and 9/1010002/");
+    EXPECT_EQ(asked, 4);
   }
-  UserSession::instance().end();
 }
 
-TEST_F(Calls, WhatAScreenReadsAsTheSiteEndsHisSessionIsAskedOnceMore) {
-  const auto endSession = [this](bool hasEnded) {
-    status = hasEnded ? 401 : 200;
-    socketCode = hasEnded ? RespErrorCodes::CLIENT_OP_NOT_PERMIT : SocketErrorCode::SUCCESS;
-  };
-  server.onRaw("user", "passport_login",
-               [](auto&, const auto&, std::string&) { return localserver::IMServer::NO_ANSWER; });
-  for (const Way way : {WEB, RELAY, HIRE})
-    for (const bool isKnownAgain : {true, false}) {
-      SCOPED_TRACE(way);
-      PPUManager::getinstance().createNewSingleton("wang", "secret");
-      asked = 0;
-      endSession(true);
-      ask(GET_ORDER, way);
-      ASSERT_TRUE(waitFor([&] { return asked == 1; }));
-      if (isKnownAgain) endSession(false);
-      waitFor([this] {
-        Clock::instance().advance(Clock::FRAME_MS);
-        return !heard.isEmpty();
-      });
-      EXPECT_EQ(outcome(), isKnownAgain ? "王女士" : "100002/0/");
-      EXPECT_EQ(asked, 2);
-    }
+TEST_F(Calls, WhatIsOnItsWayWhenTheLineBreaksHasFailed) {
+  isSilent = true;
+  call(RELAY).read(nameOf, note());
+  ASSERT_TRUE(waitFor([&] { return asked == 1; }));
+  socket.closeSocket();
+  UserSession::instance().lineChanged(false);
+  Clock::instance().advance(0);
+  EXPECT_EQ(outcome(), "9/1010002/");
+  UserSession::instance().end();
 }
 
 // The server closes a line that was kept open, at the very moment at which the next call takes it.
@@ -358,7 +277,7 @@ TEST_F(Calls, NothingIsHeardOnceTheMerchantOrTheCallerIsGone) {
     end();
     ASSERT_TRUE(waitFor([&] { return asked == 3; }));
     settle();
-    Clock::instance().advance(WebCalls::DEADLINE_MS);
+    Clock::instance().advance(WebCalls::LISTENING_MS);
     EXPECT_THAT(heard, testing::IsEmpty());
   }
 }

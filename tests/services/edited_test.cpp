@@ -46,20 +46,22 @@ TEST(AnEditedRecord, CanBePutBackAfterSilence) {
   EXPECT_TRUE(sent(shop.saving(renamed), {"C", "", ""}).startsWith("name=C"));
 }
 
-TEST(AnEditedRecord, IsNotSavedBlindly) {
-  const std::pair<Failure, int> cases[] = {
-      {{ResultCode::TIMEOUT}, ResultCode::FAIL_OTHER_SERVER_DATA},
-      {{ResultCode::FAIL_RECONNECT}, ResultCode::FAIL_RECONNECT},
-      {{ResultCode::FAIL_OFFLINE}, ResultCode::FAIL_OFFLINE},
-      {{ResultCode::FAIL_OTHER_SERVER, "gone"}, ResultCode::FAIL_OTHER_SERVER},
+// Nor is it lost because the server does not tell how it stands there.
+TEST(AnEditedRecord, IsSavedAsTheFormShowsItUnlessTheServerRefuses) {
+  const std::pair<Failure, bool> cases[] = {
+      {{ResultCode::TIMEOUT}, true},
+      {{ResultCode::FAIL_SERVER_DATA}, true},
+      {{ResultCode::FAIL_RECONNECT}, false},
+      {{ResultCode::FAIL_OFFLINE}, false},
+      {{ResultCode::FAIL_OTHER_SERVER, "gone"}, false},
   };
-  for (const auto& [failure, told] : cases) {
-    std::optional<Failure> end;
-    const ChangeReply<Nothing> reply{[&](const Outcome<Nothing>& outcome) { end = outcome.failure(); }};
-    thenSave<Shop>(reply, [](const Shop&) { ADD_FAILURE(); })(failure);
-    ASSERT_TRUE(end);
-    EXPECT_EQ(end->code, told);
-    EXPECT_EQ(end->text, failure.text);
+  for (const auto& [failure, isSaved] : cases) {
+    bool saved = false;
+    QString told = "nothing";
+    const ChangeReply<Nothing> reply{[&](const Outcome<Nothing>& outcome) { told = outcome.failure().text; }};
+    thenSave<Shop>(reply, [&](const auto& now) { saved = !now; })(failure);
+    EXPECT_EQ(saved, isSaved) << failure.code;
+    EXPECT_EQ(told, isSaved ? "nothing" : failure.text);
   }
 }
 

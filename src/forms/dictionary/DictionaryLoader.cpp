@@ -34,7 +34,6 @@ void DictionaryLoader::loadLocalities(int parentId, const Reply<QString>& reply)
   GetGetDisplocalReq request;
   request.displocal_id = parentId;
   request.get_type = DisplocalGetType::DISPLOCAL_GET_CHILD;
-  request.timeOut = LineCalls::READ_MS;
   line_.ask<GetGetDisplocalResp>(IMSocket::vip(), &IVip::getDisplocal, request, [reply](const auto& answer) {
     reply(answer ? Outcome(DictionaryFormats::textOf(answer->disp_locals)) : answer.failure());
   });
@@ -43,7 +42,6 @@ void DictionaryLoader::loadLocalities(int parentId, const Reply<QString>& reply)
 void DictionaryLoader::loadParameters(quint32 cateID, const Reply<QString>& reply) {
   VipGetUnitParamReq request;
   request.cateId = cateID;
-  request.timeOut = LineCalls::READ_MS;
   line_.ask<VipGetUnitParamResp>(IMSocket::vip(), &IVip::getUnitParam, request, [reply](const auto& answer) {
     reply(answer ? Outcome(DictionaryFormats::textOf(answer->unitParams)) : answer.failure());
   });

@@ -21,7 +21,6 @@ class UpdateProxy {
   struct Check {
     QString key1, key2;
     Use use;
-    HandleTokenPtr reading;  // each for its own screen
   };
 
   [[nodiscard]] bool read(const QString& configuration);

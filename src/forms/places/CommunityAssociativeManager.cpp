@@ -36,7 +36,7 @@ void CommunityAssociativeManager::getCommunity(const QString& text, int cityId, 
                                                                         {"type", CommunityAssociativeData::ALL},
                                                                         {"num", count},
                                                                         {"callback", callback}})
-      .within(PlainCalls::DEADLINE_MS)
+      .within(PlainCalls::ANSWER_MS)
       .readText([callback, reply](const Outcome<QString>& page) {
         reply(page ? suggestionsOf(*page, callback) : page.failure());
       });

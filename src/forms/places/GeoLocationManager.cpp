@@ -85,7 +85,7 @@ void GeoLocationManager::onPosition(AndLocationEvent& event) {
 void GeoLocationManager::askCity(double longitude, double latitude) {
   const QString x = degreesText(longitude), y = degreesText(latitude);
   map_.get(Settings::instance().mapService + "/api/map/zb/" + x + '/' + y + '/')
-      .within(PlainCalls::DEADLINE_MS)
+      .within(PlainCalls::ANSWER_MS)
       .traced("/api/map/zb/")
       .readPage(mapAnswerOf, [=, this](const Outcome<MapAnswer>& answer) {
         if (!answer) return tellCity(answer.failure());
@@ -103,7 +103,6 @@ void GeoLocationManager::askCommunities(double longitude, double latitude) {
   request.longitude = longitude;
   request.distance = Config::NEAR_DIC_DISTANCE;
   request.count = Config::NEAR_DIC_COUNT;
-  request.timeOut = LineCalls::READ_MS;
   line_.ask<GetNearDicResp>(IMSocket::vip(), &IVip::getNearDicByLatAndLon, request, [this](const auto& answer) {
     if (answer) {
       communityInfo_.clear();

@@ -15,7 +15,7 @@ class GeoLocationManager : public AbstractModel {
  public:
   using Communities = std::vector<std::shared_ptr<DictInfo>>;
   static constexpr int POSITION_MS = 20'000;  // so long does a question wait for the device
-  static constexpr int CITY_DEADLINE_MS = POSITION_MS + PlainCalls::DEADLINE_MS;
+  static constexpr int CITY_DEADLINE_MS = POSITION_MS + PlainCalls::ANSWER_MS;
 
   std::shared_ptr<VipUserInfo> vipUserInfo;
 

@@ -42,7 +42,7 @@ class BasePostViewModel : public AbstractLogicModel {
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
         })
-        .after([](const Post& post, const Reply<Nothing>& ready) {
+        .afterUploading([](const Post& post, const Reply<Nothing>& ready) {
           sendPhotos(post.photos, post.origin.unlessChanged(ready));
         });
   }

@@ -47,7 +47,7 @@ class [[nodiscard]] Call {
 
  public:
   struct Manner {
-    qint64 deadlineMs = 0;  // none of its own: the usual one, or as long as a screen waits for it
+    qint64 deadlineMs = 0;  // none of its own: the usual one
     bool isChange = false;  // so the network may not send it again, whatever its method
 
     // Without a page from the web server.
@@ -63,7 +63,7 @@ class [[nodiscard]] Call {
 
   // What a Change sends. It is listened for as long as changes are.
   Call changing() const;
-  // Another deadline, another envelope, another name in the log.
+  // Its own deadline, for which it goes out once; another envelope, another name in the log.
   Call within(qint64 milliseconds) const { return with(&Call::manner_, {milliseconds, manner_.isChange}); }
   Call in(const Envelope& envelope) const { return with(&Call::envelope_, envelope); }
   Call traced(const QString& name) const { return with(&Call::name_, name); }

@@ -18,8 +18,7 @@ enum class Cookie {
 // Calls over the IM line. They end where the engine alone would stay silent: without a session key, while nobody polls
 // it, or with the connection that they went out on. The failures are those of a Call.
 //
-// What serves a request that waits UNTIL_HE_LEAVES does so as well, over a broken line too, unless its item names a
-// time-out. All else goes out once.
+// A read goes out once more when its answer seems to be lost, unless its item names a time-out. All else goes out once.
 //
 //   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
 class LineCalls : public Caller {
@@ -28,7 +27,8 @@ class LineCalls : public Caller {
   // only an empty list may lack. Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
-    exchange<Answer>(service, operation, item, reply, answerOf<Answer>);
+    exchange<Answer>(service, operation, std::is_same_v<Answer, Nothing> ? item : reading(item), reply,
+                     answerOf<Answer>);
   }
   // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.
   template <class Answer, class Service, class Operation, class Item>
@@ -48,15 +48,17 @@ class LineCalls : public Caller {
   Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
                Cookie cookie) {
     const auto send = [=, this, &service](const Call::Manner& manner, const Reply<QString>& reply) {
-      Item timed = item;
-      if (manner.deadlineMs > 0) timed.timeOut = quint32(manner.deadlineMs);
-      const auto shown = std::make_shared<QString>();
-      const auto read = [cookie, shown](const SocketDataAgent& agent) {
+      Item timed = manner.isChange ? item : reading(item);
+      if (manner.deadlineMs > 0) {
+        timed.timeOut = quint32(manner.deadlineMs);
+        timed.retryCount = 0;
+      }
+      timed.cookie = textOf(cookie);
+      const auto read = [cookie, shown = timed.cookie](const SocketDataAgent& agent) {
         const Outcome<Answer> answer = answerOf<Answer>(agent);
-        return answer ? Outcome<QString>(answer->data) : withCookie(cookie, *shown, answer.failure());
+        return answer ? Outcome<QString>(answer->data) : withCookie(cookie, shown, answer.failure());
       };
-      exchange<QString>(service, operation, timed, reply, read,
-                        [cookie, shown](Item& item) { item.cookie = *shown = textOf(cookie); });
+      exchange<QString>(service, operation, timed, reply, read);
     };
     return {name, envelope, send};
   }
@@ -70,24 +72,21 @@ class LineCalls : public Caller {
     if constexpr (requires { Answer::LACKS_BODY_WHEN_EMPTY; }) return Answer{};
     return failureOf(agent.code);
   }
-  // The last touch is put to the item each time that it goes out.
+  // A lost answer comes while he still waits.
+  template <class Item>
+  static Item reading(Item item) {
+    if (item.timeOut == ServerReqBase().timeOut) {
+      item.timeOut = ANSWER_MS;
+      item.retryCount = 1;
+    }
+    return item;
+  }
   template <class Data, class Service, class Operation, class Item, class Read>
-  void exchange(
-      Service& service, Operation operation, Item item, const Reply<Data>& reply, Read read,
-      const std::type_identity_t<std::function<void(Item&)>>& touch = [](Item&) {}) {
-    if (!std::is_same_v<Data, Nothing> && item.timeOut == ServerReqBase().timeOut && HandleToken::reading)
-      item.timeOut = READ_MS;
-    const auto send = [=, &service](const Reply<Data>& end) {
-      Item touched = item;
-      touch(touched);
-      (service.*operation)(touched, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
-    };
-    const Failure silence = failureOf(SocketErrorCode::SEND_DATA_TIMEOUT);
-    const bool isUp = isLineUp(Item::LOGS_IN);
-    if (item.timeOut == READ_MS && (isUp || UserSession::instance().hasLostLine()))
-      return awaitRead(isUp, silence, reply, send);
-    if (!isUp) return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
-    send(await(deadlineOf(item), silence, reply));
+  void exchange(Service& service, Operation operation, const Item& item, const Reply<Data>& reply, Read read) {
+    if (!isLineUp(Item::LOGS_IN))
+      return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
+    const Reply<Data> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
+    (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
   }
 
   static bool isLineUp(bool logsIn = false);
@@ -98,7 +97,7 @@ class LineCalls : public Caller {
   static Failure withCookie(Cookie cookie, const QString& shown, const Failure& failure);
 
   const Subscription lineGone_ = UserSession::instance().onLine([this](bool isUp) {
-    if (!isUp) lineIsGone();
+    if (!isUp) endAll();
   });
 };
 

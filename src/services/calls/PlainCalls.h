@@ -9,8 +9,6 @@ namespace velmora {
 // Calls to a whole address, with nothing of the merchant's identity: templates, the map's answers, suggestions.
 class PlainCalls : public Caller {
  public:
-  static constexpr qint64 DEADLINE_MS = 15'000;
-
   Call get(const QString& address, const Parameters& query = {});
 };
 

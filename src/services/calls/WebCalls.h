@@ -10,8 +10,6 @@ namespace velmora {
 // Calls of the business web server, which need no line. Each carries the passport cookie, "source" and "uid".
 class WebCalls : public Caller {
  public:
-  static constexpr qint64 DEADLINE_MS = 14'000;  // a screen waits a little longer
-
   explicit WebCalls(QString (*server)() = Config::WF_SERVER_URL) : server_(server) {}
 
   Call get(const QString& path, const Parameters& query = {}) { return call("GET", path, query); }

@@ -81,6 +81,12 @@ Failure withReason(Failure failure, const QString& reason) {
   return failure;
 }
 
+struct Changes::Watcher {
+  std::weak_ptr<ChangeWatch> watch;
+  ChangeWatchPtr held;  // where nobody else holds it
+  std::shared_ptr<Timer> patience = std::make_shared<Timer>();
+};
+
 struct Changes::Work {
   enum State {
     UNSENT,
@@ -92,11 +98,6 @@ struct Changes::Work {
     DONE,     // more of it begins with a question: he has not read so, or only in passing
     MADE,     // he has, and the same once more begins with one
   };
-  struct Watcher {
-    std::weak_ptr<ChangeWatch> watch;
-    ChangeWatchPtr held;  // where nobody else holds it
-    std::shared_ptr<Timer> patience = std::make_shared<Timer>();
-  };
 
   const ChangeWish wish;
   State state = UNSENT;
@@ -105,7 +106,8 @@ struct Changes::Work {
   bool isOvertaken = false;  // another wish for the same thing was sent since
   bool isSettled = false;    // he knows of it, and wants more
   int steps = 0;             // only the last thing that it waits for is heard
-  qint64 since = 0;          // when it was sent, by the clock on the wall
+  qint64 wantedAt = 0;       // his last tap for it, by the clock on the wall
+  qint64 since = 0;          // when it was sent, likewise
   qint64 readAt = 0;         // when he had read that it is done
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
@@ -115,13 +117,6 @@ struct Changes::Work {
   QString asks = {}, found = {};  // its words: of what, and what is known of that
 
   QString named() const { return namedAt(mark(), wish.deed); }
-  void startPatience(const Watcher& watcher) const {
-    watcher.patience->start(wish.patienceMs, [this, weak = watcher.watch] {
-      const ChangeWatchPtr watch = weak.lock();
-      if (watch) watch->late(isSent() ? noAnswerYet(wish.deed) : wish.deed + "还没有发出，请稍候");
-    });
-  }
-
   bool isSent() const { return state >= SENT; }
   bool isEnded() const { return state >= UNKNOWN; }
   bool isDone() const { return state >= DONE; }
@@ -136,6 +131,10 @@ struct Changes::Work {
   }
   // He looks at it.
   ChangeWatchPtr inFront() const { return ViewNavigator::instance().appIsActivate ? onTop() : nullptr; }
+  // While the phone sleeps no timer tells it.
+  bool isTooLate() const {
+    return !isAnybodys && !wish.uploads && Clock::instance().now() - wantedAt > 2 * wish.patienceMs;
+  }
   // A question must not come up where he does something else by now.
   bool isWaitedFor() const { return isAnybodys || onTop(); }
   ChangeMarks::Mark mark() const { return {since, wish.thing.name, wish.deed}; }
@@ -257,7 +256,21 @@ void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isB
 void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch) {
   if (!watch) return void(work->isAnybodys = true);
   work->watchers.push_back({watch, isBatch ? watch : nullptr});
-  if (work->state != Work::ASKED) work->startPatience(work->watchers.back());
+  if (work->state != Work::ASKED) startPatience(work, work->watchers.back());
+}
+
+// What has not gone out by then does not go out later: he may have put the phone away.
+void Changes::startPatience(const WorkPtr& work, const Watcher& watcher) {
+  work->wantedAt = Clock::instance().now();
+  watcher.patience->start(work->wish.patienceMs, [this, weak = std::weak_ptr(work), watch = watcher.watch] {
+    const WorkPtr work = weak.lock();
+    const ChangeWatchPtr asked = watch.lock();
+    if (!work || !asked) return;
+    const QString& deed = work->wish.deed;
+    if (!work->isSent() && work->wish.isRepeatable && !work->former.expired()) send(work);  // its turn does not come
+    if (work->isSent()) return asked->late(noAnswerYet(deed));
+    work->wish.uploads ? asked->late(deed + "还没有发出，请稍候") : finishUnsent(work);
+  });
 }
 
 template <class Function>
@@ -329,7 +342,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   work->former = former;
   work->asks = former->named();
   work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
-  for (const Work::Watcher& one : work->watchers) one.patience->stop();
+  for (const Watcher& one : work->watchers) one.patience->stop();
   const bool hasJustAsked = work->onTop() && !isTyping();
   // Of several he is asked at one go. What comes by itself changes no question that stands.
   const auto isOpen = [&](const WorkPtr& one) {
@@ -380,7 +393,7 @@ void Changes::heAnswered(const AlertView* question, bool isYes) {
       continue;
     }
     if (const WorkPtr former = work->former.lock()) goOn(former);
-    for (const Work::Watcher& one : work->watchers) work->startPatience(one);
+    for (const Watcher& one : work->watchers) startPatience(work, one);
     getReady(work);
   }
 }
@@ -390,15 +403,22 @@ void Changes::getReady(WorkPtr work) {
   work->former.reset();
   if (!work->wish.getReady) return prepare(work);
   work->wish.getReady(during(work, [this](const WorkPtr& work, const Outcome<Nothing>& ready) {
-    ready ? prepare(work) : finish(work, {.failure = ready.failure()});
+    ready ? prepare(work) : giveUp(work, ready.failure());
   }));
 }
 
-// What cannot be read now is no reason to refuse; after silence he is asked then.
+// What nobody waits for he has paid for: where it cannot be done now, it goes on after the next login.
+void Changes::giveUp(WorkPtr work, const Failure& failure) {
+  const bool lacksLine = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
+  if (work->isAnybodys && (lacksLine || isSilence(failure))) return void(works_.remove(work));
+  isSilence(failure) ? finishUnsent(work) : finish(work, {.failure = failure});
+}
+
+// What would prove it is no reason to refuse; after silence he is asked then.
 void Changes::prepare(WorkPtr work) {
   if (!work->wish.prepare) return meetFormer(work);
   work->wish.prepare(during(work, [this](const WorkPtr& work, const Outcome<ChangeWish::Proof>& proof) {
-    if (!proof && proof.failure().code == ResultCode::FAIL_OFFLINE) return finish(work, {.failure = proof.failure()});
+    if (!proof && proof.failure().code == ResultCode::FAIL_OFFLINE) return giveUp(work, proof.failure());
     if (proof) work->proof = *proof;
     meetFormer(work);
   }));
@@ -406,7 +426,7 @@ void Changes::prepare(WorkPtr work) {
 
 void Changes::send(WorkPtr work) {
   const ChangeWish& wish = work->wish;
-  if (work->isGivenUp()) return finishUnsent(work);
+  if (work->isGivenUp() || work->isTooLate()) return finishUnsent(work);
   work->since = Clock::instance().now();
   if (!wish.isRepeatable && !marks_.set(wish.keys(), work->mark())) return finishUnsent(work, "存储空间不足，");
   for (const WorkPtr& earlier : works_) {
@@ -492,7 +512,7 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   if (!inFront) inFront = work->inFront();
   std::vector<ChangeWatchPtr> watches;
   ChangeWatchPtr reader;  // a batch, where he sees nobody else who asked: it tells of several at once
-  for (const Work::Watcher& one : std::exchange(work->watchers, {})) {
+  for (const Watcher& one : std::exchange(work->watchers, {})) {
     if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
     if (one.held) reader = one.held;
     if (one.held && isUnanswered(end)) work->watchers.push_back(one);  // what is known later it tells together, too

@@ -29,7 +29,7 @@ struct ChangeTally {
 // - Each wish is sent once, and is answered by its own end. The same once more waits for that with it; another one for
 //   the same thing is a wish of its own.
 // - What speaks against a wish is read right before it goes out, and never kept from earlier.
-// - What was not sent yet goes with its screen, and makes way for a newer wish. What was sent goes on.
+// - What was not sent yet goes with its screen or his patience, and makes way for a newer wish. What was sent goes on.
 // - What follows from it (records, lists, counts) follows wherever the merchant is by then, and he is told its end
 //   once: on the screen that asked, or else with the name of the thing where he is.
 // - No answer is an end, too, and known as soon as the line is gone. The truth is read then, or at the end of the next
@@ -81,6 +81,7 @@ class Changes : private Owner {
   static QString noAnswerYet(const QString& deed);
 
  private:
+  struct Watcher;
   struct Work;
   using WorkPtr = std::shared_ptr<Work>;
 
@@ -96,10 +97,12 @@ class Changes : private Owner {
   // These may end the work, and with it the last reference that they were given.
   void make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isBatch = false);
   void join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatch);
+  void startPatience(const WorkPtr& work, const Watcher& watcher);
   void askHim(WorkPtr work, const WorkPtr& former);
   void updateQuestion(AlertView& question);
   void heAnswered(const AlertView* question, bool isYes);
   void getReady(WorkPtr work);
+  void giveUp(WorkPtr work, const Failure& failure);
   void prepare(WorkPtr work);
   void meetFormer(WorkPtr work);
   WorkPtr formerOf(const WorkPtr& work);

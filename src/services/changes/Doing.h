@@ -24,6 +24,7 @@ struct ChangeWish {
   std::any asked;
   bool (*isSame)(const std::any&, const std::any&) = nullptr;
   std::function<void(const Reply<Nothing>&)> getReady = {};
+  bool uploads = false;  // before it is sent, however long that takes
   std::function<void(std::function<void(const Outcome<Proof>&)>)> prepare =
       {};                     // may read what the proof compares with
   bool provesAlone = false;   // or it compares with nothing
@@ -81,11 +82,16 @@ class Doing {
 
   Doing(const Change<Asked, Answered>& change, Send send) : change_(change), send_(std::move(send)) {}
 
-  // What it needs right before it is sent, such as photos at the site; and what speaks against it then: a failure with
-  // its words. Until then he can give it up.
+  // What speaks against it right before it is sent: a failure with its words. What cannot be read ends it, too, and so
+  // does his patience.
   Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> getReady) {
     getReady_ = std::move(getReady);
     return *this;
+  }
+  // Photos that it takes along have all the time that they need. Until then he can give it up.
+  Doing& afterUploading(std::function<void(const Asked&, const Reply<Nothing>&)> upload) {
+    uploads_ = true;
+    return after(std::move(upload));
   }
   // Data that are no id begin with this: else it does not compile, since all such things would count as one.
   Doing& to(std::function<Thing(const Asked&)> thing) {
@@ -174,6 +180,7 @@ class Doing {
     };
     if (getReady_)
       wish.getReady = [asked, getReady = getReady_](const Reply<Nothing>& ready) { getReady(asked, ready); };
+    wish.uploads = uploads_;
     wish.provesAlone = provesAlone_;
     wish.adds = adds_ || !provesAlone_;
     wish.isRepeatable = isRepeatable_;
@@ -219,7 +226,7 @@ class Doing {
   std::function<Thing(const Asked&)> thing_;
   std::function<void(const Asked&, const Reply<Prover>&)> prove_;
   std::function<void(const Asked&, const Reply<Nothing>&)> getReady_;
-  bool provesAlone_ = false, adds_ = false, isRepeatable_ = false;
+  bool uploads_ = false, provesAlone_ = false, adds_ = false, isRepeatable_ = false;
   std::function<void(const Asked&, const Answered&)> follow_;
   std::function<void(const Asked&, bool)> report_;
   std::function<QString(const Asked&, const Answered&)> words_;

@@ -5,6 +5,7 @@
 
 #include "services/calls/Parameter.h"
 #include "services/changes/ChangeWatch.h"
+#include "services/changes/Refusals.h"
 
 namespace velmora {
 
@@ -14,8 +15,8 @@ namespace velmora {
 //   profile_ = read;                                                            // the form
 //   ask(SAVE, profile_.saving(written()), Cover::BUSY, [this] { close(); });
 //
-//   readProfile(thenSave<Profile>(reply, [=, this](const Profile& now) {        // its model, when the change is sent
-//     web_.post("/profile", profile.fieldsOver(now, fieldsOf)).changing().confirm(reply);
+//   readProfile(thenSave<Profile>(reply, [=, this](const auto& now) {           // its model, when the change is sent
+//     web_.post("/profile", profile.fieldsOver(now.value_or(profile.his()), fieldsOf)).changing().confirm(reply);
 //   }));
 template <class Record>
 class Edited {
@@ -76,21 +77,16 @@ class Edited {
   Record his_;
 };
 
-// So long that read may take: his screen waits a little longer.
-inline constexpr int BEFORE_SAVING_MS = 14'000;
-
-// For the read right before a record is saved. Where that fails nothing is sent, and he is told as of any saving that
-// has failed. Nor is a version sent that he has replaced meanwhile.
+// For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
+// form shows is saved. Nor is a version sent that he has replaced meanwhile.
 template <class Record, class Answered>
-Reply<Record> thenSave(const ChangeReply<Answered>& reply, std::function<void(const Record& now)> save) {
+Reply<Record> thenSave(const ChangeReply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
   return [reply, save = std::move(save)](const Outcome<Record>& now) {
     if (reply.isReplaced()) return reply(Failure{ResultCode::FAIL_RECONNECT});
     if (now) return save(*now);
-    Failure failure = now.failure();
-    const int known[] = {ResultCode::FAIL_OFFLINE, ResultCode::FAIL_RECONNECT, ResultCode::FAIL_OTHER_SERVER};
-    if (!std::ranges::count(known, failure.code))
-      failure.code = ResultCode::FAIL_OTHER_SERVER_DATA;  // no silence: the change has never left
-    reply(failure);
+    const Failure& failure = now.failure();
+    const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
+    isUnsent || isRefusal(failure) ? reply(failure) : save(std::nullopt);
   };
 }
 

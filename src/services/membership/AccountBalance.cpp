@@ -10,8 +10,8 @@ constexpr double NOT_OPEN = -1024;  // yuan
 
 }  // namespace
 
-void getAccountBalance(LineCalls& line, const Reply<std::optional<Money>>& reply) {
-  GetAccountBalanceReq question;
+void getAccountBalance(LineCalls& line, const Reply<std::optional<Money>>& reply, quint32 timeOut) {
+  GetAccountBalanceReq question{{.timeOut = timeOut}};
   question.account_type = {GetAccountType::ACCOUNT_CASH, GetAccountType::ACCOUNT_GIFT};
   line.ask<GetAccountBalanceResp>(IMSocket::vip(), &IVip::getAccountBalance, question, [reply](const auto& answer) {
     if (!answer) return reply(answer.failure());

@@ -154,7 +154,7 @@ void MemberPosts::mark(const MemberMark& mark, const Reply<QString>& reply) {
 }
 
 void MemberPosts::getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes) {
-  GetFangChanPostInfoReq request;
+  GetFangChanPostInfoReq request{{.timeOut = RelayCalls::ANSWER_MS}};
   request.post_id = {mark.post.id};
   request.get_refresh_count = true;
   relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, request,
@@ -180,7 +180,7 @@ void MemberPosts::getVipNoteStateInfo(const MemberPost& post, const Reply<PushSt
     return PushState{page["data"]["isPromote"].flag(), page["data"]["refreshedCount"].toInt(0)};
   };
   promotions("/infoispromte", {{"cateId", post.category}, {"infoId", post.id}})
-      .within(POST_CHANGE_PATIENCE_MS)
+      .within(RelayCalls::ANSWER_MS)
       .readPage(read, reply);
 }
 

@@ -9,9 +9,6 @@
 
 namespace velmora {
 
-// For a change of a post. Longer than the line's own: a change that is given up for lost may well have been made.
-inline constexpr qint64 POST_CHANGE_PATIENCE_MS = WebCalls::DEADLINE_MS;
-
 // A post of a member, for whoever wants something done to it.
 struct MemberPost {
   QString id, title;

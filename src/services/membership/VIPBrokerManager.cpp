@@ -22,8 +22,7 @@ void VIPBrokerManager::checkIsVip(const Reply<GetVipInfoResp>& reply) {
 }
 
 void VIPBrokerManager::getIssueInfo(const Reply<VipGetIssueInfoResp>& reply) {
-  yesterday_.cancel();  // else each look at the desk without a line would ask once it is back
-  yesterday_.ask(IMSocket::vip(), &IVip::getIssueInfo, VipGetIssueInfoReq{{.timeOut = LineCalls::READ_MS}}, reply);
+  line_.ask(IMSocket::vip(), &IVip::getIssueInfo, VipGetIssueInfoReq(), reply);
 }
 
 void VIPBrokerManager::getVipPostList(const QString& cateIds, qint64 productId, int type, int pageNum, int pageSize,

@@ -26,7 +26,7 @@ class VIPBrokerManager : public AbstractModel {
   void askForListings(VipFangChanGetPostListReq request, const QString& cateIds, int pageNum, int pageSize,
                       const Reply<VipFangChanGetPostListResp>& reply);
 
-  LineCalls line_, yesterday_;
+  LineCalls line_;
 };
 
 }  // namespace velmora

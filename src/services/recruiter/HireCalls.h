@@ -31,7 +31,7 @@ auto whateverTheCode(Read reader) {
   };
 }
 
-// Commands of the recruitment web server, which the IM server runs for the recruiter. None is sent twice.
+// Commands of the recruitment web server, which the IM server runs for the recruiter.
 //
 //   hire_.command(ZPInterfaceConfig::GET_JOB_LIST, {{"uid", uid}, {"p", page}}).read(jobsOf, answer);
 class HireCalls : public LineCalls {

@@ -47,7 +47,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
     item.disLink.clear();
     return share(item);
   }
-  GetShortUrlReq request;
+  GetShortUrlReq request{{.timeOut = LineCalls::ANSWER_MS}};  // without one it goes on all the same
   request.url = record->disLink;
   // A copy: the panel writes its next target into the record, perhaps before this answer has come.
   line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,

@@ -35,7 +35,7 @@ Outcome<AndUpdater::Offer> offerIn(const HttpReply& reply) {
 
 void AndUpdater::check(const QString& url, const Reply<Offer>& reply) {
   DLogger::log("拉取更新配置：" + url);
-  fetch_ = sendHttp({.url = QUrl(url), .timeoutMs = WebCalls::DEADLINE_MS},
+  fetch_ = sendHttp({.url = QUrl(url), .timeoutMs = WebCalls::ANSWER_MS},
                     [reply](const HttpReply& answer) { reply(offerIn(answer)); });
 }
 

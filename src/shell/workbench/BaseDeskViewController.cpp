@@ -57,8 +57,7 @@ void BaseDeskViewController::askFigures() {
 void BaseDeskViewController::askPostCount() {
   if (!view()) return;
   postCount_.cancel();  // a late answer would undo the newer one
-  const GetPostCountReq request{{.timeOut = LineCalls::READ_MS}};
-  postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, request, [this](const auto& posts) {
+  postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
     const auto desk = view<BaseDeskView>();
     if (desk && posts) desk->setPostCount(QString::number(posts->count));
   });
@@ -124,8 +123,8 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   if (!event.data) return;
   ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
-  mayHaveDeleted_ = true;
   if (PPUManager::getinstance().ppuValue().isNull()) return;
+  mayHaveDeleted_ = true;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }
 

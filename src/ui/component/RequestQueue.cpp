@@ -10,6 +10,7 @@ void RequestQueue::add(const HandleTokenPtr& token, Hook reply, std::function<vo
   if (const auto* screen = dynamic_cast<IDestroyable*>(&screen_); screen && screen->destroyed())
     return token->destory();
   ends_.insert(token.get(), {std::move(reply), std::move(closed)});
+  if (const auto former = inFlight_.value(token->eventType); former && former->isLate()) drop(former);
   // From now on: a token may run out of time while it waits here, and the screen hears of that too.
   listen(token, true);
   queue_.push_back(token);
@@ -55,34 +56,33 @@ void RequestQueue::forget(const HandleTokenPtr& token) {
     }
 }
 
+void RequestQueue::drop(const HandleTokenPtr& token) {
+  ends_.remove(token.get());
+  forget(token);
+  token->destory();
+}
+
 void RequestQueue::onToken(EventObject& event) {
   const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
   const auto held = screen_.weak_from_this().lock();  // it may leave the stack in its answer
   if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
   const Ends ends = ends_.take(token.get());
-  forget(token);
-  if (event.type() != QLatin1String(MVCEvent::TOKEN_RESULT)) {
+  const bool isAnswer = event.type() == QLatin1String(MVCEvent::TOKEN_RESULT);
+  const bool mayFollow = isAnswer && token->isLate() && inFlight_.values().contains(token);
+  mayFollow ? void(ends_.insert(token.get(), {ends.reply, {}})) : forget(token);
+  if (!isAnswer) {
     if (ends.closed) ends.closed();
     return;
   }
-  token->destory();
+  if (!mayFollow) token->destory();
   result_(token);
   if (ends.reply) ends.reply(token);
 }
 
 void RequestQueue::cancel() {
   frames_.end();
-  ends_.clear();
-  const auto waiting = std::exchange(queue_, {});
-  const auto sent = std::exchange(inFlight_, {});
-  for (const auto& token : waiting) {
-    listen(token, false);
-    token->destory();
-  }
-  for (const auto& token : sent) {
-    listen(token, false);
-    token->destory();
-  }
+  for (const auto& token : std::list(queue_)) drop(token);
+  for (const auto& token : inFlight_.values()) drop(token);
 }
 
 }  // namespace velmora

@@ -79,10 +79,13 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
   };
   const ChangeReply<Nothing> ended{tell, hasSavedSince};
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
-  readSwitch(thenSave<bool>(ended, [=, this](bool isOn) {
-    readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const QList<BrokerParam>& conditions) {
-      RecommendSetting now{.isOn = isOn};
-      for (const BrokerParam& condition : conditions) now.conditions += unchanged(condition);
+  readSwitch(thenSave<bool>(ended, [=, this](std::optional<bool> isOn) {
+    readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const std::optional<QList<BrokerParam>>& conditions) {
+      RecommendSetting now = setting.his();
+      if (isOn) now.isOn = *isOn;
+      if (conditions) now.conditions.clear();
+      for (const BrokerParam& condition : conditions.value_or(QList<BrokerParam>()))
+        now.conditions += unchanged(condition);
       for (const SetBrokerParamReq& one : setting.his().conditions)
         if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
           return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more

@@ -23,7 +23,7 @@ inline constexpr ReadRequest<Nothing, bool> GET_SWITCH_STATE{"GET_SWITCH_STATE"}
 inline constexpr ReadRequest<Nothing, QList<BrokerParam>> GET_SETTING{"GET_SETTING"};
 // Both are read again first, for as long as he waits. The switch is written only when the server has taken all the
 // conditions. A failure is told by the model.
-inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", UNTIL_HE_LEAVES};
+inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", 50'000};
 }  // namespace RecommendEvent
 
 // Reads and writes the setting, which the server alone keeps.

@@ -7,7 +7,7 @@ namespace velmora {
 
 namespace ChatListEvent {
 // Succeeds once the customer is among the contacts, where a chat needs him. Waits for one try to fetch him.
-inline constexpr Request<QString> GET_FRIEND_BY_UID{"get_friend_by_uid", UNTIL_HE_LEAVES};
+inline constexpr Request<QString> GET_FRIEND_BY_UID{"get_friend_by_uid"};
 }  // namespace ChatListEvent
 
 // Base of the models whose customers are known by their uid alone, and lead to a chat. What it keeps is on the device,

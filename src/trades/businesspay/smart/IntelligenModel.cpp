@@ -140,7 +140,8 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
 // the form was opened is changed, and not made and paid a second time.
 void IntelligenModel::commit(IntelligentOrder current, const ChangeReply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
-  const auto save = [=, this](const IntelligentEntry& known) {
+  const auto save = [=, this](const std::optional<IntelligentEntry>& now) {
+    const IntelligentEntry known = now.value_or(current.entry.his());
     const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
     if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
       return reply(Failure{ResultCode::FAIL_CLIENT, IntelligentEvent::BID_ABOVE_BUDGET});

@@ -83,16 +83,20 @@ struct TopOrder {
 };
 
 namespace PostTopEvent {
-inline constexpr ReadRequest<Promoted, TopOffers> GET_CREATE_POST_TOP_DATA{"get_create_post_top_data"};
+inline constexpr int PATIENCE_MS = 50'000;  // for several answers, one after the other
+
+inline constexpr ReadRequest<Promoted, TopOffers> GET_CREATE_POST_TOP_DATA{"get_create_post_top_data", PATIENCE_MS};
 inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_IMMEDIATE_POST_TOP_DATA{
-    "get_change_immediate_post_top_data"};
-inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{"get_change_plan_post_top_data"};
-inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data"};
-inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money"};
+    "get_change_immediate_post_top_data", PATIENCE_MS};
+inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{"get_change_plan_post_top_data",
+                                                                                PATIENCE_MS};
+inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data", PATIENCE_MS};
+inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money", PATIENCE_MS};
 // What has to be paid before the post can be pinned, for which the order then waits; nothing if the balance covers it.
-inline constexpr ReadRequest<TopOrder, std::optional<RechargeOrder>> GET_POST_TOP_SHORTFALL{"get_post_top_shortfall"};
-inline constexpr Change<TopOrder> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶"};
-inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶"};
+inline constexpr Request<TopOrder, std::optional<RechargeOrder>> GET_POST_TOP_SHORTFALL{"get_post_top_shortfall",
+                                                                                        PATIENCE_MS};
+inline constexpr Change<TopOrder> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶", PATIENCE_MS};
+inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶", PATIENCE_MS};
 
 inline constexpr char PINNED[] = "设置置顶成功";
 inline constexpr char UNSTEADY_NETWORK[] = "网络不稳定，请稍后再试";

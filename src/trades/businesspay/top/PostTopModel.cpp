@@ -16,9 +16,9 @@ const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已�
 const Failure START_HAS_PASSED{ResultCode::FAIL_OTHER_SERVER, "置顶开始日期已过，请返回查看"};
 const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
 
-// Why it cannot be had any more, as far as that is known.
-std::optional<Failure> objectionTo(const TopOrder& order, const Outcome<TopState>& state) {
-  if (state && state->isPinned() != order.isChange) return STATE_HAS_CHANGED;
+// Why it cannot be had any more.
+std::optional<Failure> objectionTo(const TopOrder& order, const TopState& state) {
+  if (state.isPinned() != order.isChange) return STATE_HAS_CHANGED;
   if (order.data.plan && order.data.plan->start <= TimeShift::today()) return START_HAS_PASSED;
   return std::nullopt;
 }
@@ -135,9 +135,11 @@ void PostTopModel::defineChanges() {
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
         readState(order.post, [=, this](const Outcome<TopState>& state) {
-          if (const auto objection = objectionTo(order, state)) return ready(*objection);
+          if (!state) return ready(state.failure());
+          if (const auto objection = objectionTo(order, *state)) return ready(*objection);
           readPrice(order, [=](const Outcome<Money>& price) {
-            price && *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
+            if (!price) return ready(price.failure());
+            *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
           });
         });
       })
@@ -174,7 +176,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<Shortfall>& 
     readState(order.post, [=, this, lacking = due - *balance](const Outcome<TopState>& state) {
       if (paymentsKnown != payments_) return reply(Shortfall());  // that balance is older than the last payment
       if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-      if (const auto objection = objectionTo(order, state)) return reply(*objection);
+      if (const auto objection = objectionTo(order, *state)) return reply(*objection);
       const QString number = unpaid_.add(order.post.id(), {order.post.id(), due, wishOf(order)});
       if (number.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, "存储空间不足，无法充值"});
       reply(Shortfall({lacking.fen(), number}));
@@ -188,10 +190,11 @@ void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
 }
 
 void PostTopModel::readBalance(const Reply<Money>& reply) {
-  getAccountBalance(relay_, [reply](const Outcome<std::optional<Money>>& balance) {
+  const auto take = [reply](const Outcome<std::optional<Money>>& balance) {
     const Failure unknown{ResultCode::FAIL_OTHER_SERVER, "信息加载失败"};
     balance&&* balance ? reply(**balance) : reply(unknown);
-  });
+  };
+  getAccountBalance(relay_, take, RelayCalls::ANSWER_MS);
 }
 
 void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply) {
@@ -199,10 +202,13 @@ void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply)
   relay_
       .get(Config::WF_SERVER_URL() + "/business/getstate",
            {{"source", Config::clientType}, {"uid", userInfo->selfUid}, {"infoid", post.id()}})
+      .within(RelayCalls::ANSWER_MS)
       .read(kindOf, [=, this](const Outcome<qint64>& kind) {
         if (!kind) return reply(kind.failure());
         if (*kind == HousePromotionData::NOT_PINNED) return reply(TopState());
-        web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}}).read(stateOf, reply);
+        web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}})
+            .within(WebCalls::ANSWER_MS)
+            .read(stateOf, reply);
       });
 }
 

@@ -58,7 +58,7 @@ struct UrgentFilter {
 namespace CarQuickBusinessListEvent {
 inline constexpr PageRequest<QuickBusinessListVO, UrgentFilter> GET_LIST_DATA{"get_list_data"};
 // How many posts the dealer may still publish. No read, or a list that is back in front would open the form by itself.
-inline constexpr Request<Nothing, int> GET_PUBLISH_COUNT{"get_publish_count", UNTIL_HE_LEAVES};
+inline constexpr Request<Nothing, int> GET_PUBLISH_COUNT{"get_publish_count"};
 
 // What has become of his own post with this id.
 inline constexpr Event<QString> POST_DELETED{"quick_business_post_deleted"};

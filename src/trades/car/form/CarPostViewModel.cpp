@@ -77,17 +77,17 @@ void sendAllPhotos(const FinishedCarPost& post, const Reply<Nothing>& ready) {
 CarPostViewModel::CarPostViewModel() {
   using namespace CarPostEvents;
   serve(GET_POST_TEMPLET, &CarPostViewModel::initPostTemplet);
-  serve(LOAD_REFRESH_NUM, &CarPostViewModel::loadQuota);
-  serve(GET_PRICE, &CarPostViewModel::loadQuota);
+  serve(LOAD_REFRESH_NUM, [this](const PublishData& post, auto answer) { loadQuota(post, answer); });
+  serve(GET_PRICE, [this](const PublishData& post, auto answer) { loadQuota(post, answer, LineCalls::ANSWER_MS); });
   serve(GET_VIP_CONTACT, &CarPostViewModel::getVipUserinfo);
   serve(GET_USER_IDENTITY, &CarPostViewModel::loadIdentity);
-  serve(GET_CAR_DATA, &CarPostViewModel::readPost);
+  serve(GET_CAR_DATA, [this](const QString& infoId, auto answer) { storedPost(infoId).read(storedPostOf, answer); });
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
   const auto publishing = [this](const auto& change) -> auto& {
     return publishes(change, [this](const auto& post, const auto& photos,
                                     const auto& reply) { publish(post, photos.serverPaths, reply); })
-        .after(sendAllPhotos)
+        .afterUploading(sendAllPhotos)
         .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");
@@ -108,10 +108,10 @@ void CarPostViewModel::initPostTemplet(const CarTempletQuery& query, const Answe
   loadPlan(type, answer);
 }
 
-void CarPostViewModel::loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer) {
+void CarPostViewModel::loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer, quint32 timeOut) {
   const CarWorkbenchData& dealer = CarWorkbenchData::getInstance();
   if (dealer.vipVervsion.value() == "1.0") return answer(CarPostQuota{.cost = FIRST_VERSIONS_COST});
-  ErShouCheGetFreeCountReq request;
+  ErShouCheGetFreeCountReq request{{.timeOut = timeOut}};
   request.qrn_type = dealer.qrn_type_car;
   request.city_id = quint32(post.cityId);
   request.identify = post.isVIP;
@@ -174,23 +174,24 @@ void CarPostViewModel::loadDependents(const CarCascadeQuery& query, const Answer
   line_.ask<GetSubordinateParamValueResp>(IMSocket::vip(), &IVip::getSubordinateParamValue, request, listed);
 }
 
-void CarPostViewModel::readPost(const QString& infoId, const Reply<StoredCarPost>& reply) {
-  web_.get("/ershouche/getpostinfo", {{"infoid", infoId}}).read(storedPostOf, reply);
+Call CarPostViewModel::storedPost(const QString& infoId) {
+  return web_.get("/ershouche/getpostinfo", {{"infoid", infoId}});
 }
 
 void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures,
                                const ChangeReply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
   if (!post.infoID) return postData(post, pictures, reply);
-  readPost(*post.infoID, thenSave<StoredCarPost>(reply, [=, this](const StoredCarPost& now) {
+  const auto save = [=, this](const std::optional<StoredCarPost>& now) {
     FinishedCarPost whole = post;
     QStringList photos = pictures;
-    post.layOver(now, whole.values, photos);
+    if (now) post.layOver(*now, whole.values, photos);
     postData(whole, photos, [=, this](const Outcome<Nothing>& done) {
       if (done) broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *whole.infoID, whole.values.title);
       reply(done);
     });
-  }));
+  };
+  storedPost(*post.infoID).within(WebCalls::ANSWER_MS).read(storedPostOf, thenSave<StoredCarPost>(reply, save));
 }
 
 void CarPostViewModel::postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply) {

@@ -20,12 +20,12 @@ class CarPostViewModel : public BasePostViewModel {
 
  private:
   void initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer);
-  void loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer);
+  void loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer, quint32 timeOut = ServerReqBase().timeOut);
   void checkBalance(const CarPostQuota& quota, const Answer<CarPostQuota>& answer);
   void getVipUserinfo(int cateID, const Answer<PostContact>& answer);
   void loadIdentity(const Answer<bool>& answer);
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
-  void readPost(const QString& infoId, const Reply<StoredCarPost>& reply);
+  Call storedPost(const QString& infoId);
   void publish(const FinishedCarPost& post, const QStringList& pictures, const ChangeReply<Nothing>& reply);
   void postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply);
   void follow(const FinishedCarPost& post);

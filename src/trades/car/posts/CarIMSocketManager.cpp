@@ -124,7 +124,7 @@ void CarIMSocketManager::queryJingZhunStates(const QString& postID, const Reply<
 
 void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
   using namespace EConstErShouCheGetPostType;
-  ErShouCheGetPostCountReq request{{.timeOut = LineCalls::READ_MS}};
+  ErShouCheGetPostCountReq request;
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.post_type = {GET_ERSHOUCHE_ALL, GET_ERSHOUCHE_REFRESH, GET_ERSHOUCHE_PRIORITY, GET_ERSHOUCHE_ACCURATE};
   request.cookie = passportCookie();
@@ -160,7 +160,7 @@ void CarIMSocketManager::getStanding(const QString& postID, const Reply<CarStand
 }
 
 void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply) {
-  GetFreeRefreshCountReq request;
+  GetFreeRefreshCountReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.post_id = postID;
   request.cookie = passportCookie();
   if (request.cookie.isEmpty()) return reply(lackOfCookie());
@@ -235,7 +235,7 @@ void CarIMSocketManager::operate(const QString& postID, int operation, int days,
 
 // The list of the pushed posts tells it.
 void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& reply) {
-  ErShouCheGetPostListReq request;
+  ErShouCheGetPostListReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.post_type = CarConstDefinition::MY_PUSH_LIST.postType;
   request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
   request.pagenum = 1;

@@ -31,7 +31,7 @@ namespace JingZhunEvent {
 inline constexpr char BID_ABOVE_BUDGET[] = "单次点击出价不能大于每日预算";
 inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"};  // of the post with this id
 // No read, or a screen that is back in front would open the list by itself.
-inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList", UNTIL_HE_LEAVES};
+inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList"};
 // The prices that are suggested for these cities.
 inline constexpr ReadRequest<ClickPromotionTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 

@@ -167,7 +167,8 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 
 // An earlier wish may have created it since the form was opened.
 void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const ChangeReply<Nothing>& reply) {
-  const auto save = [=, this](const CpcEntry& entry) {
+  const auto save = [=, this](const std::optional<CpcEntry>& now) {
+    const CpcEntry entry = now.value_or(CpcEntry());
     const ClickPromotionTerms terms = termsOver(entry, wanted);
     if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});
     ClickPromotionIds ids = terms.ids;
@@ -180,7 +181,7 @@ void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Chan
     sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
   };
   line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry,
-                             GetCpcEntryReq{{.timeOut = BEFORE_SAVING_MS}, wanted.his().ids.postID},
+                             GetCpcEntryReq{{.timeOut = LineCalls::ANSWER_MS}, wanted.his().ids.postID},
                              asEntry(thenSave<CpcEntry>(reply, save)));
 }
 

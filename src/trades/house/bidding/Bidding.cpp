@@ -108,7 +108,7 @@ void EstateAuctionService::userAllAuctionsListRequest(const QString& category, c
 }
 
 void EstateAuctionService::describe(const Bids& bids, const Reply<Bids>& reply) {
-  GetFangChanPostInfoReq question;
+  GetFangChanPostInfoReq question{{.timeOut = RelayCalls::ANSWER_MS}};
   for (const auto& bid : bids) question.post_id.append(bid->tid);
   relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, question,
                                       [bids, reply](const Outcome<GetFangChanPostInfoResp>& answer) {
@@ -130,7 +130,8 @@ void EstateAuctionService::applyNewAuctionIdRequest(const QString& zone, const Q
       .read([](const Json& ids) { return unlessEmpty(ids.items().value(0).id()); }, reply);
 }
 
-void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply) {
+void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply,
+                                                   qint64 deadlineMs) {
   struct Gathered {
     EstateAuctioinStageVO stage;
     int missing = 0;
@@ -139,7 +140,7 @@ void EstateAuctionService::auctionStageInfoRequest(const BidKey& bid, const Repl
   const auto all = std::make_shared<Gathered>();
   const auto gather = [&](const Call& call, bool (*take)(const Json&, EstateAuctioinStageVO&)) {
     ++all->missing;
-    call.read(std::identity(), [all, take, reply](const Outcome<Json>& part) {
+    call.within(deadlineMs).read(std::identity(), [all, take, reply](const Outcome<Json>& part) {
       if (all->failed) return;
       all->failed = !part || !take(*part, all->stage);
       if (all->failed) return reply(part ? Failure{ResultCode::FAIL_SERVER_DATA} : part.failure());
@@ -169,11 +170,12 @@ void EstateAuctionService::defineOffer() {
       })
       .after([this](const BidOffer& offer, const Reply<Nothing>& ready) {
         if (offer.own == Money()) return ready(Nothing());
-        auctionStageInfoRequest(offer.bid, [offer, ready](const Outcome<EstateAuctioinStageVO>& now) {
+        const auto compare = [offer, ready](const Outcome<EstateAuctioinStageVO>& now) {
           if (!now) return ready(now.failure());
           if (now->ownPrice() == offer.own) return ready(Nothing());
           ready(Failure{ResultCode::FAIL_CLIENT, "您的出价已有变化，请重新出价"});
-        });
+        };
+        auctionStageInfoRequest(offer.bid, compare, RelayCalls::ANSWER_MS);
       })
       .provedBy([this](const BidOffer& offer, const Reply<Found>& reply) {
         auctionStageInfoRequest(offer.bid, [offer, reply](const Outcome<EstateAuctioinStageVO>& stage) {

@@ -74,7 +74,7 @@ class EstateAuctionService : public AbstractLogicModel {
                        const std::function<void(const std::optional<QString>&)>& reply);
 
  private:
-  void auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply);
+  void auctionStageInfoRequest(const BidKey& bid, const Reply<EstateAuctioinStageVO>& reply, qint64 deadlineMs = 0);
   void summitAuctionInfoRequest(const BidOffer& offer, const Reply<QString>& reply);
   void defineOffer();
   void describe(const Bids& bids, const Reply<Bids>& reply);

@@ -25,14 +25,13 @@ std::optional<qint64> bidsIn(const Json& page) {
 
 Call OptionNumberGet::askPromotions(RelayCalls& calls, const char* path, const VipBrokerData& category, int productId,
                                     Cookie cookie) {
-  return calls
-      .post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}}, cookie)
-      .within(LineCalls::READ_MS);
+  return calls.post(Settings::instance().promotionServer + path, {{"cateId", category.vid}, {"productId", productId}},
+                    cookie);
 }
 
 void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int productId) {
-  lacksQuotas_ = false;
   quotas_.cancel();  // a late answer would undo the newer one
+  lacksQuotas_ = false;
   for (const Category& category : categories) {
     const HouseKind* const kind = HouseKind::of(*category);
     if (!kind) continue;
@@ -58,11 +57,10 @@ void OptionNumberGet::getZFEveryInfo(const Category& category, int productId) {
   askPromotions(relay_, "/promotedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRecommend));
   relay_.post(Settings::instance().bidServer + "/bidcounts", {{"dcid", category->vidAbb()}})
-      .within(LineCalls::READ_MS)
       .readPage(bidsIn, into(&VipBrokerData::hasBidding));
   askPromotions(relay_, "/refreshedcount", *category, productId, Cookie::REFRESHING)
       .readPage(listingsIn, into(&VipBrokerData::hasRefresh));
-  GetFangChanPostTypeCountReq realHouses{{.timeOut = LineCalls::READ_MS}};
+  GetFangChanPostTypeCountReq realHouses;
   realHouses.qrn_type = QRNType::QRN_REALHOUSE;
   relay_.ask<GetFangChanPostTypeCountResp>(
       IMSocket::vip(), &IVip::getFangChanPostTypeCount, realHouses, [category](const auto& list) {

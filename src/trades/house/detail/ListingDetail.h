@@ -54,12 +54,11 @@ inline constexpr ReadRequest<ListingSubject, Nothing> GET_PUSH_STATE{"get_listin
 // Nothing when the server has nothing to tell.
 inline constexpr ReadRequest<ListingSubject, std::optional<ListingPromotions>> GET_PROMOTIONS{"get_listing_promotions"};
 // The same before one of them opens. No read, or a detail that is back in front would open it by itself.
-inline constexpr Request<ListingSubject, std::optional<ListingPromotions>> BEGIN_PROMOTION{"begin_listing_promotion",
-                                                                                           UNTIL_HE_LEAVES};
+inline constexpr Request<ListingSubject, std::optional<ListingPromotions>> BEGIN_PROMOTION{"begin_listing_promotion"};
 inline constexpr ReadRequest<ListingSubject, QString> GET_PICTURE{"get_listing_picture"};
 
 inline constexpr ReadRequest<ListingSubject, Nothing> SPECIFIC_ESTATE_AUCTIONS_REQUEST{"specificEstateAuctionsRequest"};
-inline constexpr ReadRequest<ListingSubject, AuctionZones> ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST{
+inline constexpr Request<ListingSubject, AuctionZones> ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST{
     "add_new_auction_suggest_location_request"};
 // Answers the id of the new bid.
 inline constexpr Change<BidApplication, QString> ADD_NEW_AUCTION_SUGGEST_REQUEST{"addNewAuctionSuggestRequest",

@@ -143,7 +143,6 @@ void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, cons
   relay_
       .post(Settings::instance().promotionServer + "/infoispromte",
             {{"cateId", subject.channelData->vid}, {"infoId", subject.listing->tid}, {"productId", vipUserInfo->pid}})
-      .within(POST_CHANGE_PATIENCE_MS)
       .readPage(pushStateIn, take);
 }
 

@@ -71,6 +71,7 @@ void PostTypeListView::load() {
   placeholder_->hide();
   ask(PostTypeEvent::GET_CATEGORIES, listKey_, Cover::BUSY, [this](const PublicationTypes& categories) {
     categories_ = categories;
+    placeholder_->hide();
     showRows();
   }).orElse([this](const Failure& failure) {
     placeholder_->showFailed("类别未能加载");

@@ -13,9 +13,9 @@ struct ChosenCategory {
 };
 
 namespace PostTypeEvent {
-inline constexpr ReadRequest<QString, PublicationTypes> GET_CATEGORIES{"get_post_categories"};
+inline constexpr ReadRequest<QString, PublicationTypes> GET_CATEGORIES{"get_post_categories", 30'000};
 // Opens what comes next, or fails with the reason why nothing does.
-inline constexpr Request<ChosenCategory> PUBLISH_IN{"publish_in_category", UNTIL_HE_LEAVES};
+inline constexpr Request<ChosenCategory> PUBLISH_IN{"publish_in_category", 30'000};
 }  // namespace PostTypeEvent
 
 // The categories, and where each leads: to the form in the city of a membership that covers it, else to the cities.

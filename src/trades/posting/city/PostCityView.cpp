@@ -53,6 +53,7 @@ void PostCityView::showFailure() {
 }
 
 void PostCityView::showCities(const std::vector<DispLocal>& cities) {
+  placeholder_->hide();
   const auto rows = std::make_shared<ListOf<DispLocal2>>();
   for (const DispLocal& city : cities) {
     const auto row = std::make_shared<DispLocal2>();

@@ -19,7 +19,7 @@ struct Opening {
   std::shared_ptr<PublicationTypeData> category;
   std::shared_ptr<PublishData> draft;
 };
-inline constexpr Request<QString, Opening> GET_DRAFT{"get_draft", UNTIL_HE_LEAVES};
+inline constexpr Request<QString, Opening> GET_DRAFT{"get_draft", 30'000};
 }  // namespace DraftEvent
 
 // The posts that the merchant has begun. Those of jobs share their table, and have a box of their own.

@@ -47,7 +47,7 @@ struct TakenPost {
 };
 
 namespace PostFormEvent {
-inline constexpr ReadRequest<std::shared_ptr<PublicationTypeData>, PostFormPlan> GET_PLAN{"get_post_form"};
+inline constexpr ReadRequest<std::shared_ptr<PublicationTypeData>, PostFormPlan> GET_PLAN{"get_post_form", 30'000};
 inline constexpr ReadRequest<Nothing, PostContact> GET_CONTACT{"get_post_contact"};
 inline constexpr ReadRequest<int, PostSurroundings> GET_SURROUNDINGS{"get_post_surroundings"};  // in this city
 inline constexpr ReadRequest<CommunityQuery, PostArea> GET_AREA{"get_community_area"};

@@ -103,7 +103,6 @@ void PostFormModel::lookAround() {
   const std::shared_ptr<LocationVo> fix = PlatformManager::instance().locationManager().vo;
   if (!fix || fix->localInfo.isEmpty() || !locating_) return;  // else it is told once its city is known
   GetNearVilageReq request;
-  request.timeOut = LineCalls::READ_MS;
   request.latitude = fix->b_latitude;
   request.longitude = fix->b_lontitude;
   const auto found = [fix, waiting = *std::exchange(locating_, std::nullopt)](const Outcome<GetNearVilageResp>& near) {

@@ -27,7 +27,7 @@ struct Chosen {
 inline constexpr Change<Chosen, QString> REFRESH_POST{"refresh_own_post", "刷新"};
 inline constexpr Change<Chosen, QString> DELETE_POST{"delete_own_post", "删除"};
 // Answers the address of its picture.
-inline constexpr Request<Post, QString> SHARE_POST{"share_own_post", UNTIL_HE_LEAVES};
+inline constexpr Request<Post, QString> SHARE_POST{"share_own_post"};
 // Opens the categories of that trade, or else of his own. Answers false when he has to choose one.
 inline constexpr Request<std::optional<int>, bool> BEGIN_POST{"begin_own_post"};
 }  // namespace OwnPostsEvent

@@ -72,7 +72,7 @@ inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 // Once it is saved, the recruiter's profile has the company.
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
-inline constexpr ReadRequest<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
+inline constexpr Request<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
 // Answers the ids of the new jobs.
 inline constexpr Change<ReadyJobs, QStringList> PUBLISH_READY_JOBS{"publish_ready_jobs", "发布", 90'000};
 }  // namespace ZPBatchEvent

@@ -96,7 +96,7 @@ void ZPRecruitClientOptionView::pickTrades() {
                                      draft_.selectedTradeData.value_or(QStringList()), chosen);
 }
 
-void ZPRecruitClientOptionView::pickFromList(const ReadRequest<Nothing, JobOptions>& list, const QString& title,
+void ZPRecruitClientOptionView::pickFromList(const Request<Nothing, JobOptions>& list, const QString& title,
                                              const Row& row, std::optional<QString> CompanyDraft::*id) {
   const auto chosen = bound([this, &item = *row, id](const ZPJobListItemVO& option) {
     draft_.*id = option.id;

@@ -22,7 +22,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
 
   void pickType();
   void pickTrades();
-  void pickFromList(const ReadRequest<Nothing, JobOptions>& list, const QString& title, const Row& row,
+  void pickFromList(const Request<Nothing, JobOptions>& list, const QString& title, const Row& row,
                     std::optional<QString> CompanyDraft::*id);
   void pickWelfare();
   void pickPlace();

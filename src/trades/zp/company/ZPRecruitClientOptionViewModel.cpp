@@ -119,13 +119,13 @@ Call ZPRecruitClientOptionViewModel::profile() {
 
 void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const ChangeReply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
-  const auto save = [=, this](const ZPCompanyInfo& now) {
-    const Parameters fields = company.fieldsOver(now.draft, companyFieldsOf, COMPANY_PARTS);
+  const auto save = [=, this](const std::optional<ZPCompanyInfo>& now) {
+    const Parameters fields = company.fieldsOver(now ? now->draft : company.his(), companyFieldsOf, COMPANY_PARTS);
     hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
         .changing()
         .confirm(reply);
   };
-  profile().within(BEFORE_SAVING_MS).readPage(companyInfoOf, thenSave<ZPCompanyInfo>(reply, save));
+  profile().within(HireCalls::ANSWER_MS).readPage(companyInfoOf, thenSave<ZPCompanyInfo>(reply, save));
   const auto& welfare = company.his().selectedWelfareData;
   if (welfare && welfare->syn && welfare->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);

@@ -56,7 +56,7 @@ inline constexpr char SERVER_FAILED[] = "服务器处理失败";
 inline constexpr Event<ZPTalentPtr> SHOW_RESUME_INFO_EVENT_TALENT{"show_resume_info_talentselection_event"};
 
 inline constexpr ReadRequest<ZPResumePtr, Nothing> GET_PHONE_EVENT{"get_phone_event"};
-inline constexpr ReadRequest<ZPResumePtr, DownloadVerdict> DOWNLOAD_CONFIRM_EVENT{"download_confirm_event"};
+inline constexpr Request<ZPResumePtr, DownloadVerdict> DOWNLOAD_CONFIRM_EVENT{"download_confirm_event"};
 inline constexpr Change<DownloadOrder, DownloadReceipt> DOWN_RESUME_EVENT{"down_resume_event", "下载简历"};
 inline constexpr Change<ZPResumePtr> DELETE_RESUME_EVENT{"delete_resume_event", "删除"};
 // Leads to the form of his first job.

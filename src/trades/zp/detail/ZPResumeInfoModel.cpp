@@ -62,7 +62,8 @@ ZPResumeInfoModel::ZPResumeInfoModel() {
   serve(GET_PHONE_EVENT, &ZPResumeInfoModel::getPhone);
   serve(DOWNLOAD_CONFIRM_EVENT, &ZPResumeInfoModel::downloadConfirm);
   serve(GET_BALANCE, [this](auto answer) {
-    getAccountBalance(line_, [answer](const auto& balance) { answer(balance ? *balance : std::nullopt); });
+    const auto take = [answer](const auto& balance) { answer(balance ? *balance : std::nullopt); };
+    getAccountBalance(line_, take, LineCalls::ANSWER_MS);
   });
   serve(HAVE_NO_JOB, &ZPResumeInfoModel::publishFirstJob);
   serve(RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, &ZPResumeInfoModel::call);

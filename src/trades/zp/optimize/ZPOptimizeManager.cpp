@@ -45,7 +45,7 @@ ZPOptimizeManager::ZPOptimizeManager() {
                 const Parameters fields{recruitersUid(), {"type", order.type}, {"ids", idsOf(order.jobs).join(',')}};
                 hire_.command(ZPInterfaceConfig::BATCH_DO_OPTIMIZED, fields, Cookie::RAW)
                     .changing()
-                    .within(0)  // as usual
+                    .within(HireCalls::ANSWER_MS)
                     .read([jobs = order.jobs](const Json& done) { return jobsNamedIn(done, jobs); }, reply);
               })
       .to([](const OptimizeOrder& order) {
@@ -55,7 +55,9 @@ ZPOptimizeManager::ZPOptimizeManager() {
 }
 
 void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJobVO>>& reply) {
-  hire_.command(ZPInterfaceConfig::OPTIMIZED_ITEMS, {recruitersUid(), {"type", type}}).read(waitingJobsOf, reply);
+  hire_.command(ZPInterfaceConfig::OPTIMIZED_ITEMS, {recruitersUid(), {"type", type}})
+      .within(HireCalls::ANSWER_MS)
+      .read(waitingJobsOf, reply);
 }
 
 // What the server was asked to do, and what of it no longer waits.

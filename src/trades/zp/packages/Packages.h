@@ -36,7 +36,7 @@ struct RechargeMoneyVO {
 
 namespace ZPResumeEvent {
 // Right before he pays: what he can spend by now; nothing where the server does not tell.
-inline constexpr Request<Nothing, std::optional<Money>> GET_BALANCE{"get_balance_for_package", UNTIL_HE_LEAVES};
+inline constexpr Request<Nothing, std::optional<Money>> GET_BALANCE{"get_balance_for_package"};
 // Opens the pay page, and buys the package once that has been paid.
 inline constexpr Event<RechargeMoneyVO> BUY_RESUME_PACKAGE{"buy_resume_package"};
 // Buys the package of that initnum from the balance.

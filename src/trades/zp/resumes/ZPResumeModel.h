@@ -49,7 +49,7 @@ namespace ZPJobseekerPhoneEvent {
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data"};
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
 // Opens the chat with somebody who has left no number.
-inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message", UNTIL_HE_LEAVES};
+inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
 }  // namespace ZPJobseekerPhoneEvent
 
 // Fetches the lists of the résumé inbox, and marks résumés read.

@@ -38,7 +38,7 @@ inline constexpr PageRequest<ZPResumeVo, ZPSearchDataVo> RESUME_SEARCH_EVENT{"re
 inline constexpr PageRequest<ZPResumeVo, ZPSearchDataVo> SEARCH_MORE_RESUME_EVENT{"search_more_resume_event"};
 inline constexpr ReadRequest<Nothing, LastResumeSearch> RESUME_GET_LAST_SEARCH_EVENT{"resume_get_last_search_event"};
 // The options of a filter, in the city of the last search.
-inline constexpr ReadRequest<SearchFilter, ResumeOptions> FILTER_CHANGE_EVENT{"filter_change_event"};
+inline constexpr Request<SearchFilter, ResumeOptions> FILTER_CHANGE_EVENT{"filter_change_event"};
 inline constexpr ReadRequest<Nothing, QStringList> GET_HOT_POSITION_LIST_EVENT{"get_hot_position_list_event"};
 inline constexpr ReadRequest<Nothing, ZPResumeRemainsVo> GET_RESUME_REMAIN_EVENT{"get_resume_remain_event"};
 // A hot position was tapped.

@@ -129,6 +129,7 @@ void ZPTalentSelectionListView::load() {
   placeholder_->hide();
   ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
     listData->setItems(talents);
+    placeholder_->hide();
     isLoaded_ = true;
     arrange();
     if (talents.empty()) placeholder_->showReason(NO_TALENTS);

@@ -55,7 +55,7 @@ JJPublishViewModel::JJPublishViewModel() {
         return Thing{
             post.form, OwnUrgentPost::nameFor(post.info), {QString::number(post.kind->code) + '/' + post.info}};
       })
-      .after([](const JJPublishVo& post, const Reply<Nothing>& ready) {
+      .afterUploading([](const JJPublishVo& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
       })
       .then([this](const JJPublishVo& post, Nothing) {

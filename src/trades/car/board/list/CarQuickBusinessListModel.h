@@ -7,7 +7,7 @@ namespace velmora {
 
 namespace CarQuickBusinessListEvent {
 // The poster with this uid, as a contact. No read, or a board that is back in front would open the chat by itself.
-inline constexpr Request<QString, std::shared_ptr<Friend>> GET_POSTER{"get_poster", UNTIL_HE_LEAVES};
+inline constexpr Request<QString, std::shared_ptr<Friend>> GET_POSTER{"get_poster"};
 }  // namespace CarQuickBusinessListEvent
 
 // Everybody's posts on the board, and who has posted them.

@@ -118,11 +118,12 @@ void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Chan
     done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
   };
   const ChangeReply<Nothing> wordless{withoutWords, reply.isReplaced};
-  const auto save = [=, this](ZPPublishJobVO now) {
+  const auto save = [=, this](const std::optional<ZPPublishJobVO>& stored) {
+    ZPPublishJobVO now = stored.value_or(job.his());
     now.jobcontent = JobValues::plainText(now.jobcontent);
     send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS})).confirm(wordless);
   };
-  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save), BEFORE_SAVING_MS);
+  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save), HireCalls::ANSWER_MS);
 }
 
 Call ZPJobPublishViewModel::send(const QString& command, const Parameters& job) {

@@ -68,9 +68,7 @@ void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<
        {std::pair("jobstate", filter.jobstate), {"jobtype", filter.jobtype}, {"jobclass", filter.jobclass}})
     if (value) fields += Parameter(name, *value);
   fields += Parameter("p", page.number);
-  command(ZPInterfaceConfig::GET_JOB_LIST, fields)
-      .within(LineCalls::READ_MS)
-      .read([this](const Json& rows) { return jobsOf(rows); }, reply);
+  command(ZPInterfaceConfig::GET_JOB_LIST, fields).read([this](const Json& rows) { return jobsOf(rows); }, reply);
 }
 
 std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const {
