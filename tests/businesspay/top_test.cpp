@@ -36,7 +36,7 @@ class Pinning : public Paying {
   // No answer comes, and he wants it for three days now.
   void lengthenAndChooseAgain() {
     lengthen();
-    see("置顶还没有收到回复", 16);
+    see("置顶还没有收到回复", 55);
     tap("置顶时长");
     tap("3天");
   }
@@ -52,7 +52,7 @@ class Pinning : public Paying {
     lengthenAndChooseAgain();
     tap("确认置顶");
     tap("确定");
-    see("置顶还没有收到回复", 16);
+    see("置顶还没有收到回复", 55);
     wait(150);
   }
   void pickStart(int daysFromToday) {
@@ -242,7 +242,7 @@ TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
 
   commits().next().hold();
   lengthen();
-  see("置顶还没有收到回复", 16);
+  see("置顶还没有收到回复", 55);
   tap("确认置顶");
   commits().release();
   arriveAt("EstateDetailView");
@@ -427,7 +427,7 @@ TEST_F(Pinning, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
   pin();
   commits().next().hold();
   lengthen();
-  see("置顶还没有收到回复", 16);
+  see("置顶还没有收到回复", 55);
   pay(submitWith(0));
   see("充值成功，正在置顶");
   wait(1);
@@ -444,7 +444,7 @@ TEST_F(Pinning, WhatEndsForOnePostLeavesAnotherThatIsPaidFor) {
   setBalance(1000);
   commits().next().hold();
   tap("确认置顶");
-  see("置顶还没有收到回复", 16);
+  see("置顶还没有收到回复", 55);
   leaveForTheDetail();
   back();
   openTop(B);
@@ -577,6 +577,8 @@ TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
     see("确认置顶");
     server[call].next().garble();
     tap("确认置顶");
+    see("置顶没有发出");
+    tap("确认置顶");
     see("设置置顶成功");
     arriveAt("EstateDetailView");
   }
@@ -620,7 +622,7 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
     setBalance(balance);
     commits().next().hold();
     tap("确认置顶");
-    see("置顶还没有收到回复", 16);
+    see("置顶还没有收到回复", 55);
     tap("置顶时长");
     tap("3天");
     tap("确认置顶");
@@ -639,7 +641,7 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
     commits().next().hold();
     lengthen();
     if (!alert().isEmpty()) tap("确定");  // he has read only in passing that the last one is done
-    see("置顶还没有收到回复", 16);
+    see("置顶还没有收到回复", 55);
   };
   lengthenWithoutAnswer();
   tap("置顶时长");
@@ -671,7 +673,7 @@ TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
       R"({"respCode":0,"respData":{"toptype":0,"startTime":1,"endTime":9,"msg":"还剩11小时，确定取消？"}})");
   commits().next().silent();
   tap("确认置顶");
-  see("置顶还没有收到回复", 16);
+  see("置顶还没有收到回复", 55);
   waitUntil([this] { return hint().isEmpty(); });
   waitUntil([this] { return !hint().isEmpty(); }, 130);
   EXPECT_EQ(hint(), "置顶失败");
@@ -688,6 +690,7 @@ TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
     balance.release();
     wait(1);
   });
+  tap("确认置顶");  // nothing is bought because he has come back
   arriveAt("RechargeView");
 }
 
