@@ -176,8 +176,10 @@ void Pager::take(Wanted wanted, int page, int pagesAsked, const HandleToken& tok
   if (isOutdated_) return request(wanted, page);
   const bool isFirst = wanted == FIRST_PAGE;
   const double position = std::max(0.0, list->list->scrollPosition());
-  // He has read that it failed, and has gone on with the rows that he has.
-  if (isFirst && failure_ && position > 0) return void(isBehind_ = true);
+  if (isFirst && failure_) {
+    isBehind_ = position > 0;  // he has read that it failed, and has gone on with the rows that he has
+    if (isBehind_) return;
+  }
   const Arrived arrived = read(token);
   const int arrivedCount = int(arrived.rows.size());
   more_ = arrived.more.value_or(arrivedCount >= (paging_.end == Paging::SHORT_PAGE ? paging_.pageSize : 1));

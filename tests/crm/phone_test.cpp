@@ -192,7 +192,7 @@ TEST_F(Messages, APostKeepsItsOwnLinkWhenNoShortOneComes) {
   writeToTheCard(demo::BROKER, 2);
   server["vip.get_short_url"].next().hold();
   tap("第1套");
-  wait(6);
+  wait(11);
   server["vip.get_short_url"].next().hold();
   tap("第2套");
   server["vip.get_short_url"].release();
@@ -228,7 +228,7 @@ TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {
   EXPECT_THAT(server["vip.get_crm_post_list"].values("qrn_father_type"), ElementsAre("100000"));
   server["vip.get_crm_post_list"].next().silent();
   tap(icon("sendMsgImage.png"));
-  wait(6);
+  wait(11);
   EXPECT_THAT(opened, SizeIs(2));
 }
 

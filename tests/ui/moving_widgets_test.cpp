@@ -200,7 +200,7 @@ TEST_F(MovingWidgets, TheSearchSlidesInAndLeavesNothingBehind) {
   tapAndWait(*bar->showSearchBtn);
   EXPECT_EQ(stage->hit(touches::middleOf(field)), &field);
   EXPECT_TRUE(field.focused() && bar->searchMengCeng->visible());
-  field.insertText("望京 ");  // the blank goes when he leaves, and begins no other search
+  field.insertText("望京");
 
   // It can be left when the last row has gone, and a slow finger does not end on the search button that slides in.
   hasRows = false;

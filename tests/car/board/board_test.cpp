@@ -109,7 +109,7 @@ TEST_F(UrgentLists, AFailureIsSaidAndKeepsTheRows) {
   EXPECT_EQ(told(), "网络异常，请稍后重试");
   server[PAGES].silent();
   pull();
-  wait(60);
+  wait(45);
   EXPECT_EQ(told(), "网络不稳定，请稍后再试");
   EXPECT_EQ(listed(), rows);
   server[PAGES].mend();

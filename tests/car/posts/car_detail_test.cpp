@@ -219,7 +219,7 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
     EXPECT_EQ(told(), words);
   }
   tap(icon("back.png"));
-  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 5) << "once anew for each of the three, and for the way back";
+  EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 3) << "once anew for what was refreshed, and for the way back";
   tap("刷新");
   see(title(FIRST));
 }

@@ -185,7 +185,7 @@ TEST_F(Bidding, TheListOfBidsOutlastsItsListingsButNotItsService) {
   const Bids alone = *allBids();
   EXPECT_EQ(alone.at(1)->orderDesc, "未出价");
   EXPECT_TRUE(alone.at(1)->isVip) << "else nothing on its detail can be done";
-  server["/bidlist"].next().silent();
+  server["/bidlist"].next(2).silent();
   EXPECT_FALSE(allBids());
 }
 

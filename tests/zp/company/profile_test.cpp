@@ -32,6 +32,19 @@ class CompanyProfile : public CompanyStory {
   }
 };
 
+TEST_F(CompanyProfile, WhatHeChoosesBeforeALateAnswerStays) {
+  openSettings();
+  const auto profile = server["hire.getcompanyinfo"];
+  profile.hold();
+  openProfile();
+  waitUntil([this] { return !hint().isEmpty(); }, 20);
+  choose("公司类型", "美容/美发");
+  arriveAt("ZPRecruitClientOptionView");
+  profile.release();
+  see("浦江餐饮创立");
+  EXPECT_TRUE(shows("美容/美发"));
+}
+
 TEST_F(CompanyProfile, WhatIsChosenIsSavedAndComesBack) {
   const QString summary = " 招C++ & 厨师\n提成10% #1 a=b";
   openSettings();

@@ -5,6 +5,7 @@
 #include "runtime/BusyIndicator.h"
 #include "screens/share/ShareCom.h"
 #include "test_support/StandInWebEngine.h"
+#include "ui/lists/PullDropList.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/jobs/list/ZPJobListExtItemRenderer.h"
 
@@ -177,6 +178,21 @@ TEST_F(JobListStory, WhoChangesAJobFurtherDownStaysThere) {
   tap("设置精品");
   EXPECT_EQ(hint(), "设置精品职位成功");
   EXPECT_TRUE(shows(icon("job_yan_icon.png").near("冷链配送司机")));
+}
+
+TEST_F(JobListStory, WhoScrollsUpWhileHisPlaceIsStillOnItsWayReadsOnThere) {
+  openList();
+  scrollTo("冷链配送司机");
+  tap("冷链配送司机");
+  const auto next = server["hire.getjoblist"].with("p", "2");
+  next.hold();
+  tap("设置精品");
+  waitUntil([&] { return next.held() == 1; });
+  List& rows = *get<PullDropList>().list;
+  rows.scrollTo(0);
+  next.release();
+  wait(2);
+  EXPECT_EQ(rows.scrollPosition(), 0);
 }
 
 TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {

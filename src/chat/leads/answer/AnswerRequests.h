@@ -33,7 +33,7 @@ struct ListingOffer {
 namespace ChatListEvent {
 inline constexpr int ANSWER_TIMEOUT_MS = 20'000;
 
-inline constexpr PageRequest<ZNTJHouseListData, ListingWish> GET_POST_LIST{"get_post_list"};
+inline constexpr PageRequest<ZNTJHouseListData, ListingWish> GET_POST_LIST{"get_post_list", ANSWER_TIMEOUT_MS};
 // Both mark the recommendation as answered: when the chat that sends the offer has opened, and when the site took it.
 inline constexpr Request<ListingOffer> OFFER_IN_CHAT{"offer_in_chat"};
 inline constexpr Request<ListingOffer> SEND_RECOMMEND{"send_recommend", ANSWER_TIMEOUT_MS};

@@ -107,8 +107,8 @@ void IntelligenModel::defineChanges() {
       .saying(words);
 }
 
-void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply) {
-  web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).read(entryOf, reply);
+void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply, qint64 deadlineMs) {
+  web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).within(deadlineMs).read(entryOf, reply);
 }
 
 // A coupon shows only by being his no more.
@@ -137,10 +137,11 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
 }
 
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
-// the form was opened is changed, and not made and paid a second time.
+// the form was opened is changed, and not made and paid a second time: where nobody tells, none is made.
 void IntelligenModel::commit(IntelligentOrder current, const ChangeReply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
   const auto save = [=, this](const std::optional<IntelligentEntry>& now) {
+    if (!now && current.entry.his().isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
     const IntelligentEntry known = now.value_or(current.entry.his());
     const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
     if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
@@ -154,7 +155,7 @@ void IntelligenModel::commit(IntelligentOrder current, const ChangeReply<QString
         .changing()
         .readPage(wordsOf, reply);
   };
-  readEntry(current.post, thenSave<IntelligentEntry>(reply, save));
+  readEntry(current.post, thenSave<IntelligentEntry>(reply, save), WebCalls::ANSWER_MS);
 }
 
 void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply) {

@@ -56,7 +56,7 @@ struct UrgentFilter {
 };
 
 namespace CarQuickBusinessListEvent {
-inline constexpr PageRequest<QuickBusinessListVO, UrgentFilter> GET_LIST_DATA{"get_list_data"};
+inline constexpr PageRequest<QuickBusinessListVO, UrgentFilter> GET_LIST_DATA{"get_list_data", 50'000};
 // How many posts the dealer may still publish. No read, or a list that is back in front would open the form by itself.
 inline constexpr Request<Nothing, int> GET_PUBLISH_COUNT{"get_publish_count"};
 

@@ -54,16 +54,18 @@ void QuickBusinessModel::serveList(const QString& path, const QString& unreadabl
   serve(CarQuickBusinessListEvent::GET_LIST_DATA, [=, this](const PageQuery<UrgentFilter>& page, auto answer) {
     Parameters query{{"type", page.filter.kind->code}, {"page", page.number}, {"size", page.size}};
     if (!page.filter.area.isEmpty()) query += {"city", page.filter.area};
-    web_.get(path, query).readText([unreadable, answer](const Outcome<QString>& text) {
-      if (!text && text.failure().code == ResultCode::TIMEOUT) return answer(text.failure());
-      if (!text) {
-        DLogger::log("获取失败:ioError");
-        return answer(Failure{ResultCode::FAIL_OTHER_SERVER, "网络异常，请稍后重试"});
-      }
-      const Outcome<UrgentPage> read = urgentPageOf(*text, unreadable);
-      DLogger::log("获取接口返回:" + QString::number(read ? ResultCode::SUCCESS : read.failure().code));
-      answer(read);
-    });
+    web_.get(path, query)
+        .within(CarQuickBusinessListEvent::GET_LIST_DATA.timeoutMs)
+        .readText([unreadable, answer](const Outcome<QString>& text) {
+          if (!text && text.failure().code == ResultCode::TIMEOUT) return answer(text.failure());
+          if (!text) {
+            DLogger::log("获取失败:ioError");
+            return answer(Failure{ResultCode::FAIL_OTHER_SERVER, "网络异常，请稍后重试"});
+          }
+          const Outcome<UrgentPage> read = urgentPageOf(*text, unreadable);
+          DLogger::log("获取接口返回:" + QString::number(read ? ResultCode::SUCCESS : read.failure().code));
+          answer(read);
+        });
   });
 }
 

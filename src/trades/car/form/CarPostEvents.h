@@ -86,7 +86,7 @@ struct FinishedCarPost : FinishedForm {
 namespace CarPostEvents {
 inline constexpr ReadRequest<CarTempletQuery, FormPlan> GET_POST_TEMPLET{"getPostTemplet", 30'000};
 // For the post of this record. It also fails, with the words for it, when he could not pay for the post.
-inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum"};
+inline constexpr ReadRequest<PublishData, CarPostQuota> LOAD_REFRESH_NUM{"loadRefreshNum", 30'000};
 // The same right before he is asked whether to pay.
 inline constexpr Request<PublishData, CarPostQuota> GET_PRICE{"get_price_of_car_post", 30'000};
 inline constexpr ReadRequest<int, PostContact> GET_VIP_CONTACT{"getVipContact"};   // in this category
@@ -94,7 +94,7 @@ inline constexpr ReadRequest<Nothing, bool> GET_USER_IDENTITY{"getUserIdentity"}
 inline constexpr ReadRequest<QString, StoredCarPost> GET_CAR_DATA{"getCarData", 30'000};
 // For the list of the series or the models, and for what a model brings along.
 inline constexpr Request<CarCascadeQuery, UnitParams> CHE_XI_CLICK{"cheXiClick"};
-inline constexpr ReadRequest<CarCascadeQuery, UnitParams> CHE_XING_CHANGE{"cheXingChange"};
+inline constexpr Request<CarCascadeQuery, UnitParams> CHE_XING_CHANGE{"cheXingChange"};
 inline constexpr Change<FinishedCarPost> PUBLISH{PostEvents::PUBLISH_CAR.text, "发布", 30'000};
 inline constexpr Change<FinishedCarPost> EDIT{"edit_car_post", "修改", 30'000};
 }  // namespace CarPostEvents

@@ -141,7 +141,7 @@ void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
 
 void CarIMSocketManager::getPushesLeft(const Reply<std::optional<int>>& reply) {
   const CarWorkbenchData& data = CarWorkbenchData::getInstance();
-  GetPushRemainCountReq request;
+  GetPushRemainCountReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.qrn_type = data.qrn_type_car;
   request.cate_id = data.cateID;
   request.city_id = data.city_id;

@@ -104,7 +104,7 @@ void JingZhunModel::getCpcEntry(const QString& postID, const Reply<CpcEntry>& re
 
 void JingZhunModel::loadCityList(const Reply<QList<DispLocal>>& reply) {
   if (!cityList_.isEmpty()) return reply(cityList_);
-  const GetGetDisplocalReq country{{}, 0, DisplocalGetType::DISPLOCAL_GET_CHILD};
+  const GetGetDisplocalReq country{{.timeOut = 200'000}, 0, DisplocalGetType::DISPLOCAL_GET_CHILD};
   line_.ask<GetGetDisplocalResp>(IMSocket::vip(), &IVip::getDisplocal, country, [this, reply](const auto& answer) {
     if (!answer) return reply(answer.failure());
     cityList_ = fromBeijingOn(answer->disp_locals);
@@ -165,9 +165,10 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
       });
 }
 
-// An earlier wish may have created it since the form was opened.
+// An earlier wish may have created it since the form was opened: where nobody tells, none is made.
 void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const ChangeReply<Nothing>& reply) {
   const auto save = [=, this](const std::optional<CpcEntry>& now) {
+    if (!now && wanted.his().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
     const CpcEntry entry = now.value_or(CpcEntry());
     const ClickPromotionTerms terms = termsOver(entry, wanted);
     if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});

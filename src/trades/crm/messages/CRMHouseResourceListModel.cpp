@@ -39,7 +39,8 @@ void CRMHouseResourceListModel::fetchPage(const PageQuery<>& query, const Reply<
 }
 
 void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO>& post, const Reply<QString>& answer) {
-  line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, GetShortUrlReq{{}, post->url},
+  const GetShortUrlReq request{{.timeOut = LineCalls::ANSWER_MS}, post->url};  // without one it goes on all the same
+  line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,
                              [post, answer](const Outcome<GetShortUrlResp>& reply) {
                                if (!reply)
                                  DLogger::log(QString("获取短连接错误%1").arg(reply.failure().serverCode));

@@ -35,8 +35,10 @@ CRMReportModel::CRMReportModel() {
 void CRMReportModel::checkHasResource(const Reply<bool>& answer) {
   const int vipType = vipUserInfoManager->vipUserInfo->vipType;
   if (vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN) return answer(true);
+  GetCrmPostListReq request = CRMCommunicationUtils::postsRequest(vipType, 1, 1);
+  request.timeOut = LineCalls::ANSWER_MS;  // without an answer it goes on all the same
   line_.ask<GetCrmPostListResp>(
-      IMSocket::vip(), &IVip::getCrmPostList, CRMCommunicationUtils::postsRequest(vipType, 1, 1),
+      IMSocket::vip(), &IVip::getCrmPostList, request,
       [answer](const Outcome<GetCrmPostListResp>& posts) { answer(posts && !posts->post_list.isEmpty()); });
 }
 

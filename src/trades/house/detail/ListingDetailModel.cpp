@@ -149,6 +149,7 @@ void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, cons
 void ListingDetailModel::getPushesLeft(const QString& vid, const Reply<std::optional<int>>& reply) {
   relay_
       .post(Settings::instance().promotionServer + "/promotecount", {{"cateId", vid}, {"productId", vipUserInfo->pid}})
+      .within(RelayCalls::ANSWER_MS)
       .readPage(ListingReaders::remainOf,
                 [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); });
 }

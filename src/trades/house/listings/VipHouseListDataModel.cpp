@@ -19,8 +19,8 @@ VipHouseListDataModel::VipHouseListDataModel() {
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
   serve(IS_PUSHED, [this](const MemberPost& post, auto answer) { memberPosts->isPushed(post, answer); });
   serve(GET_PUSHES_LEFT, [this](const QString& vid, const Reply<std::optional<int>>& reply) {
-    getRemain("/promotecount", vid,
-              [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); });
+    const auto take = [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); };
+    getRemain("/promotecount", vid, take, RelayCalls::ANSWER_MS);
   });
   serve(GET_VIP_REFRESHREMAIN_EVENT,
         [this](const QString& vid, auto answer) { getRemain("/refreshcount", vid, answer); });
@@ -63,8 +63,10 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
 
 // What is left to spend
 
-void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
+void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply,
+                                      qint64 deadlineMs) {
   relay_.post(Settings::instance().promotionServer + path, {{"cateId", vid}, {"productId", vipUserInfo->pid}})
+      .within(deadlineMs)
       .readPage(ListingReaders::remainOf, reply);
 }
 

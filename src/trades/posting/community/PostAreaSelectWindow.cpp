@@ -76,7 +76,7 @@ PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
   ask(PostAreaEvent::GET_RECENT, {}, Cover::NONE, [recent](const QStringList& names) { recent->show(names); });
   hear(PostAreaEvent::SUGGESTED, [this, fitting](const Outcome<QStringList>& names) {
     names ? fitting->show(*names) : fitting->explain("搜索失败，点“确定”使用输入的名称");
-    showSuggestions(!search_->text().isEmpty());
+    showSuggestions(!typed().isEmpty());
   });
   nearby->explain("正在查找附近的小区…");
   Framework::getInstance().broadcast(IMEvent::GET_NEAR_DIC_START,
@@ -102,7 +102,7 @@ void PostAreaSelectWindow::addSearchRow() {
   confirm->setRight(SEARCH_MARGIN);
   confirm->setSize(CONFIRM_WIDTH, SEARCH_HEIGHT);
   confirm->setVerticalCenter(0);
-  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(search_->text().trimmed()); });
+  confirm->addEventListener(TouchEvent::CLICK, [this](EventObject&) { choose(typed()); });
 }
 
 std::shared_ptr<Scroller> PostAreaSelectWindow::addPane() {
@@ -121,9 +121,13 @@ void PostAreaSelectWindow::showSuggestions(bool show) {
   known_->setVisible(!show);
 }
 
+QString PostAreaSelectWindow::typed() const {
+  return search_->text().trimmed();
+}
+
 void PostAreaSelectWindow::onTyped(EventObject&) {
-  if (search_->text().isEmpty()) return showSuggestions(false);
-  ask(PostAreaEvent::SUGGEST, {search_->text(), cityId_});
+  if (typed().isEmpty()) return showSuggestions(false);
+  ask(PostAreaEvent::SUGGEST, {typed(), cityId_});
 }
 
 void PostAreaSelectWindow::choose(const QString& name) {

@@ -18,6 +18,7 @@ class PostAreaSelectWindow : public Screen {
   void addSearchRow();
   std::shared_ptr<Scroller> addPane();
   void showSuggestions(bool show);
+  QString typed() const;
   void onTyped(EventObject&);
   void choose(const QString& name);
 

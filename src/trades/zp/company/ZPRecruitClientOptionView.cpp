@@ -52,16 +52,24 @@ void ZPRecruitClientOptionView::addRows() {
   companySummaryItem = addRow("公司简介", [this] { showClientSettingCompanySummary(); });
 }
 
+// If it comes late, what he has chosen meanwhile stays.
 void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
-  draft_ = company.draft;
-  setType(company.draft.selectedCompanyType);
-  companyTradeItem->setOptionText(company.industry);
-  companyPropertyItem->setOptionText(company.property);
-  companyScopeItem->setOptionText(company.size);
-  companyWelfareItem->setOptionText(company.welfare);
-  setPlace(*company.draft.stationVO);
-  setClientSettingCompanySummary(*company.draft.companySummary);
-  company_ = draft_;
+  const Edited<CompanyDraft> chosen = Edited(company_).saving(draft_);
+  const CompanyDraft& stored = company.draft;
+  const auto take = [&](auto part, const Row& row, const QString& text) {
+    if (chosen.isTouched(part)) return;
+    draft_.*part = stored.*part;
+    row->setOptionText(text);
+  };
+  take(&CompanyDraft::selectedCompanyType, companyTypeItem,
+       ZPRecruitClientOptionTypeView::typeText(stored.selectedCompanyType));
+  take(&CompanyDraft::selectedTradeData, companyTradeItem, company.industry);
+  take(&CompanyDraft::selectedCompanyProperty, companyPropertyItem, company.property);
+  take(&CompanyDraft::selectedCompanyScope, companyScopeItem, company.size);
+  take(&CompanyDraft::selectedWelfareData, companyWelfareItem, company.welfare);
+  take(&CompanyDraft::stationVO, companyAddressItem, stored.stationVO->address);
+  take(&CompanyDraft::companySummary, companySummaryItem, stored.companySummary->simplified());
+  company_ = stored;
 }
 
 void ZPRecruitClientOptionView::setType(const QString& code) {

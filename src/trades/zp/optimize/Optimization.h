@@ -77,7 +77,8 @@ inline constexpr Event<> SHOW_ENDOPTIMIZE_VIEW_EVENT{"show_endoptimize_view_even
 }  // namespace ZPEvent
 
 namespace ZPCustomizationEvent {
-inline constexpr ReadRequest<Nothing, YesterdaysJobs> GET_YESTERDAY_DATA{"zpcustomizationevent_get_yesterday_data"};
+inline constexpr ReadRequest<Nothing, YesterdaysJobs> GET_YESTERDAY_DATA{"zpcustomizationevent_get_yesterday_data",
+                                                                         90'000};
 inline constexpr Request<ZPOptimizeDataVO> CLICK_OPTIMIZATION{"zpcustomizationevent_click_optimization"};
 }  // namespace ZPCustomizationEvent
 

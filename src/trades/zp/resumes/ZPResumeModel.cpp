@@ -51,7 +51,9 @@ ZPResumeModel::ZPResumeModel() {
              ReportLogData::ZPRESUMEGROUP_MORE);
   for (const auto& request : {ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA, ZPJobseekerPhoneEvent::GET_MORE_DATA})
     serve(request, [this](const PageQuery<>& page, auto answer) {
-      web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page.number}}).readPage(phoneRecordsOf, answer);
+      web_.post(ZPInterfaceConfig::GET_PHONE_LIST, {{"p", page.number}})
+          .within(ZPJobseekerPhoneEvent::GET_DOWNLOEDED_DATA.timeoutMs)
+          .readPage(phoneRecordsOf, answer);
     });
   serve(ZPJobseekerPhoneEvent::TO_CHAT_VIEW_FROM_RECENT_MESSAGE,
         [this](const ZPChatVO& chat, auto answer) { zpFeedbackModel->begin(chat, answer); });

@@ -29,24 +29,25 @@ QString shortVisitorName(const QString& name);
 inline constexpr char RESUME_NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 
 namespace ZPResumeListEvent {
-inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumelistevent_get_resume_data"};
-inline constexpr ResumePageRequest GET_MORE_RESUME{"zpresumelistevent_get_more_resume"};
-inline constexpr ResumePageRequest GET_RESUME_DATA_BY_JOBID{"zpresumelistevent_get_resume_data_by_jobid"};
+inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumelistevent_get_resume_data", 90'000};
+inline constexpr ResumePageRequest GET_MORE_RESUME{"zpresumelistevent_get_more_resume", 90'000};
+inline constexpr ResumePageRequest GET_RESUME_DATA_BY_JOBID{"zpresumelistevent_get_resume_data_by_jobid", 90'000};
 inline constexpr ResumePageRequest GET_MORE_RESUME_JOBID{"zpresumelistevent_get_more_resume_jobid"};
 }  // namespace ZPResumeListEvent
 
 namespace ZPResumeDownloadedEvent {
-inline constexpr ResumePageRequest GET_DOWNLOEDED_DATA{"zpresumedownloadedevent_get_downloeded_data"};
+inline constexpr ResumePageRequest GET_DOWNLOEDED_DATA{"zpresumedownloadedevent_get_downloeded_data", 60'000};
 inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumedownloadedevent_get_more_data"};
 }  // namespace ZPResumeDownloadedEvent
 
 namespace ZPResumeGroupEvent {
-inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumegroupevent_get_resume_data"};
+inline constexpr ResumePageRequest GET_RESUME_DATA{"zpresumegroupevent_get_resume_data", 60'000};
 inline constexpr ResumePageRequest GET_MORE_DATA{"zpresumegroupevent_get_more_data"};
 }  // namespace ZPResumeGroupEvent
 
 namespace ZPJobseekerPhoneEvent {
-inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data"};
+inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data",
+                                                                     60'000};
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
 // Opens the chat with somebody who has left no number.
 inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};

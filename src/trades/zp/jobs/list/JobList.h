@@ -58,10 +58,10 @@ struct JobRef {
 namespace ZPJobEvent {
 inline constexpr int JOB_LIST_TIMEOUT_MS = 50'000;
 
-inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData"};
-inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore"};
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> LOAD_JOB_LIST_DATA{"loadJobListData", JOB_LIST_TIMEOUT_MS};
+inline constexpr PageRequest<ZPJobDataVo, JobFilter> JOB_LIST_LOAD_MORE{"jobListLoadMore", JOB_LIST_TIMEOUT_MS};
 // The states that the list can be filtered by.
-inline constexpr ReadRequest<Nothing, ResumeOptions> LOAD_JOB_TYPE_TAB{"loadJobTypeTab"};
+inline constexpr ReadRequest<Nothing, ResumeOptions> LOAD_JOB_TYPE_TAB{"loadJobTypeTab", JOB_LIST_TIMEOUT_MS};
 
 inline constexpr Change<JobRef> UPDATE_JOB_ITEM{"updateJobItem", "刷新", JOB_LIST_TIMEOUT_MS};
 inline constexpr Change<JobRef> SET_JOB_JING_PIN{"setJobJingPin", "设置精品", JOB_LIST_TIMEOUT_MS};

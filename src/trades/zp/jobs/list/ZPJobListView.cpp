@@ -24,6 +24,7 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   loadMenus();
   hear(ZPJobEvent::JOB_CHANGED, [this] {
     lastPosition_ = std::max(lastPosition_, jobList->list->list->scrollPosition());
+    reached_ = 0;
     jobList->reload();
   });
   hear(ZPJobEvent::UPDATA_PUBLISH_LIST_DATA, [this] { updateData(); });
@@ -50,9 +51,11 @@ void ZPJobListView::addList() {
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
     if (lastPosition_ <= 0) return;
-    List& rows = *jobList->list->list;  // at its end it asks for the next page
+    List& rows = *jobList->list->list;                                     // at its end it asks for the next page
+    if (rows.scrollPosition() < reached_) return void(lastPosition_ = 0);  // he reads further up by now
     rows.scrollTo(lastPosition_);
-    if (rows.scrollPosition() >= lastPosition_ || page.rows.empty()) lastPosition_ = 0;
+    reached_ = rows.scrollPosition();
+    if (reached_ >= lastPosition_ || page.rows.empty()) lastPosition_ = 0;
   };
   jobList->onTap = [this](const JobPointer& job) { select(job); };
   jobList->addEventListener(ZPObjectEvent::JOB_ITEM_MENU_CLICK, [this](EventObject& event) {
@@ -92,6 +95,7 @@ void ZPJobListView::addMenus(const ResumeOptions& states) {
 
 void ZPJobListView::setFilter(const JobFilter& filter) {
   jobList->setEmptyText(filter.isOpen() ? NO_JOBS : "没有满足条件的职位，换个条件试下吧！");
+  lastPosition_ = 0;
   jobList->setFilter(filter);
 }
 

@@ -35,6 +35,7 @@ class ZPJobListView : public Screen {
   bool opensFirstRow_ = true;  // with the next page
   bool lacksMenus_ = false;    // they failed, and are asked for again with it
   double lastPosition_ = 0;    // of the list, to which it comes back after a change
+  double reached_ = 0;         // of that way
 };
 
 }  // namespace velmora
