@@ -135,9 +135,15 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
 TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
   openSmart();
   choosePicture(0x00FF00);
-  server["/business/advt/getentry/"].refuse();
+  const auto entry = server["/business/advt/getentry/"];
+  entry.refuse();
   tap("马上推广");
   see("设置推广失败");
+  entry.mend();
+  waitUntil([this] { return hint().isEmpty(); });
+  entry.next().silent();
+  tap("马上推广");
+  see("设置推广失败", 20);
   EXPECT_EQ(commits().count(), 0);
 }
 

@@ -84,7 +84,7 @@ TEST_F(RoadToTheForm, APageThatIsNoCategoryListIsNotKept) {
   see("整租");
 }
 
-TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackGetsItAlthoughItsAnswerIsLost) {
+TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackReadsThatItsAnswerIsLostAndTriesAgain) {
   logIn(demo::BROKER);
   const auto versions = server["/config/dictConfig.xml"];
   versions.next(2).hold();
@@ -95,7 +95,10 @@ TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackGetsItAlthoughItsAnswerIsLost)
   waitUntil([&] { return versions.held() == 2; });
   server[HOUSE_LIST].next(2).silent();
   versions.release();
-  see("整租", 30);
+  waitUntil([this] { return !alert().isEmpty(); }, 35);
+  tap("确定");
+  tap("重试");
+  see("整租");
 }
 
 TEST_F(RoadToTheForm, ANewVersionOfTheListCountsAsSoonAsItHasCome) {
@@ -113,30 +116,26 @@ TEST_F(RoadToTheForm, ANewVersionOfTheListCountsAsSoonAsItHasCome) {
   EXPECT_THAT(witness().forms, ElementsAre("house 8 3.67 整租 city 1 vip"));
 }
 
-TEST_F(RoadToTheForm, CitiesThatNeverComeAreAskedForThreeTimesAndThenGivenUp) {
+TEST_F(RoadToTheForm, CitiesThatComeAfterHeHasReadThatTheyFailedAreThereAllTheSame) {
   standInGuomao(1501);
   logIn(demo::OTHER);
   beginPost();
   const auto cities = server["vip.get_displocal"];
-  cities.hold();
-  tap("整租");
-  waitUntil([this] { return !hint().isEmpty(); }, 70);
-  EXPECT_EQ(hint(), "城市信息获取失败!");
-  EXPECT_EQ(cities.count(), 3);
-  wait(5);
-  const QStringList before = texts();
-  cities.release();
-  wait(20);
-  EXPECT_EQ(texts(), before);
-
-  tap("未能定位");  // the position was too rough
-  EXPECT_TRUE(witness().forms.isEmpty());
-  cities.mend();
   cities.next().say({});  // none at all
-  tap("重试");
+  tap("整租");
   EXPECT_EQ(hint(), "城市信息获取失败!");
+  see("未能定位", 40);  // the position was too rough
+  tap("未能定位");
+  EXPECT_TRUE(witness().forms.isEmpty());
+  waitUntil([this] { return hint().isEmpty(); });
+  cities.hold();
   tap("重试");
+  waitUntil([this] { return !hint().isEmpty(); }, 20);
+  EXPECT_EQ(hint(), "城市信息获取失败!");
+  EXPECT_TRUE(shows("重试"));
+  cities.release();
   see("成都");
+  EXPECT_FALSE(shows("重试"));
 }
 
 TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
