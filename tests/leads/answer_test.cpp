@@ -3,6 +3,7 @@
 #include "LeadsStory.h"
 #include "chat/leads/LeadEvents.h"
 #include "events/ChatListEvent.h"
+#include "events/NewDay.h"
 #include "model/ClientRecommendData.h"
 #include "mvc/Framework.h"
 #include "runtime/Stage.h"
@@ -71,9 +72,7 @@ TEST_F(Answering, AListingKeepsItsDiscountWhileTheListIsReadAnewAndNothingElse) 
   see("中介费7折");
   for (localserver::Post& post : server.get<localserver::People>().find(BROKER)->posts)
     if (post.id == demo::STUDIO_TO_LET) post.text.replace("一居室", "大开间");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  wait(60);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  Framework::getInstance().broadcast(NEW_DAY);
   see("建外SOHO 大开间");
   see("中介费7折");
   tap("发送");

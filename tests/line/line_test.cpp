@@ -78,6 +78,7 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
     look();
     merchant.server["*"].mend();
     merchant.logIn(GetParam().merchant);
+    merchant.wait(3);  // the server gives its messages five a second
     return look();
   };
   const QStringList good = textsAfter([](auto) {});

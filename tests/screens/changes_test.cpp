@@ -247,6 +247,17 @@ TEST_F(ChangesTest, WhatWasNotSentYetEndsWithHisPatience) {
   EXPECT_THAT(sent, IsEmpty());
 }
 
+TEST_F(ChangesTest, WhatGoesOnAfterTheNextLoginLeavesNoScreenWaiting) {
+  isSlow = true;
+  for (const bool isWatched : {false, true}) {
+    Changes::instance().make(REFRESH, "a");
+    if (isWatched) screen->refresh("a");
+    readings.back()(Failure{ResultCode::FAIL_OFFLINE});
+    EXPECT_FALSE(screen->busy());
+    EXPECT_EQ(!takeHint().isEmpty(), isWatched);
+  }
+}
+
 TEST_F(ChangesTest, WhatIsSavedAgainGoesInItsOrder) {
   screen->save("first");
   screen->save("second");

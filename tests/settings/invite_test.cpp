@@ -151,6 +151,12 @@ TEST_F(Inviting, ListsTheRewardsAndSaysWhenSomeAreMissing) {
   EXPECT_EQ(hint(), "服务器繁忙，请稍后再试");
   see("你邀请了以下小伙伴：");
   EXPECT_FALSE(shows("邀请了您"));
+  back();
+  server["statis.invite_data"].next().late(8000);
+  tap("我的钱包");
+  wait(20);
+  see("刘建军邀请了您");
+  EXPECT_EQ(texts().count("你邀请了以下小伙伴："), 1);
 }
 
 TEST_F(Inviting, ShowsMarkupInTheCampaignsTextsAsItIsWritten) {

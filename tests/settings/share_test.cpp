@@ -36,7 +36,7 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   tap("短信");
   wait(3);
   tap("朋友圈");
-  waitUntil([this] { return opened.size() == 2; });
+  waitUntil([this] { return opened.size() == 2; }, 10);
   EXPECT_TRUE(lastSms().contains(flat.disLink));
 
   wait(3);

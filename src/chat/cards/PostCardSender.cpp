@@ -119,6 +119,7 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
 
 void PostCardSender::fetch(const CardPtr& card) {
   web_.get("/misc/getpostinfo", {{"postid", card->request.postID}})
+      .within(WebCalls::ANSWER_MS)
       .readPage([card](const Json& post) { return messageOf(post, card->request); },
                 [=, this](const Outcome<Message>& message) {
                   message ? send(card, *message)

@@ -120,9 +120,10 @@ struct Changes::Work {
   bool isSent() const { return state >= SENT; }
   bool isEnded() const { return state >= UNKNOWN; }
   bool isDone() const { return state >= DONE; }
-  bool isGivenUp() const {
-    return !isAnybodys && std::ranges::all_of(watchers, [](const Watcher& one) { return one.watch.expired(); });
+  bool isWatched() const {
+    return std::ranges::any_of(watchers, [](const Watcher& one) { return !one.watch.expired(); });
   }
+  bool isGivenUp() const { return !isAnybodys && !isWatched(); }
   // Who has asked for it, on the screen to which he comes back if the app is away.
   ChangeWatchPtr onTop() const {
     for (const Watcher& one : watchers)
@@ -410,7 +411,7 @@ void Changes::getReady(WorkPtr work) {
 // What nobody waits for he has paid for: where it cannot be done now, it goes on after the next login.
 void Changes::giveUp(WorkPtr work, const Failure& failure) {
   const bool lacksLine = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
-  if (work->isAnybodys && (lacksLine || isSilence(failure))) return void(works_.remove(work));
+  if (work->isAnybodys && !work->isWatched() && (lacksLine || isSilence(failure))) return void(works_.remove(work));
   isSilence(failure) ? finishUnsent(work) : finish(work, {.failure = failure});
 }
 

@@ -81,6 +81,7 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
 
   // The inviter stands first, so the others are asked for when he is known.
   ask(GET_INVITED_DATA, {}, Cover::NONE, [this](const RewardLines& inviter) {
+    listData->clear();  // if he comes late, they stand there already
     append(inviter);
     loadInvited();
   }).orElse([this](const Failure& failure) {
