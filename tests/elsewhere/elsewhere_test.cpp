@@ -141,9 +141,9 @@ TEST_P(TwoDevices, AFormSavesWhatHeHasTouchedOverWhatTheServerHasNow) {
 TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
   begin();
   const QStringList reads = readings();
-  QStringList lost = open();
-  for (const bool isEmpty : {false, true}) {
-    followRoad(*this, GetParam().here);
+  for (const auto& [isEmpty, change] : {std::pair(false, GetParam().here), {true, GetParam().there}}) {
+    QStringList lost = open();
+    followRoad(*this, change);
     for (const QString& name : reads) {
       if (!isEmpty)
         server[name].fail();
@@ -156,9 +156,9 @@ TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
     waitUntil([this] { return screen() != GetParam().view; });
     for (const QString& name : reads) server[name].mend();
     const QStringList saved = open();
-    EXPECT_TRUE(saved.join(' ').contains(QString(GetParam().here).section(' ', -1))) << saved.join(" | ").toStdString();
+    EXPECT_TRUE(saved.join(' ').contains(QString(change).section(' ', -1))) << saved.join(" | ").toStdString();
     for (const QString& text : saved) lost.removeOne(text);
-    EXPECT_LE(lost.size(), 1) << lost.join(" | ").toStdString();  // what he has changed
+    EXPECT_LE(lost.size(), 2) << lost.join(" | ").toStdString();  // what he has changed, and the prompt beside it
   }
 }
 

@@ -93,7 +93,7 @@ void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::opt
 void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply, qint64 deadlineMs) {
   fetch(infoid).within(deadlineMs).read(publishedJobOf, [reply](const Outcome<ZPPublishJobVO>& job) {
     if (job && !job->infoid.isEmpty()) return reply(job);
-    Failure failure = job ? Failure{ResultCode::FAIL_OTHER_SERVER} : job.failure();
+    Failure failure = job ? Failure{ResultCode::FAIL_SERVER_DATA} : job.failure();
     failure.text = textOf(failure, "服务器处理失败");
     reply(failure);
   });
