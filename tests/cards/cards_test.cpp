@@ -559,11 +559,11 @@ TEST_F(Cards, ACardThatHeAsksForAgainWhileItIsOnItsWayGoesOutOnce) {
   postInfo().hold();
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   postInfo().release();
-  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);
   pick(RENTAL_TITLE, "中介费7折");
+  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);  // a card is waited for ten seconds
   postInfo().release();
   wait(3);
-  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds(RENTAL), Holds("co=\"7\"")));
+  EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds("co=\"7\""), Holds(RENTAL)));
   server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
 }
 

@@ -150,10 +150,10 @@ TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
       else if (name.startsWith('/') || name.startsWith("hire."))
         server[name].say(R"({"respCode":0,"respData":{},"resultcode":0,"result":{}})");
       else
-        server[name].sayNothing();
+        server[name].garble();  // an empty one would tell that he has no conditions any more
     }
     followRoad(*this, GetParam().save);
-    waitUntil([this] { return screen() != GetParam().view; });
+    waitUntil([this] { return screen() != GetParam().view; }, 30);
     for (const QString& name : reads) server[name].mend();
     const QStringList saved = open();
     EXPECT_TRUE(saved.join(' ').contains(QString(change).section(' ', -1))) << saved.join(" | ").toStdString();

@@ -48,13 +48,13 @@ SetBrokerParamReq unchanged(const BrokerParam& condition) {
 }
 
 RecommendSettingManager::RecommendSettingManager() {
-  serve(RecommendEvent::GET_SWITCH_STATE, &RecommendSettingManager::readSwitch);
-  serve(RecommendEvent::GET_SETTING, &RecommendSettingManager::readConditions);
+  serve(RecommendEvent::GET_SWITCH_STATE, [this](auto answer) { readSwitch({}, answer); });
+  serve(RecommendEvent::GET_SETTING, [this](auto answer) { readConditions({}, answer); });
   serve(RecommendEvent::SAVE_SETTING, &RecommendSettingManager::save);
 }
 
-void RecommendSettingManager::readSwitch(const Reply<bool>& reply) {
-  UserQueryReq request;
+void RecommendSettingManager::readSwitch(const ServerReqBase& manner, const Reply<bool>& reply) {
+  UserQueryReq request{manner};
   request.users = {{.uid = userInfoManager->getSelfUid()}};
   request.fields = {USER_FIELD_RECOMMEND_SWITCH};
   line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [reply](const auto& told) {
@@ -65,8 +65,8 @@ void RecommendSettingManager::readSwitch(const Reply<bool>& reply) {
   });
 }
 
-void RecommendSettingManager::readConditions(const Reply<QList<BrokerParam>>& reply) {
-  line_.ask<GetBrokerParamResp>(IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq(),
+void RecommendSettingManager::readConditions(const ServerReqBase& manner, const Reply<QList<BrokerParam>>& reply) {
+  line_.ask<GetBrokerParamResp>(IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq{manner},
                                 [reply](const auto& told) { told ? reply(told->cond_data) : reply(told.failure()); });
 }
 
@@ -79,23 +79,26 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
   };
   const ChangeReply<Nothing> ended{tell, hasSavedSince};
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
-  readSwitch(thenSave<bool>(ended, [=, this](std::optional<bool> isOn) {
-    readConditions(thenSave<QList<BrokerParam>>(ended, [=, this](const std::optional<QList<BrokerParam>>& conditions) {
-      RecommendSetting now = setting.his();
-      if (isOn) now.isOn = *isOn;
-      if (conditions) now.conditions.clear();
-      for (const BrokerParam& condition : conditions.value_or(QList<BrokerParam>()))
-        now.conditions += unchanged(condition);
-      for (const SetBrokerParamReq& one : setting.his().conditions)
-        if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
-          return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
-      writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
-        if (!saved || hasSavedSince()) return ended(saved);
-        broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
-        writeSwitch(setting.over(now, &RecommendSetting::isOn), ended);
-      });
-    }));
-  }));
+  const auto write = [=, this](const auto& isOn, const std::optional<QList<BrokerParam>>& conditions) {
+    RecommendSetting now = setting.his();
+    if (isOn) now.isOn = *isOn;
+    if (conditions) now.conditions.clear();
+    for (const BrokerParam& condition : conditions.value_or(QList<BrokerParam>()))
+      now.conditions += unchanged(condition);
+    for (const SetBrokerParamReq& one : setting.his().conditions)
+      if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
+        return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
+    writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
+      if (!saved || hasSavedSince()) return ended(saved);
+      broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
+      writeSwitch(setting.over(now, &RecommendSetting::isOn), ended);
+    });
+  };
+  const ServerReqBase once{.timeOut = LineCalls::ANSWER_MS};
+  const auto readRest = [=, this](const std::optional<bool>& isOn) {
+    readConditions(once, thenSave<QList<BrokerParam>>(ended, [=](const auto& conditions) { write(isOn, conditions); }));
+  };
+  readSwitch(once, thenSave<bool>(ended, readRest));
 }
 
 // All at once. It answers after the last of them, with the first failure if there was one.

@@ -34,8 +34,8 @@ class RecommendSettingManager : public AbstractLogicModel {
   RecommendSettingManager();
 
  private:
-  void readSwitch(const Reply<bool>& reply);
-  void readConditions(const Reply<QList<BrokerParam>>& reply);
+  void readSwitch(const ServerReqBase& manner, const Reply<bool>& reply);
+  void readConditions(const ServerReqBase& manner, const Reply<QList<BrokerParam>>& reply);
   void save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer);
   void writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply);
   void writeSwitch(bool isOn, const Reply<Nothing>& reply);
