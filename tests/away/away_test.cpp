@@ -9,13 +9,14 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
+#include "posting/drafts/DraftsModel.h"
 #include "runtime/TextField.h"
 #include "services/changes/Changes.h"
 #include "sql/SQLConnect.h"
-#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
+#include "ui/lists/SlidingRow.h"
 
 namespace velmora {
 namespace {
@@ -33,12 +34,13 @@ class Sleeper : public Traveller {
   void examine(const QString& road) {
     const QStringList taps = road.split(" > ");
     open(taps);
+    const QStringList before = written();
     if (writes() && screens().currentView()->leaveQuestion().isEmpty()) open(taps);  // it was a search
     const std::shared_ptr<View> left = screens().currentView();
     const bool isForm = !left->leaveQuestion().isEmpty();
     // In the morning what came today is of that day.
     const QString day = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("MM-dd");
-    const QStringList written = words().replaceInStrings(QRegularExpression("^\\d\\d:\\d\\d$"), day);
+    const QStringList read = words().replaceInStrings(QRegularExpression("^\\d\\d:\\d\\d$"), day);
     Changes::instance().make(LATE, "一辆车");
     settle();
 
@@ -56,8 +58,8 @@ class Sleeper : public Traveller {
     EXPECT_FALSE(shows(REFUSED));
     const QStringList found = words();
     if (!isForm) open(taps);
-    compare(found, isForm ? written : words());
-    if (isForm) endThere(taps);
+    compare(found, isForm ? read : words());
+    if (isForm) endThere(taps, before);
   }
 
  private:
@@ -70,48 +72,50 @@ class Sleeper : public Traveller {
     clear();
   }
 
-  // The system ends the app in the background. What is new is a draft, or stands in the form again; that it does also if
-  // the app breaks down there, before he has saved it. The change of something published goes.
-  void endThere(const QStringList& taps) {
-    const View& form = *screens().currentView();
-    const bool isNew = !CHANGES.contains(screen());
+  // The system ends the app in the background. What is new is a draft, or stands in the form again; that it does also
+  // if the app breaks down there, before he has saved it. The change of something published goes.
+  void endThere(const QStringList& taps, const QStringList& before) {
+    const bool isDraft = dynamic_cast<const BasePostView*>(screens().currentView().get());
+    const QStringList wanted = CHANGES.contains(screen()) ? before : written();
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-    if (dynamic_cast<const BasePostView*>(&form) && form.leaveQuestion() == KEEP_DRAFT) {
-      EXPECT_FALSE(PublishProxy::getInstance().selectPublishMsgByUid(QString::number(uid_)).empty());
-      return;
-    }
     for (const char* end : {"ended by the system", "broken down"}) {
       SCOPED_TRACE(end);
       SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
       restart();
       wait(3);
-      walk(taps);
-      tapOn(taps.last());
+      if (isDraft) {
+        Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_LIST_VIEW);
+        rest();
+        tap(a<SlidingRow>().nth(0));
+      } else {
+        open(taps);
+      }
       wait(1);
-      bool isThere = false;
-      for (const Sight::Thing& field : Sight(stage()).seen(a<TextField>())) isThere |= field.text == typed_;
-      EXPECT_EQ(isThere, isNew) << describe().toStdString();
+      EXPECT_EQ(written(), wanted) << describe().toStdString();
     }
   }
 
-  // Into the first field that takes something; false without any.
+  QStringList written() {
+    QStringList texts;
+    for (const auto& field : fields()) texts += field->text();
+    return texts;
+  }
+  // Into each field; false if none takes anything.
   bool writes() {
-    for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
-      auto& input = static_cast<TextField&>(*field.element);
-      if (!input.rules().editable) continue;
-      touch(field.middle());
-      if (stage().focus() != &input) continue;
-      const QString before = input.text();
+    bool isTyped = false;
+    for (const auto& field : fields()) {
+      const QString before = field->text();
       for (const char* text : {"好的", "13912345678", "12"}) {
-        input.selectAll();
-        input.insertText(text);
+        field->setFocus();
+        field->selectAll();
+        field->insertText(text);
         rest();
-        if (input.text() == before || input.text().isEmpty()) continue;
-        typed_ = input.text();
-        return true;
+        if (field->text() == before || field->text().isEmpty()) continue;
+        isTyped = true;
+        break;
       }
     }
-    return false;
+    return isTyped;
   }
 
   QStringList words() {
@@ -131,7 +135,6 @@ class Sleeper : public Traveller {
   }
 
   const quint64 uid_;
-  QString typed_;
   Reply<Nothing> late_;
 };
 

@@ -246,6 +246,18 @@ bool Traveller::typeInto(View& screen) {
   return isTyped;
 }
 
+std::vector<std::shared_ptr<TextField>> Traveller::fields() {
+  std::vector<std::shared_ptr<TextField>> all;
+  stage().setFocus(nullptr);
+  while (TextField::moveFocus(stage(), true)) {
+    const auto field = std::static_pointer_cast<TextField>(stage().focus()->shared_from_this());
+    if (std::ranges::find(all, field) != all.end()) break;
+    all.push_back(field);
+  }
+  stage().setFocus(nullptr);
+  return all;
+}
+
 bool Traveller::isReached(const QString& text) {
   return !Sight(stage()).reached(targetOf(text)).empty();
 }

@@ -4,6 +4,7 @@
 
 namespace velmora {
 
+class TextField;
 class View;
 class ViewNavigator;
 
@@ -29,6 +30,8 @@ class Traveller : public Driver {
   void showTab(int index);
   // Into the first field that takes something, until the screen would ask before he leaves. False without any.
   bool typeInto(View& screen);
+  // All that the Tab key reaches, in its order.
+  std::vector<std::shared_ptr<TextField>> fields();
   // Takes away what explains a screen or asks something over it.
   void clear();
 

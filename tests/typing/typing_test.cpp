@@ -64,19 +64,11 @@ class Typist : public Traveller {
     QMap<QString, QString> values = {};  // of all calls
   };
 
-  // The fields are in the order of the Tab key.
   void arrive() {
     goHome();
     go_();
     form_ = screens().currentView();
-    fields_.clear();
-    stage().setFocus(nullptr);
-    while (TextField::moveFocus(stage(), true)) {
-      const auto field = std::static_pointer_cast<TextField>(stage().focus()->shared_from_this());
-      if (std::ranges::find(fields_, field) != fields_.end()) break;
-      fields_.push_back(field);
-    }
-    stage().setFocus(nullptr);
+    fields_ = fields();
   }
   std::shared_ptr<TextField> reach() {
     bool isThere = screens().currentView() == form_ && fields_.at(at_)->stage();
@@ -195,7 +187,8 @@ TEST_P(Typing, SendsWhatIsShown) {
 TEST_F(Story, LogsInWithTheAccountThatIsMeant) {
   localserver::Person& merchant = *server.get<localserver::People>().findAccount(demo::OTHER.account);
   merchant.account = merchant.profile[proto::user::USER_FILED_USER_NAME] = "13800001000";
-  for (const char* account : {" 13800001000", "+86 138 0000 1000", "\u202d138-0000-1000\u202c\n", "１３８００００１０００"})
+  for (const char* account :
+       {" 13800001000", "+86 138 0000 1000", "\u202d138-0000-1000\u202c\n", "１３８００００１０００"})
     logIn({account, demo::OTHER.uid, demo::OTHER.trade});
   for (const char* account : {" shenghuo ", "shenghuo\n", "\u202dshenghuo\u202c"})
     logIn({account, demo::SHOP.uid, demo::SHOP.trade});
