@@ -36,11 +36,21 @@ JJPublishView::JJPublishView(const UrgentKind& first)
       tab_(headerBar->add<MySelectListTab>("发布", first, [this] { showKind(), goOnWithLeft(); })) {
   addTextArea();
   addContact();
-  showKind();
+  fillIn(JJPublishViewModel::lastContact());
   askCount();
-  given_ = contact();
-  stored_ = written();
   goOnWithLeft();
+}
+
+void JJPublishView::fillIn(const PublishData& post) {
+  text_.value->setText(post.description);
+  cityId_ = post.cityId;
+  city_.value->setText(post.cateName);
+  name_.value->setText(post.contacts);
+  tel_.value->setText(post.phone);
+  pictureGrid->restoreDraft(post.imageURL);
+  showKind();
+  given_ = contact();
+  stored_ = draft();
 }
 
 void JJPublishView::goOnWithLeft() {
@@ -48,24 +58,16 @@ void JJPublishView::goOnWithLeft() {
   ask(JJPublishEvents::GET_LEFT_POST, tab_->kind().code, Cover::NONE, [this](const PublishData& left) {
     if (isBegun() || contact() != given_) return;
     draftId_ = left.msgId;
-    text_.value->setText(left.description);
-    if (left.cityId) cityID_ = QString::number(left.cityId);
-    city_.value->setText(left.cateName);
-    name_.value->setText(left.contacts);
-    tel_.value->setText(left.phone);
-    pictureGrid->restoreDraft(left.imageURL);
-    showKind();
-    given_ = contact();
-    stored_ = written();
+    fillIn(left);
   }).orElse([](const Failure&) {});
 }
 
 // Where he is reached is typed in no time.
 bool JJPublishView::keepUnsaved() {
-  if (written() == stored_) return true;
+  if (draft() == stored_) return true;
   PublishProxy& drafts = PublishProxy::getInstance();
   const bool isKept = isBegun() ? drafts.insertPublishData(draft()) : drafts.deletePublishInfo(draftId_);
-  if (isKept) stored_ = written();
+  if (isKept) stored_ = draft();
   return isKept;
 }
 
@@ -98,12 +100,6 @@ void JJPublishView::addContact() {
   tel_ = addInput(*block, "手机号码", "请输入手机号码", "11位手机号");
   tel_.value->setSoftKeyboardType("number");
   if (!isIOS) makeRoomForKeyboard(*block);
-
-  const UrgentContact last = UrgentContact::stored();
-  cityID_ = last.cityID;
-  city_.value->setText(last.publishCity);
-  name_.value->setText(last.userName);
-  tel_.value->setText(last.telNumber);
 }
 
 JJPublishView::Field<TextInput> JJPublishView::addInput(VGroup& block, const QString& caption, const QString& prompt,
@@ -138,12 +134,12 @@ void JJPublishView::askCount() {
 
 void JJPublishView::chooseCity() {
   const auto chosen = [this](const CityChoice& choice) {
-    cityID_ = choice.city.id;
+    cityId_ = choice.city.id.toInt();
     city_.value->setText(choice.city.text);
   };
   if (!loclChooseView_) {
-    const QString own = QString::number(CarWorkbenchData::getInstance().city_id);
-    const CityOptions options{.includeAll = false, .first = cityID_.isEmpty() ? own : cityID_};
+    const int first = cityId_ ? cityId_ : CarWorkbenchData::getInstance().city_id;
+    const CityOptions options{.includeAll = false, .first = QString::number(first)};
     loclChooseView_ = std::make_shared<LocalChooseView>(options, bound(chosen));
   }
   loclChooseView_->show();
@@ -174,16 +170,11 @@ void JJPublishView::onPostButtonClick() {
     return showWarning(fault->hint);
   }
   // One that has changed since stays.
-  JJPublishVo post = written();
-  post.origin = origin([this] { return written(); }, stored_);
-  post.draft = draft();
-  ask(JJPublishEvents::PUBLISH_INFO, post, Cover::BUSY, [this, sent = written()] {
-    if (written() == sent) close();
+  const PostOrigin here = origin([this] { return draft(); }, stored_);
+  const PublishData post = draft();
+  ask(JJPublishEvents::PUBLISH_INFO, {{post, pictureTaker.uploads(), post, here}, id_}, Cover::BUSY, [this, post] {
+    if (draft() == post) close();
   });
-}
-
-JJPublishVo JJPublishView::written() const {
-  return {&tab_->kind(), text_.value->text(), contact(), pictureGrid->toDraft(), pictureTaker.uploads(), id_};
 }
 
 PublishData JJPublishView::draft() const {
@@ -193,7 +184,7 @@ PublishData JJPublishView::draft() const {
   draft.type = PostCategory::URGENT;
   draft.data = QString::number(tab_->kind().code);
   draft.description = text_.value->text();
-  draft.cityId = cityID_.toInt();
+  draft.cityId = cityId_;
   draft.cateName = city_.value->text();
   draft.contacts = name_.value->text();
   draft.phone = tel_.value->text();
@@ -201,8 +192,10 @@ PublishData JJPublishView::draft() const {
   return draft;
 }
 
-UrgentContact JJPublishView::contact() const {
-  return {city_.value->text(), cityID_, name_.value->text(), tel_.value->text()};
+PublishData JJPublishView::contact() const {
+  PublishData contact = draft();
+  contact.data = contact.description = contact.imageURL = "";
+  return contact;
 }
 
 }  // namespace velmora

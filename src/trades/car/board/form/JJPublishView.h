@@ -34,6 +34,7 @@ class JJPublishView : public BasePostView {
   void addContact();
   Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
   void makeRoomForKeyboard(VGroup& block);
+  void fillIn(const PublishData& post);
   void goOnWithLeft();  // with the post of this kind that he has not finished, if nothing is written
   bool isBegun() const { return !text_.value->text().isEmpty() || !pictureGrid->getVOsByLocalUrl().isEmpty(); }
   void showKind();
@@ -42,8 +43,7 @@ class JJPublishView : public BasePostView {
 
   std::optional<Fault> judge() const;
   void onPostButtonClick() override;
-  JJPublishVo written() const;
-  UrgentContact contact() const;
+  PublishData contact() const;
   PublishData draft() const override;
 
   const QString id_ = QString("urgent_%1").arg(Clock::instance().now());
@@ -52,11 +52,11 @@ class JJPublishView : public BasePostView {
   Field<IMTextArea> text_;
   Field<Label> city_;
   Field<TextInput> name_, tel_;
-  QString cityID_;
+  int cityId_ = 0;
   int publishCount_ = 10;  // until the server has told
   std::shared_ptr<LocalChooseView> loclChooseView_;
-  UrgentContact given_;  // what the form has filled in
-  JJPublishVo stored_;   // what is written, as it is on the disk or at the site
+  PublishData given_;   // the contact that the form has filled in
+  PublishData stored_;  // what is written, as it is on the disk or at the site
 };
 
 }  // namespace velmora

@@ -11,40 +11,40 @@ namespace {
 
 constexpr int URGENT_SOURCE = 21, URGENT_CATEGORY = 41891, POSTED_FROM_ANDROID = 21, POSTED_FROM_IOS = 22;
 constexpr Envelope WORDS_IN_DATA{"respCode", "respData", "respData"};
-constexpr std::pair<const char*, QString UrgentContact::*> CONTACT_KEYS[] = {
-    {"publishCity", &UrgentContact::publishCity},
-    {"cityID", &UrgentContact::cityID},
-    {"userName", &UrgentContact::userName},
-    {"telNumber", &UrgentContact::telNumber}};
+constexpr char CITY_KEY[] = "cityID";
+constexpr std::pair<const char*, QString PublishData::*> CONTACT_KEYS[] = {
+    {"publishCity", &PublishData::cateName}, {"userName", &PublishData::contacts}, {"telNumber", &PublishData::phone}};
 
-Parameters fieldsOf(const JJPublishVo& post, const QStringList& pictures) {
+Parameters fieldsOf(const PublishData& post, const QStringList& pictures) {
   const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
   const bool isIOS = PublicationDeviceTypeData::getDeviceType() == PublicationDeviceTypeData::IOS_DEVICE;
   return {{"Source", URGENT_SOURCE},
           {"DispCateID", URGENT_CATEGORY},
-          {"DispLocalID", post.contact.cityID},
-          {"Content", post.info},
-          {"UserID", UserInfo::getInstance().selfUid},
-          {"Phone", post.contact.telNumber},
+          {"DispLocalID", post.cityId},
+          {"Content", post.description},
+          {"UserID", post.uid},
+          {"Phone", post.phone},
           {"IsBiz", QString(isMember ? "true" : "false")},
           {"Pic", pictureListOf(pictures)},
           {"PostSourceID", isIOS ? POSTED_FROM_IOS : POSTED_FROM_ANDROID},
-          {"jqjsleixing", post.kind->code},
-          {"name", post.contact.userName}};
+          {"jqjsleixing", post.data},
+          {"name", post.contacts}};
+}
+
+void keepContact(const PublishData& post) {
+  std::vector<KeyValueRow> rows{{CITY_KEY, QString::number(post.cityId)}};
+  for (const auto& [key, field] : CONTACT_KEYS) rows.push_back({key, post.*field});
+  CustomKeyValueProxy::getInstance().insertInfos(rows);
 }
 
 }  // namespace
 
-UrgentContact UrgentContact::stored() {
-  UrgentContact contact;
-  for (const auto& [key, field] : CONTACT_KEYS) contact.*field = CustomKeyValueProxy::getInstance().select(key);
-  return contact;
-}
-
-void UrgentContact::store() const {
-  std::vector<KeyValueRow> rows;
-  for (const auto& [key, field] : CONTACT_KEYS) rows.push_back({key, this->*field});
-  CustomKeyValueProxy::getInstance().insertInfos(rows);
+PublishData JJPublishViewModel::lastContact() {
+  CustomKeyValueProxy& settings = CustomKeyValueProxy::getInstance();
+  PublishData post;
+  post.cityId = settings.select(CITY_KEY).toInt();
+  for (const auto& [key, field] : CONTACT_KEYS) post.*field = settings.select(key);
+  return post;
 }
 
 JJPublishViewModel::JJPublishViewModel() {
@@ -52,8 +52,8 @@ JJPublishViewModel::JJPublishViewModel() {
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .to([](const JJPublishVo& post) {
-        return Thing{
-            post.form, OwnUrgentPost::nameFor(post.info), {QString::number(post.kind->code) + '/' + post.info}};
+        const QString& text = post.values.description;
+        return Thing{post.form, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
       })
       .afterUploading([](const JJPublishVo& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
@@ -61,7 +61,7 @@ JJPublishViewModel::JJPublishViewModel() {
       .then([this](const JJPublishVo& post, Nothing) {
         post.origin.taken();
         forgetDraft(post.draft);
-        post.contact.store();
+        keepContact(post.values);
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
         for (const qint64 afterMs : {qint64(0), REVIEW_MS}) callLater(afterMs, UserSession::instance().bound(announce));
       })
@@ -85,7 +85,7 @@ void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& rep
   onTheirWay_[post.draft.msgId] = post.draft;
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
-  web_.post(path, fieldsOf(post, {pictures.rbegin(), pictures.rend()}))
+  web_.post(path, fieldsOf(post.values, {pictures.rbegin(), pictures.rend()}))
       .changing()
       .in(WORDS_IN_DATA)
       .traced("二手车急求急售发布接口URL:" + Config::WF_SERVER_URL() + path)

@@ -1,35 +1,13 @@
 #pragma once
 
 #include "car/board/QuickBusinessModel.h"
-#include "forms/photos/PhotoUploads.h"
 #include "forms/screen/PostEvents.h"
 #include "services/changes/Changes.h"
 
 namespace velmora {
 
-// Where and how the dealer is reached. That of his last post fills the next form.
-struct UrgentContact {
-  QString publishCity, cityID, userName, telNumber;
-
-  static UrgentContact stored();
-  void store() const;
-  bool operator==(const UrgentContact&) const = default;
-};
-
-// A post as the form hands it over, photos and all.
-struct JJPublishVo {
-  const UrgentKind* kind = nullptr;
-  QString info;
-  UrgentContact contact;
-  QString pictures = {};  // as he has chosen them
-  std::shared_ptr<PhotoUploads> photos = {};
-  QString form = {};  // on which it was written: a corrected post is no other one
-  PublishData draft = {};
-  PostOrigin origin = {};
-
-  bool operator==(const JJPublishVo& other) const {
-    return kind == other.kind && info == other.info && contact == other.contact && pictures == other.pictures;
-  }
+struct JJPublishVo : FinishedForm {
+  QString form;  // on which it was written: a corrected post is no other one
 };
 
 namespace JJPublishEvents {
@@ -43,6 +21,9 @@ class JJPublishViewModel : public QuickBusinessModel {
   static constexpr qint64 REVIEW_MS = 7000;  // from when a post is accepted until the server's lists hold it
 
   JJPublishViewModel();
+
+  // Where and how the dealer is reached. That of his last post fills the next form.
+  static PublishData lastContact();
 
  private:
   Outcome<PublishData> leftPost(int kind);
