@@ -78,8 +78,7 @@ JJOperateGroup::JJOperateGroup()
   newIconImage->setTop(0);
   newIconImage->setVisible(CustomKeyValueProxy::getInstance().select(OPENED_KEY).isEmpty());
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    CustomKeyValueProxy& settings = CustomKeyValueProxy::getInstance();
-    if (settings.select(OPENED_KEY).isEmpty()) settings.insert(OPENED_KEY, "true");
+    CustomKeyValueProxy::getInstance().insert(OPENED_KEY, "true");
     newIconImage->setVisible(false);
   });
 }

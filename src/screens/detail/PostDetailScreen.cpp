@@ -10,7 +10,6 @@ namespace {
 constexpr Style TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .maxLines = 1};
 constexpr double GAP = 20, MARGIN = 30, REFRESH_WIDTH = 130, REFRESH_HEIGHT = 64;
 constexpr int TITLE_LENGTH = 18;
-constexpr char HAS_SHARED[] = "userOperate";
 
 QString shortened(const QString& title) {
   const std::u32string characters = title.toStdU32String();
@@ -44,11 +43,11 @@ void PostDetailScreen::addShareRow(const QString& caption, const char* key, Acti
   const auto mark = std::make_shared<BitmapImage>("resource3_0/icon/icon_new.png");
   mark->setRight(0);
   mark->mouseEnabled = false;
-  mark->setVisible(CustomKeyValueProxy::getInstance().select(key) != HAS_SHARED);
+  mark->setVisible(CustomKeyValueProxy::getInstance().select(key).isEmpty());
   const auto block = column->add<Group>();
   block->setPercentWidth(100);
   block->add<DetailEntryRow>(caption, [key, mark, share = std::move(share)] {
-    CustomKeyValueProxy::getInstance().insert(key, HAS_SHARED);
+    CustomKeyValueProxy::getInstance().insert(key, "userOperate");
     mark->setVisible(false);
     share();
   });

@@ -13,11 +13,7 @@ namespace velmora {
 namespace {
 
 // The key is an odd one, but the recruiters' databases have it.
-constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView", HAS_SHARED[] = "userOperate";
-
-bool hasSharedAJob() {
-  return !CustomKeyValueProxy::getInstance().select(FIRST_SHARE_KEY).isEmpty();
-}
+constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView";
 
 }  // namespace
 
@@ -73,7 +69,7 @@ void ZPJobListModel::getJobs(const PageQuery<JobFilter>& page, const Reply<Page<
 
 std::optional<Page<ZPJobDataVo>> ZPJobListModel::jobsOf(const Json& rows) const {
   if (rows.hasValue() && !rows.isList()) return std::nullopt;
-  const bool firstShare = !hasSharedAJob();
+  const bool firstShare = CustomKeyValueProxy::getInstance().select(FIRST_SHARE_KEY).isEmpty();
   Page<ZPJobDataVo> page;
   for (const Json& row : rows.items()) {
     ZPJobDataVo& job = *page.rows.emplace_back(ZPJobDataVo::parse(row));
@@ -129,7 +125,7 @@ void ZPJobListModel::showResumes(const JobPointer& job) {
 
 void ZPJobListModel::share(const JobPointer& job) {
   ReportLog::report(ZPReportLogData::SHARE_BTN_CLICK_ZHAOPIN);
-  if (!hasSharedAJob()) CustomKeyValueProxy::getInstance().insert(FIRST_SHARE_KEY, HAS_SHARED);
+  CustomKeyValueProxy::getInstance().insert(FIRST_SHARE_KEY, "userOperate");
   const QString salary = job->salary == "面议" || job->salary.isEmpty() ? job->salary : job->salary + "元";
   ShareCom::offer({.title = "我为大家推荐",
                    .titleLink = Config::UPDATE_LINK(),
