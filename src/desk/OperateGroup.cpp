@@ -10,18 +10,15 @@
 namespace velmora {
 namespace {
 
-constexpr QRgb AT_REST = 0xFFFFFF, PRESSED = 0xE0DBD7;
 constexpr Style REMARK{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 2};
 constexpr double SIGN_LEFT = 30, TEXT_LEFT = 126, TEXT_RIGHT = 66, TEXT_AIR = 14, ARROW_RIGHT = 30;
 
 }  // namespace
 
-OperateGroup::OperateGroup(const QString& sign, const QString& title) : bgColer_(AT_REST) {
+OperateGroup::OperateGroup(const QString& sign, const QString& title) {
   setPercentWidth(100);
   setMinSize(0, HEIGHT);
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &OperateGroup::onTouch));
   const auto picture = add<BitmapImage>(sign);
   picture->setMiddleLeft(SIGN_LEFT);
   const auto text = add<VGroup>();
@@ -44,13 +41,8 @@ void OperateGroup::setRemark(const QString& html) {
   remarkLabel_->setShown(!html.isEmpty());
 }
 
-void OperateGroup::onTouch(TouchEvent& event) {
-  bgColer_ = event.type() == QLatin1String(TouchEvent::DOWN) ? PRESSED : AT_REST;
-  invalidateDisplayList();
-}
-
 void OperateGroup::drawBackground(double width, double height) {
-  graphics().drawGround(width, height, bgColer_);
+  graphics().drawGround(width, height, pressed() ? PRESSED : PLAIN);
   if (parent()->childIndex(this) == parent()->numChildren() - 1) return;
   graphics().beginFill(PRESSED);
   graphics().drawRect(TEXT_LEFT, height - 1, width - TEXT_LEFT, 1);

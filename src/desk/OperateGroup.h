@@ -4,6 +4,7 @@
 
 #include "imsocket/sign/SignItems.h"
 #include "model/VipBrokerData.h"
+#include "screens/Pressable.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
 
@@ -11,7 +12,7 @@ namespace velmora {
 
 // A row of a desk that opens something: a sign, its name, and an arrow. It is darker while it is pressed. The desk
 // listens to its taps.
-class OperateGroup : public Group {
+class OperateGroup : public Pressable<Group> {
  public:
   static constexpr double HEIGHT = 130;  // more, if a long remark needs it
 
@@ -24,10 +25,7 @@ class OperateGroup : public Group {
   void drawBackground(double width, double height) override;
 
  private:
-  void onTouch(TouchEvent& event);
-
   std::shared_ptr<Label> remarkLabel_;
-  QRgb bgColer_;
 };
 
 // Check-in at communities, with how it goes.

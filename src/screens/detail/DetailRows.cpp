@@ -8,7 +8,7 @@ namespace {
 constexpr Style ROW_CAPTION{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style ROW_STATE{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr double ROW_HEIGHT = 100, ROW_MARGIN = 30, ROW_GAP = 12, WIDEST_STATE = 300;
-constexpr QRgb ROW_AT_REST = 0xFFFFFF, ROW_PRESSED = 0xE0DBD7, ROW_LINE = 0xE0DBD7;
+constexpr QRgb ROW_LINE = 0xE0DBD7;
 
 }  // namespace
 
@@ -22,18 +22,11 @@ DetailRow::DetailRow(const QString& text) : caption(add<Label>(ROW_CAPTION, text
 
 void DetailRow::takeTaps(std::function<void()> tapped) {
   mouseChildren = false;
-  for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
-    addEventListener(type, listener(this, &DetailRow::onTouch));
   addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
 }
 
-void DetailRow::onTouch(TouchEvent& event) {
-  pressed_ = event.type() == QLatin1String(TouchEvent::DOWN);
-  invalidateDisplayList();
-}
-
 void DetailRow::drawBackground(double width, double height) {
-  graphics().drawGround(width, height, pressed_ ? ROW_PRESSED : ROW_AT_REST);
+  graphics().drawGround(width, height, pressed() && !mouseChildren ? PRESSED : PLAIN);
   if (parent()->childIndex(this) == 0) return;
   graphics().beginFill(ROW_LINE);
   graphics().drawRect(ROW_MARGIN, 0, width - ROW_MARGIN, 1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/Pressable.h"
 #include "ui/component/Group.h"
 #include "ui/component/Label.h"
 #include "ui/component/ToggleSwitch.h"
@@ -7,7 +8,7 @@
 namespace velmora {
 
 // A white row of a detail screen with a caption at its left. A line parts it from a row above it.
-class DetailRow : public HGroup {
+class DetailRow : public Pressable<HGroup> {
  public:
   explicit DetailRow(const QString& caption);
 
@@ -17,11 +18,6 @@ class DetailRow : public HGroup {
   void drawBackground(double width, double height) override;
   // The whole row takes taps, and is darker while it is pressed.
   void takeTaps(std::function<void()> tapped);
-
- private:
-  void onTouch(TouchEvent& event);
-
-  bool pressed_ = false;
 };
 
 // One that leads elsewhere, and may say how things stand there.
