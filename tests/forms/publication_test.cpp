@@ -10,11 +10,11 @@ namespace {
 TEST(Publication, ElementsKeepTheirFirstPlaceAndAllButThePicturesAreEncoded) {
   PublicationData post;
   EXPECT_EQ(post.data(), "<Info/>");
-  post.setTitle("旧");
+  post.set("Title", "旧");
   post.setPic("/a b.jpg?x=1&y|/房.jpg");
-  post.setParas("a|1$b|<&%");
-  post.setTitle("两 室");
-  post.setInfoID("7");
+  post.set("Paras", "a|1$b|<&%");
+  post.set("Title", "两 室");
+  post.set("InfoID", "7");
   EXPECT_EQ(post.data(),
             "<Info><Title>%E4%B8%A4%20%E5%AE%A4</Title><Pic>/a b.jpg?x=1&amp;y|/房.jpg</Pic>"
             "<Paras>a%7C1$b%7C%3C&amp;%25</Paras><InfoID>7</InfoID></Info>");

@@ -23,7 +23,7 @@ QString PublicationData::data() const {
   return document;
 }
 
-void PublicationData::put(const char* name, const QString& text) {
+void PublicationData::set(const char* name, const QString& text) {
   putAsItIs(name, QUrl::toPercentEncoding(text, ";/?:@&=+$,!*'()#"));
 }
 

@@ -21,9 +21,7 @@ QString wordsForReason(const QString& illegalReason) {
 }
 
 PublicationData withoutWhereabouts(PublicationData post) {
-  post.setPhone({});
-  post.setUserIP({});
-  post.setAppmac({});
+  for (const char* name : {"Phone", "UserIP", "appmac"}) post.set(name, QString());
   return post;
 }
 

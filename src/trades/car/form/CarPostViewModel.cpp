@@ -47,18 +47,18 @@ PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pi
   const PublishData& values = post.values;
   PublicationData publication;
   publication.setPic(pictureListOf(pictures));
-  publication.setAppmac(GetAddress::getHardWareAddress());
-  publication.setContent(values.description);
-  publication.setDispCateID(values.type);
-  publication.setDispLocalID(values.cityId);
-  publication.setIsBiz(post.isBiz);
-  publication.setPostSourceID(PublicationDeviceTypeData::getDeviceType());
-  publication.setPhone(values.phone);
-  publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
-  publication.setTitle(values.title);
-  publication.setUserID(values.uid);
-  publication.setParas(ParameterString::with(values.data, FinishedCarPost::IS_PAID, post.isPaid ? "1" : "0"));
-  if (post.infoID) publication.setInfoID(*post.infoID);
+  publication.set("appmac", GetAddress::getHardWareAddress());
+  publication.set("Content", values.description);
+  publication.set("DispCateID", values.type);
+  publication.set("DispLocalID", values.cityId);
+  publication.set("IsBiz", post.isBiz);
+  publication.set("PostSourceID", PublicationDeviceTypeData::getDeviceType());
+  publication.set("Phone", values.phone);
+  publication.set("Source", values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
+  publication.set("Title", values.title);
+  publication.set("UserID", values.uid);
+  publication.set("Paras", ParameterString::with(values.data, FinishedCarPost::IS_PAID, post.isPaid ? "1" : "0"));
+  if (post.infoID) publication.set("InfoID", *post.infoID);
   return publication;
 }
 

@@ -6,9 +6,11 @@
 #include "house/ListingEvents.h"
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
+#include "model/RepliesAndGuides.h"
+#include "screens/GuidePicture.h"
 #include "screens/MenuButton.h"
-#include "screens/batch/ListGuide.h"
 #include "screens/batch/PushDays.h"
+#include "sql/proxy/MarkProxy.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
@@ -51,7 +53,9 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   addTools();
   addLayers();
   addHeaderButtons();
-  showListGuideIfDue(*this);
+  if (MarkProxy::getInstance().selectMarkByKey(ProductManager::HOUSECAR_LIST).empty())
+    add<GuidePicture>("resource3_0/guide/guideList.png",
+                      [] { MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true); });
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const Listing& listing, const QString& change) { postStatusChangeSuccess(listing, change); });

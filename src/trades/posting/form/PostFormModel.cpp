@@ -32,19 +32,19 @@ int sourceIdOf(QString version) {
 PublicationData publicationOf(const FinishedPost& post, const QStringList& pictures) {
   const PublishData& values = post.values;
   PublicationData publication;
-  publication.setAppmac(GetAddress::getHardWareAddress());
-  publication.setContent(values.description);
-  publication.setDispCateID(values.type);
-  publication.setDispLocalID(post.localityId);
-  publication.setIsBiz(true);
-  publication.setPostSourceID(sourceIdOf(post.version));
-  publication.setPhone(values.phone);
+  publication.set("appmac", GetAddress::getHardWareAddress());
+  publication.set("Content", values.description);
+  publication.set("DispCateID", values.type);
+  publication.set("DispLocalID", post.localityId);
+  publication.set("IsBiz", true);
+  publication.set("PostSourceID", sourceIdOf(post.version));
+  publication.set("Phone", values.phone);
   publication.setPic(pictureListOf(pictures));
-  publication.setSource(values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
-  publication.setTitle(values.title);
-  publication.setUserID(values.uid);
-  publication.setUserIP(GetAddress::getIP());
-  publication.setParas(values.data);
+  publication.set("Source", values.isVIP ? PublicationUserTypeData::VIP_USER : PublicationUserTypeData::NORMAL_USER);
+  publication.set("Title", values.title);
+  publication.set("UserID", values.uid);
+  publication.set("UserIP", GetAddress::getIP());
+  publication.set("Paras", values.data);
   return publication;
 }
 
