@@ -8,17 +8,14 @@
 #include "events/CarWorkbenchEvent.h"
 #include "events/NotificationEvents.h"
 #include "screens/ScreenOpener.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 namespace {
 
-class CarQuickBusinessListController : public ScreenController {
+class CarQuickBusinessListController : public ScreenOpener {
  public:
-  // A board that is open already makes way.
   void showQuickBusinessList() {
-    if (const auto former = ViewNavigator::instance().getViewByClass<CarQuickBusinessListView>()) former->close();
-    open<CarQuickBusinessListView>();
+    openAnew<CarQuickBusinessListView>();
     ReportLog::report(CarReportLogData::CAR_CHESHANGQUAN_CLICK);
   }
   void checkMiPush(const QString& from, const QString& type) {
@@ -27,12 +24,11 @@ class CarQuickBusinessListController : public ScreenController {
   }
 };
 
-class CarMyQuickBusinessListController : public ScreenController {
+class CarMyQuickBusinessListController : public ScreenOpener {
  public:
   // The lists count from 1.
   void showMyQuickBusinessList(std::optional<int> listType) {
-    if (const auto former = ViewNavigator::instance().getViewByClass<CarMyQuickBusinessListView>()) former->close();
-    open<CarMyQuickBusinessListView>(UrgentKind::at(listType.value_or(1) - 1));
+    openAnew<CarMyQuickBusinessListView>(UrgentKind::at(listType.value_or(1) - 1));
   }
 };
 
