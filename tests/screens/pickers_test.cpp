@@ -50,10 +50,10 @@ TEST_F(PickerSheets, WheelsTellWhatWasConfirmedAndNothingElse) {
   for (const int year : {1, 2}) {
     const auto picker = open<DoubleSpinnerListComponent>("年检到期", inspections, hear);
     turn(*picker->leftSpinner, year);
-    turn(*picker->rightSpinner, 2);
+    turn(*picker->rightSpinner, -2);
     tapText("确定");
   }
-  EXPECT_THAT(heard, testing::ElementsAre("东", "西", "202503", "未检"));
+  EXPECT_THAT(heard, testing::ElementsAre("东", "西", "202509", "未检"));
   EXPECT_EQ(popUps(), 0);
 }
 
@@ -64,7 +64,7 @@ TEST_F(PickerSheets, AWheelThatIsOnlyLookedAtChangesNothing) {
     open<DoubleSpinnerListComponent>("年检到期", QStringList{"2024", "2025", "未检"}, hear, present);
     tapText("确定");
   }
-  EXPECT_THAT(heard, testing::ElementsAre("西", "202507", "未检", "202401"));
+  EXPECT_THAT(heard, testing::ElementsAre("西", "202507", "未检", "202411")) << "without one it is this month";
 }
 
 TEST_F(PickerSheets, TheDateSheetOffersOnlyTheRangeOfThisOpening) {

@@ -2,6 +2,7 @@
 
 #include "screens/pickers/Choice.h"
 #include "ui/core/PopUpManager.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -51,6 +52,7 @@ DoubleSpinnerListComponent::DoubleSpinnerListComponent(const QString& title, con
       rightSpinner(addWheel(rightData)) {
   const bool isLast = !leftData.isEmpty() && present == leftData.last();
   leftSpinner->setSelectedIndex(int(leftData.indexOf(isLast ? present : present.left(4))));
+  rightSpinner->setSelectedIndex(TimeShift::today().month() - 1);
   rightSpinner->setSelectedIndex(int(rightData.indexOf(present.mid(4))));
   setHeight(TWO_WHEELS_HEIGHT);
 }
