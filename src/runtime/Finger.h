@@ -14,8 +14,10 @@ bool isPressed(const Element& element);
 int deeds();
 // Whether his finger is where it touched the screen the last time, as with the second click of a double one.
 bool isWhereItWas();
-// The next touch is the second tap of a double one, however long it has waited for the app.
-void tapsAgain();
+// The app had no time for the next touch until now: it is so many milliseconds old.
+void nextTouchIsLate(int milliseconds);
+// How old the touch is that the app hears of this very moment, and so what he saw there; 0 at all other times.
+int ageOfTouch();
 // Whether the touch is the second tap of a double one, and what he meant has gone: it does nothing.
 bool isStrayTap();
 // The element that he may just have tapped does something else from now on. The second tap of a double one is for what

@@ -53,8 +53,8 @@ ListBase::ListBase() {
 void ListBase::createChildren() {
   content_ = add<Element>();
   newcomers_ = add<Veil>([this](const QPointF& at) {
-    const auto isThere = [&, now = Clock::instance().ticks()](const Row& row) {
-      return now < row.tapsFrom && (row.isAt(at.y(), row.top) || row.isAt(at.y(), row.before));
+    const auto isThere = [&, touched = Clock::instance().ticks() - ageOfTouch()](const Row& row) {
+      return touched < row.tapsFrom && (row.isAt(at.y(), row.top) || row.isAt(at.y(), row.before));
     };
     return isPressed(*newcomers_) || std::ranges::any_of(rows_, isThere);
   });

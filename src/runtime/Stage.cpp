@@ -12,6 +12,7 @@ int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isSamePlace = false;
 bool isStray = false;
+int nextAge = 0, age = 0;  // of a touch
 qint64 doubleUntil = 0;  // ticks: a tap in the same place belongs to the last one until then
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
@@ -40,8 +41,12 @@ bool isStrayTap() {
   return isStray;
 }
 
-void tapsAgain() {
-  if (doubleUntil) doubleUntil = std::max(doubleUntil, Clock::instance().ticks() + 1);
+void nextTouchIsLate(int milliseconds) {
+  nextAge = milliseconds;
+}
+
+int ageOfTouch() {
+  return age;
 }
 
 void changesMeaning(const Element& element) {
@@ -119,6 +124,7 @@ bool Stage::isReached(const Element& pressed) {
 }
 
 void Stage::touchDown(const QPointF& at) {
+  const QScopedValueRollback aged(age, std::exchange(nextAge, 0));
   ++deedsSoFar;
   clearTouch();
   isSamePlace = QLineF(at, downAt_).length() < DRAG;
@@ -127,7 +133,7 @@ void Stage::touchDown(const QPointF& at) {
   downAt_ = at;
   pressed_ = elementAt(at);
   if (!isSamePlace) doubleUntil = 0;
-  isStray = Clock::instance().ticks() < doubleUntil && !isThere && pressed_ != meant;
+  isStray = Clock::instance().ticks() - age < doubleUntil && !isThere && pressed_ != meant;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {
     downInside_ = to->fromStage(at);

@@ -84,10 +84,19 @@ void Window::mousePressEvent(QMouseEvent* event) {
   // The touch comes first: what lies over the screen while a field is edited goes with the focus, and it would fall
   // through. Only a field that it has just given the focus keeps it, also at the second tap of a double one.
   const Element* const former = stage_->focus();
-  if (liftedAt_ && event->timestamp() - liftedAt_ < REACTION_MS) tapsAgain();
+  nextTouchIsLate(ageOf(*event));
   stage_->touchDown(onStage(event->position()));
   const bool isGiven = stage_->focus() != former || isStrayTap();
   if (!isGiven || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
+}
+
+// The event that came the quickest so far tells how far the clocks are apart.
+int Window::ageOf(const QMouseEvent& touch) {
+  constexpr qint64 OLDEST_MS = 10'000;  // beyond it, the other clock has begun anew
+  if (touch.timestamp() == 0) return 0;
+  const qint64 apart = Clock::instance().ticks() - qint64(touch.timestamp());
+  if (!apart_ || apart < *apart_ || apart - *apart_ > OLDEST_MS) apart_ = apart;
+  return int(apart - *apart_);
 }
 
 void Window::mouseMoveEvent(QMouseEvent* event) {
@@ -96,7 +105,6 @@ void Window::mouseMoveEvent(QMouseEvent* event) {
 
 void Window::mouseReleaseEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
-  if (!isStrayTap()) liftedAt_ = event->timestamp();
   stage_->touchUp(onStage(event->position()));
 }
 

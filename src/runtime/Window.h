@@ -32,9 +32,10 @@ class Window : public QWidget {
 
  private:
   QRegion takeChanges();
+  int ageOf(const QMouseEvent& touch);
 
   std::shared_ptr<Stage> stage_;
-  quint64 liftedAt_ = 0;  // the finger from its last tap, by the time of its events
+  std::optional<qint64> apart_;  // the clock of the events from ours
   QMetaObject::Connection activation_;
 };
 

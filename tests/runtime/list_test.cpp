@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "runtime/Finger.h"
 #include "runtime/ListBase.h"
 #include "runtime/Stage.h"
 #include "test_support/Support.h"
@@ -269,6 +270,15 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
   EXPECT_THAT(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), ElementsAre(seen));
   EXPECT_THAT(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), ElementsAre(seen));
   EXPECT_THAT(tapsRightAfter([&] { records->removeAt(3); }), ElementsAre(seen));  // all that moves stands below
+  const auto prependWhileBusy = [&] {
+    records->prepend(std::make_shared<Entry>(-3, 60));
+    frame();
+    Clock::instance().advance(1000);
+    nextTouchIsLate(900);
+  };
+  seen = idAt(70);
+  EXPECT_THAT(tapsRightAfter(prependWhileBusy), ElementsAre(seen)) << "the app hears of the tap much later";
+  seen = idAt(70);
   const int pressed = idAt(300);
   const auto prependUnderAFinger = [&] {
     stage.touchDown({100, 300});

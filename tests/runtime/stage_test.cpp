@@ -246,7 +246,7 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   stage.touchDown({45, 20});
   stage.takeTouch(row.get());
   stage.touchUp({45, 20});
-  tapsAgain();
+  nextTouchIsLate(50);
   EXPECT_THAT(taps({{45, 20}}), ElementsAre("key")) << "he has stroked, and not tapped";
 }
 

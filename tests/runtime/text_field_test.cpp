@@ -498,12 +498,11 @@ TEST_F(TextFieldTest, the_second_tap_of_a_double_one_on_what_opens_it_leaves_him
                              opener->setVisible(false);
                              field->setFocus();
                            }));
-  quint64 now = 1;
-  const auto tap = [&] {
+  const auto tap = [&](int ago = 0) {
     const QPointF at(10, 10);
     for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
       QMouseEvent touch(type, at, window->mapToGlobal(at), Qt::LeftButton, Qt::LeftButton, {});
-      touch.setTimestamp(now += 50);
+      touch.setTimestamp(quint64(1'000'000 + Clock::instance().ticks() - ago));
       QApplication::sendEvent(window.get(), &touch);
     }
   };
@@ -511,15 +510,13 @@ TEST_F(TextFieldTest, the_second_tap_of_a_double_one_on_what_opens_it_leaves_him
     SCOPED_TRACE(busy);
     opener->setVisible(true);
     tap();
-    Clock::instance().advance(busy);
-    tap();
+    Clock::instance().advance(busy + 100);
+    tap(busy);
     EXPECT_TRUE(input<QLineEdit>() && input<QLineEdit>()->hasFocus());
     Clock::instance().advance(REACTION_MS);
-    now += REACTION_MS - 100;  // he goes on: the first is long ago
     tap();
     EXPECT_FALSE(field->focused());
     Clock::instance().advance(REACTION_MS);
-    now += REACTION_MS;
   }
 }
 
