@@ -433,7 +433,7 @@ TEST_F(FriendRequests, OfTwoNoticesOfOneSecondOnlyOneIsDeleted) {
   EXPECT_FALSE(shows("系统升级"));
 
   Framework::getInstance().broadcast(IMEvent::SHOW_ADD_FRIEND_VIEW);
-  see("添加好友");
+  see("找好友");
   tap(icon("back.png"));
   see("编辑");
 

@@ -16,7 +16,7 @@ constexpr double BAR_HEIGHT = FIELD_HEIGHT + 2 * BAR_MARGIN;
 
 }  // namespace
 
-AddFriendView::AddFriendView(Chosen chosen) : Screen("添加好友"), chosen_(std::move(chosen)) {
+AddFriendView::AddFriendView(Chosen chosen) : Screen("找好友"), chosen_(std::move(chosen)) {
   setBackgroundColor(0xF5F2F0);
   searchInput_ = body->add<NewSearchTextInput>();
   searchInput_->setPrompt("请输入对方的用户名");

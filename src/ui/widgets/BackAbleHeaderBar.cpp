@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double MIDDLE_GAP = 12, LEAST_SIDE = 150;
+constexpr double MIDDLE_GAP = 12, LEAST_SIDE = 150. / 720;  // a share of the width
 constexpr Style TITLE{.color = 0xFFFFFF, .size = 36, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 
 // What stands in the middle of the bar instead of a title gives way to the buttons at its sides.
@@ -48,7 +48,7 @@ void BackAbleHeaderBar::layoutContents(double width, double height) {
   Group::layoutContents(width, height);
   // In the middle of the bar, and clear of what stands at either side.
   const double top = headBarTop;
-  double side = LEAST_SIDE;
+  double side = std::round(LEAST_SIDE * width);
   for (int at = 0; at < numChildren(); ++at)
     if (const Element& button = *childAt(at); button.visible() && dynamic_cast<const Button*>(&button))
       side = std::max(side, std::min(button.x() + button.width(), width - button.x()));

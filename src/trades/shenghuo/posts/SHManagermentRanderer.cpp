@@ -14,7 +14,7 @@ constexpr int BUTTONS_A_LINE = 3, BUTTON_LINES = 2;
 constexpr QRgb BAR_GROUND = 0x473D34;
 constexpr Style ManagementRendererText{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style FEE{.color = 0xD9D2C9, .size = 22, .fontName = fonts::LIGHT, .wordWrap = true};
-constexpr double FEE_PERCENT = 60, FEE_INSET = 12;  // beside the one button on the last line
+constexpr double FEE_PERCENT = 64, FEE_INSET = 12;  // beside the one button on the last line
 constexpr Style ManagementRendererButton{.normalBackgroundAlpha = 0, .textStyle = &ManagementRendererText};
 
 constexpr struct {

@@ -56,6 +56,7 @@ class ZPJobListExtItemRenderer::TitleLine : public Component {
     double room = width;
     for (Element* const part : parts)
       if (part != title_.get() && part->visible()) room -= getElementPreferredWidth(*part) + JOB_TITLE_GAP;
+    title_->setMaxSize(room, height);  // what is left of it may end before that
     double left = 0;
     for (Element* const part : parts) {
       if (!part->visible()) continue;
