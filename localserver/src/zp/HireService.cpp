@@ -54,12 +54,13 @@ HireService::HireService(World& world) : calls_(world.calls) {
   world.get<IMServer>().carries("hire", "http_request", commandCall, commandRefusal);
   hire.on<CHireGetResumeFreeCountReq, CHireGetResumeFreeCountResp>("getresumefreecount",
                                                                    [](auto&, auto&, auto&) { return PB_RESP_SUCCESS; });
-  // The offer is for recruiters, who have come on its first two days. Each is told of it once.
+  // The offer is for recruiters. Each is told of it once: on its third day, and who is new on the first.
   hire.on<CHireGetResumeFreeReq, CHireGetResumeFreeResp>("getresumefree", [this](Person& merchant, auto&, auto& reply) {
     if (merchant.recruiter.isEmpty()) return PB_RESP_SUCCESS;
-    for (const quint32 mark : {1, 1, 0, 0, 0}) reply.add_logindays(mark);
+    const quint32 today = merchant.posts.isEmpty() ? 1 : 3;
+    for (const quint32 day : {1, 2, 3, 4, 5}) reply.add_logindays(day < today);
     for (const quint32 yuan : {5, 7, 10, 13, 15}) reply.add_moneyarr(yuan);
-    reply.set_currentday(3);
+    reply.set_currentday(today);
     reply.set_valid(rewarded_.insert(merchant.uid).second);
     return PB_RESP_SUCCESS;
   });

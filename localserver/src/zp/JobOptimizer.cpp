@@ -1,7 +1,7 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/zp/HireService.h"
-#include "localserver/zp/Jobs.h"
+#include "localserver/zp/Resumes.h"
 
 namespace localserver {
 namespace {
@@ -9,7 +9,7 @@ namespace {
 // Finds the jobs that would gain from a refresh or from being premium, sees to them, and tells how they fared.
 class JobOptimizer {
  public:
-  explicit JobOptimizer(World& world) : jobs_(world.get<Jobs>()) {
+  explicit JobOptimizer(World& world) : jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()) {
     HireService& hire = world.get<HireService>();
     hire.onCommand("optimizeditems", [this](Person& recruiter, const auto& values) {
       const auto type = typeOf(recruiter, values);
@@ -64,15 +64,17 @@ class JobOptimizer {
   }
 
   QJsonObject yesterday(const Person& recruiter) {
-    int views = 0, applications = 0;
-    for (const Job& job : jobs_.of(recruiter)) {
-      views += job.views;
-      applications += job.applications;
-    }
-    return {{"browsnums", views}, {"delivernums", applications}};
+    int views = 0;
+    for (const Job& job : jobs_.of(recruiter)) views += job.views;
+    const auto applications = std::ranges::count_if(
+        resumes_.filedBy(recruiter), [yesterday = World::now().date().addDays(-1)](const FiledResume& one) {
+          return one.list == FiledResume::RECEIVED && one.time.date() == yesterday;
+        });
+    return {{"browsnums", views}, {"delivernums", int(applications)}};
   }
 
   Jobs& jobs_;
+  Resumes& resumes_;
 };
 
 const World::Member<JobOptimizer> jobOptimizer;

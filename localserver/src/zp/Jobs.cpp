@@ -44,7 +44,7 @@ Job described(Job job, int place) {
 
 // They stand differently: every third is fresh, and every fourth a premium job, of which half end soon.
 Job startingJob(quint64 id, const QString& title, int place, const QDateTime& now) {
-  Job job{id, title, 3 + place * 7 % 20, place % 3, place % 3 == 2 ? now : now.addDays(-2 - place)};
+  Job job{id, title, 3 + place * 7 % 20, place % 3 == 2 ? now : now.addDays(-2 - place)};
   if (place % 4 == 1) job.premiumUntil = now.addDays(place % 8 == 1 ? 2 : 12);
   return described(job, place);
 }

@@ -14,7 +14,7 @@ struct Job {
 
   quint64 id = 0;
   QString title;
-  int views = 0, applications = 0;  // yesterday
+  int views = 0;  // yesterday
   QDateTime refreshed = {};
   QDateTime premiumUntil = {};  // invalid: it never was a premium job
   State state = OPEN;

@@ -4,6 +4,7 @@
 
 #include "localserver/Ids.h"
 #include "localserver/zp/HireService.h"
+#include "localserver/zp/JobCatalog.h"
 
 namespace localserver {
 namespace {
@@ -32,7 +33,8 @@ constexpr std::pair<const char*, const char*> NOTICE_FIELDS[] = {{"resumeID", "r
 }  // namespace
 
 MessageStream::MessageStream(World& world)
-    : people_(world.get<People>()),
+    : world_(world),
+      people_(world.get<People>()),
       chat_(world.get<ChatServer>()),
       resumes_(world.get<Resumes>()),
       jobs_(world.get<Jobs>()) {
@@ -64,10 +66,18 @@ const Person* MessageStream::recruiterOf(quint64 uid) {
   return person && !person->recruiter.isEmpty() && !jobs_.openOf(*person).isEmpty() ? person : nullptr;
 }
 
+// In a lively world he who shows interest has read the job first.
+void MessageStream::visit(const Person& recruiter, const Job& job, quint64 seeker) {
+  if (!life_.isActive()) return;
+  const QString page = world_.webAddress() + "/post/" + QString::number(job.id);
+  chat_.peers.visit(seeker, recruiter.uid, {job.id, JobCatalog::ALL_CATEGORIES, job.title}, page);
+}
+
 QString MessageStream::apply(quint64 recruiter) {
   const Person* const him = recruiterOf(recruiter);
   const auto filed = him ? resumes_.apply(*him) : std::nullopt;
   if (!filed) return {};
+  visit(*him, filed->job, filed->resume->uid);
   tell(recruiter, "003", card(*filed));
   return filed->resume->name;
 }
@@ -97,6 +107,7 @@ QString MessageStream::lookAtPhone(quint64 recruiter, bool withResume) {
   look["sortid"] = World::clock();
   looks.append(look);
   ++jobs_.find(*him, job.id)->allViews;
+  visit(*him, job, seeker->uid);
   tell(recruiter, "004", look, "zpCheckPhone");
   return seeker->name;
 }
@@ -119,6 +130,9 @@ QJsonObject MessageStream::card(const FiledResume& filed) const {
 QJsonArray MessageStream::cardsSince(const Person& recruiter, qint64 sortId) {
   const auto timeOf = [](const QJsonObject& row) { return row["sortid"].toInteger(); };
   QList<QJsonObject> all = looks_[recruiter.uid];
+  all.removeIf([&](const QJsonObject& look) {
+    return forgotten_.contains({recruiter.uid, look["resumeid"].toInteger()});
+  });
   for (const FiledResume& filed : resumes_.filedBy(recruiter)) all.append(card(filed));
   std::ranges::stable_sort(all, std::greater(), timeOf);
   QJsonArray rows;

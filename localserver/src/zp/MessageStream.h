@@ -16,22 +16,27 @@ class MessageStream {
   QString lookAtPhone(quint64 recruiter, bool withResume);
   // Who has looked at his phone number since the server started, as cards.
   const QList<QJsonObject>& looksAt(const Person& recruiter) { return looks_[recruiter.uid]; }
+  // He has deleted the résumé, and with it the card of its writer's look.
+  void forget(const Person& recruiter, qint64 resumeId) { forgotten_.emplace(recruiter.uid, resumeId); }
   // The three take turns.
   void bringNext(quint64 recruiter);
 
  private:
   void live();
   const Person* recruiterOf(quint64 uid);
+  void visit(const Person& recruiter, const Job& job, quint64 seeker);
   QJsonObject card(const FiledResume& filed) const;
   QJsonArray cardsSince(const Person& recruiter, qint64 sortId);
   QJsonValue callerCard(const Person& recruiter, const QString& phone);
   void tell(quint64 recruiter, const char* tid, const QJsonObject& card, const QString& dataType = {});
 
+  World& world_;
   People& people_;
   ChatServer& chat_;
   Resumes& resumes_;
   Jobs& jobs_;
   std::map<quint64, QList<QJsonObject>> looks_;  // by recruiter
+  std::set<std::pair<quint64, qint64>> forgotten_;  // recruiter and résumé
   std::map<quint64, int> turns_, stays_;         // stays are seconds online with an open job
   QTimer life_;
 };

@@ -3,6 +3,7 @@
 #include <QtCore/QJsonArray>
 
 #include "localserver/pay/Till.h"
+#include "localserver/zp/MessageStream.h"
 
 namespace localserver {
 namespace {
@@ -53,12 +54,13 @@ ResumeSales::ResumeSales(World& world) : world_(world), resumes_(world.get<Resum
     buy(recruiter, values.value("initnum").toInt());
     return QJsonObject();
   });
-  // Without a list it goes from both.
+  // Without a list it goes from both, and in any case from the message stream.
   hire.onCommand("delresume", [this](Person& recruiter, const Values& values) {
     const qint64 id = resumeNamedIn(resumes_, values).id;
     const int named = values.value("type").toInt();
     for (const int list : {FiledResume::DOWNLOADED, FiledResume::RECEIVED})
       if (named == 0 || named == list) resumes_.remove(recruiter, id, list);
+    world_.get<MessageStream>().forget(recruiter, id);
     return QJsonObject();
   });
 }

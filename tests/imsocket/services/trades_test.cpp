@@ -71,7 +71,7 @@ TEST_F(Trades, FormsGetTheirPlacesFieldsAndContact) {
   EXPECT_EQ(ask(vip.getDisplocal, {{}, 1, 2}).disp_locals.value(0).displocal_name, "北京");
   EXPECT_EQ(ask(vip.getNearDicByLatAndLon, {{}, 39.8965, 116.4575, 3000}).dict_infos.size(), 1);
   const auto fields = ask(vip.getUnitParam, {{}, 8}).unitParams;
-  EXPECT_EQ(fields.value(0).unitParameterRegexs.value(0).errorText, "请填写2至6位整数");
+  EXPECT_EQ(fields.value(0).unitParameterRegexs.value(0).errorText, "租金请填写2至6位整数");
   EXPECT_EQ(fields.value(1).isNull, 1);
   const auto series = ask(vip.getSubordinateParamValue, {{}, 5866, "白鹭"}).unit_params.value(0);
   EXPECT_EQ(series.paraControlValuess.value(1).text, "烟汀");

@@ -17,10 +17,10 @@ class RecruitersDeskStory : public Story {
     const QDateTime now = localserver::World::now();
     jobs().clear();
     for (int i = 1; i <= refresh; ++i)
-      jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, 1, now.addDays(-5)});
-    for (int i = 1; i <= premium; ++i) jobs().append({quint64(200 + i), QString("精%1").arg(i), 0, 0, now});
+      jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, now.addDays(-5)});
+    for (int i = 1; i <= premium; ++i) jobs().append({quint64(200 + i), QString("精%1").arg(i), 0, now});
     for (int i = 1; i <= extension; ++i)
-      jobs().append({quint64(300 + i), QString("延%1").arg(i), 20, 0, now, now.addDays(1)});
+      jobs().append({quint64(300 + i), QString("延%1").arg(i), 20, now, now.addDays(1)});
   }
   void openDesk() {
     logIn(demo::RECRUITER);

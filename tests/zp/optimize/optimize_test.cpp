@@ -2,6 +2,7 @@
 #include "contacts/ContactEvents.h"
 #include "events/SessionEvents.h"
 #include "localserver/posts/Posts.h"
+#include "localserver/zp/Resumes.h"
 #include "model/Friend.h"
 #include "zp/jobs/list/JobList.h"
 #include "zp/optimize/OptimizeRows.h"
@@ -187,7 +188,11 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   tap("定制优化");
   see("昨日您的招聘信息被浏览100次");
   EXPECT_EQ(server.get<localserver::Posts>().yesterdayOf(recruiter()).yesterday_visit_count(), 100) << "as elsewhere";
-  see("昨日收到应聘简历5封");
+  const auto isOfYesterday = [date = localserver::World::now().date().addDays(-1)](const localserver::FiledResume& one) {
+    return one.list == localserver::FiledResume::RECEIVED && one.time.date() == date;
+  };
+  const auto applied = std::ranges::count_if(server.get<localserver::Resumes>().filedBy(recruiter()), isOfYesterday);
+  see(QString("昨日收到应聘简历%1封").arg(applied));
   see("您最近很关心以下5个职位的应聘简历，但未刷新相应职位");
   const auto tapBelow = [this](const QString& text) {
     scrollTo(text);

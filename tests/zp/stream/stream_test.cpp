@@ -360,11 +360,15 @@ TEST_F(RecruitersStream, WhoseResumeHeHasDownloadedAsAGiftHasAppliedForNoJob) {
 
 TEST_F(RecruitersStream, WhoHasOnlyLookedAtHisNumberIsDeletedFromNoList) {
   enter();
-  tap(stream.lookAtPhone(HIM, true));
+  const QString name = stream.lookAtPhone(HIM, true);
+  tap(name);
   tap("删除");
   tap("确定");
   see("删除成功");
   EXPECT_EQ(server["hire.delresume"].values("type"), QStringList("0"));
+  waitUntil([this] { return hint().isEmpty(); });  // it names him too
+  pull();
+  EXPECT_FALSE(shows(name));
 }
 
 TEST_F(RecruitersStream, AnApplicantWhomHeDeletesWhileThePageIsOnItsWayStaysAway) {
