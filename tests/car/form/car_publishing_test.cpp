@@ -80,9 +80,10 @@ TEST_F(CarPublishing, APostGoesOutInTheSitesFormat) {
       "1,0,1,黄志强,absent,absent");
   EXPECT_EQ(post["Paras"].section("$ObjectType", 1).replace(QRegularExpression("kucheid\\|\\d+"), "kucheid"),
             QString("|2$madein|1$chexibieming|江-3$displacement|2.0L$gearbox|自动$kucheid$xbsx|0$xinxibianhao|STHM26"
-                    "$escqrnv2|0$type|0$erscpinpai|%1$shifoufufeifabu|0$buytime|%2$shangpaiyuefen|515681")
+                    "$escqrnv2|0$type|0$erscpinpai|%1$shifoufufeifabu|0$buytime|%2$shangpaiyuefen|%3")
                 .arg(model)
-                .arg(today().year()));
+                .arg(today().year())
+                .arg(515680 + today().month()));
 
   see("信息已发布成功，您还可免费发布2条信息。");
   tap("知道了");
@@ -677,14 +678,14 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   tap("万元");
   const auto& price = get<ParmTextInput>(a<ParmTextInput>().near("售价:"));
   EXPECT_EQ(price.stage()->focus(), price.textField.get());
-  const QString thisJanuary = QString("%1年1月").arg(today().year());
-  EXPECT_TRUE(shows(thisJanuary));
+  const QString thisMonth = today().toString("yyyy年M月");
+  EXPECT_TRUE(shows(thisMonth));
   publish();
   tap("知道了");
   waitUntilClosed();
   tap("12.34万元");
   tap("修改");
-  see(thisJanuary);
+  see(thisMonth);
   write("售价:", "11.11");
   publish();
   waitUntilClosed();
