@@ -7,6 +7,7 @@
 #include "events/ChatEvent.h"
 #include "imsocket/orders/OrdersItems.h"
 #include "model/UnReadNews.h"
+#include "runtime/Finger.h"
 #include "shell/main/MainInterface.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -172,6 +173,24 @@ TEST_F(Hub, TheRowsStayUnderTheFinger) {
   app->stage()->touchUp(at + QPointF(0, 300));
   Clock::instance().advance(2000);
   EXPECT_EQ(shownAt(0), rowOf(LI));
+}
+
+TEST_F(Hub, ATapThatTheAppHearsOfLateOpensTheChatThatHeSaw) {
+  ASSERT_TRUE(write(LI, "在吗？"));
+  hold(rowOf(LI), 0.5);  // the first touch may be for a guide
+  ViewNavigator::instance().popToFirstView();
+  Clock::instance().advance(2000);
+  ASSERT_TRUE(write(WANG, "580万能谈吗？"));
+  Clock::instance().advance(1000);
+  const QPointF at = view->recentContactsList->rowAt(0)->toStage({200, 60});
+  ASSERT_TRUE(write(LI, "还在吗？"));
+  Clock::instance().advance(50);
+  Clock::instance().advance(2 * REACTION_MS);  // the app is busy
+  nextTouchIsLate(2 * REACTION_MS);
+  app->stage()->tap(at);
+  Clock::instance().advance(1000);
+  EXPECT_EQ(rowOf(WANG)->newMessageCount, 0);
+  EXPECT_EQ(rowOf(LI)->newMessageCount, 2);
 }
 
 TEST_F(Hub, AFingerThatScrollsDeletesNothing) {
