@@ -40,13 +40,13 @@ QString cityNameOf(int id) {
   return {};
 }
 
-// About the car of this offer, by its seller.
-Notice noticeOf(const CarMarket::Offer& offer, int kind) {
+// About the car of this offer, by the seller of that one.
+Notice noticeOf(const CarMarket::Offer& offer, int kind, const CarMarket::Offer& by) {
   Notice notice{.kind = kind,
-                .poster = offer.seller->uid,
-                .name = offer.seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME),
-                .phone = offer.phone(),
-                .city = offer.city,
+                .poster = by.seller->uid,
+                .name = by.seller->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME),
+                .phone = by.phone(),
+                .city = by.city,
                 .content = {}};
   const QString car = offer.brand->name + offer.series->name;
   const double price = offer.prices.last().amount;
@@ -116,7 +116,9 @@ void UrgentBoard::stock(World& world) {
   const Person& dealer = *world.get<People>().findAccount("ershouche");
   const QList<CarMarket::Offer>& offers = world.get<CarMarket>().offers;
   for (int number = NOTICES - 1; number >= 0; --number) {
-    Notice notice = noticeOf(offers[number], number % 2 == 0 ? WANT : SELL);
+    // Nobody seeks the very car that he sells.
+    const int kind = number % 2 == 0 ? WANT : SELL;
+    Notice notice = noticeOf(offers[kind == WANT ? (number + 8) % offers.size() : number], kind, offers[number]);
     notice.posted = notice.posted.addSecs(-60 * (1 + number * MINUTES_APART));
     if (number % 14 == 4) notice.poster = 0;
     if (number % 22 == 6 || number % 22 == 7) notice.state = EXPIRED;
