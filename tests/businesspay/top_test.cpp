@@ -749,6 +749,21 @@ TEST_F(Pinning, NothingIsPinnedAtAPriceThatHeHasNotRead) {
   see("设置置顶成功");
 }
 
+TEST_F(Pinning, WhatHePaysIsReadOnceAndNothingIsPinnedWithoutIt) {
+  openTop(A);
+  const std::pair<const char*, const char*> ways[] = {{"立即置顶", "/business/top/getinfo"},
+                                                      {"计划置顶", "/business/top/getcost"}};
+  for (const auto& [way, price] : ways) {
+    tap(way);
+    wait(1);
+    server[price].next().silent();
+    tap("确认置顶");
+    see("置顶没有发出", 20);
+    wait(30);
+  }
+  EXPECT_EQ(commits().count(), 0);
+}
+
 TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   openTop(A);
   tap("计划置顶");

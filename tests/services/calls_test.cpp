@@ -4,6 +4,7 @@
 #include "services/calls/PlainCalls.h"
 #include "services/calls/RelayCalls.h"
 #include "services/calls/WebCalls.h"
+#include "services/changes/Changes.h"
 #include "services/passport/PPUManager.h"
 #include "services/recruiter/HireCalls.h"
 #include "services/recruiter/ZPServerErrorMsg.h"
@@ -211,6 +212,30 @@ TEST_F(Calls, AReadGoesOutOnceMoreOverTheLineAndNothingElseDoes) {
     for (int i = 0; i < 13; ++i) pass(Caller::ANSWER_MS);
     EXPECT_EQ(outcome(), "9/1010002/ and 9/1010002/");
     EXPECT_EQ(asked, 4);
+  }
+}
+
+TEST_F(Calls, APageThatIsOnlyReadGoesOutOnceMoreToo) {
+  PlainCalls plain;
+  const auto page = [&] { return plain.get(http.address() + "/orders"); };
+  const std::pair<Call, bool> cases[] = {{web->get("/orders"), true},
+                                         {page(), true},
+                                         {web->get("/orders").within(Caller::LISTENING_MS), false},
+                                         {page().within(Caller::LISTENING_MS), false},
+                                         {web->get("/refresh").changing().within(0), false},
+                                         {page().changing().within(0), false},
+                                         {web->post("/refresh"), false}};
+  for (const auto& [call, goesAgain] : cases) {
+    const int before = world["/"].count();
+    world["/"].next().silent();
+    call.read(nameOf, note());
+    ASSERT_TRUE(waitFor([&] { return world["/"].count() > before; }));
+    Clock::instance().advance(Caller::ANSWER_MS);
+    if (goesAgain) waitFor([&] { return !heard.isEmpty(); });
+    settle();
+    Clock::instance().advance(Changes::LISTENING_MS);
+    EXPECT_EQ(outcome(), goesAgain ? "王女士" : "9/0/");
+    EXPECT_EQ(world["/"].count(), before + 1 + goesAgain);
   }
 }
 

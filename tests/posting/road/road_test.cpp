@@ -93,9 +93,10 @@ TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackReadsThatItsAnswerIsLostAndTri
   back();
   tap("发布");
   waitUntil([&] { return versions.held() == 2; });
-  server[HOUSE_LIST].next(2).silent();
+  server[HOUSE_LIST].silent();
   versions.release();
   waitUntil([this] { return !alert().isEmpty(); }, 35);
+  server[HOUSE_LIST].mend();
   tap("确定");
   tap("重试");
   see("整租");

@@ -152,6 +152,15 @@ TEST_F(EditedJob, APremiumOneKeepsItsCategory) {
   EXPECT_EQ(screen(), "ZPJobPublishEditView");
 }
 
+TEST_F(EditedJob, AFormWhoseTemplateComesLateIsWhole) {
+  openList();
+  server["/template/"].late(20'000);
+  tap("修改");
+  see("模版加载失败，请返回重试", 20);
+  see("保存修改", 10);
+  EXPECT_FALSE(shows("模版加载失败，请返回重试"));
+}
+
 TEST_F(EditedJob, NoFormOpensWithoutTheJob) {
   openList();
   for (const auto& [page, words] : {std::pair(R"({"resultcode":-2,"resultmsg":"该职位已删除"})", "该职位已删除"),

@@ -103,15 +103,13 @@ PostTopModel::PostTopModel()
                    },
                .paymentFailed = [] { tellEnd("支付失败", false); }}) {
   using namespace PostTopEvent;
-  serve(GET_CREATE_POST_TOP_DATA,
-        [this](const Promoted& post, auto answer) { getInfo(post).read(offersOf, answer); });
+  serve(GET_CREATE_POST_TOP_DATA, [this](const Promoted& post, auto answer) { getInfo(post).read(offersOf, answer); });
   serve(GET_STATE_POST_TOP_DATA, [this](const Promoted& post, auto answer) { getInfo(post).read(stateOf, answer); });
   for (const auto& [request, type] :
        {std::pair(GET_CHANGE_IMMEDIATE_POST_TOP_DATA, IMMEDIATE_TOP), {GET_CHANGE_PLAN_POST_TOP_DATA, PLAN_TOP}})
-    serve(request, [this, type = type](const Promoted& post, auto answer) {
-      getHours(post, type).read(offersOf, answer);
-    });
-  serve(GET_POST_TOP_MONEY, &PostTopModel::readCost);
+    serve(request,
+          [this, type = type](const Promoted& post, auto answer) { getHours(post, type).read(offersOf, answer); });
+  serve(GET_POST_TOP_MONEY, [this](const PlanQuery& asked, auto answer) { readCost(asked, answer); });
   serve(GET_POST_TOP_SHORTFALL, &PostTopModel::findShortfall);
   defineChanges();
 }
@@ -220,26 +218,29 @@ Call PostTopModel::getHours(const Promoted& post, TopType type) {
   return web_.get("/business/top/gethourlist", {{"infoId", post.id()}, {"topType", type}});
 }
 
-void PostTopModel::readCost(const PlanQuery& asked, const Reply<Money>& reply) {
+void PostTopModel::readCost(const PlanQuery& asked, const Reply<Money>& reply, qint64 deadlineMs) {
   const auto& [post, plan] = asked;
   web_.get("/business/top/getcost", {{"infoid", post.id()},
                                      {"st", TopPlan::millisecondsOf(plan.start)},
                                      {"et", TopPlan::millisecondsOf(plan.end)},
                                      {"t", plan.key}})
+      .within(deadlineMs)
       .read([](const Json& data) { return priceOf(data["cost"]); }, reply);
 }
 
-// What this order costs by now.
+// What this order costs by now. It is asked once, since he buys by it.
 void PostTopModel::readPrice(const TopOrder& order, const Reply<Money>& reply) {
   const CreateTopDataVO& chosen = order.data;
   if (chosen.topType == FREE_TOP) return reply(Money());
-  if (chosen.plan) return readCost({order.post, *chosen.plan}, reply);
+  if (chosen.plan) return readCost({order.post, *chosen.plan}, reply, WebCalls::ANSWER_MS);
   const auto priceIn = [hours = chosen.setHour](const Json& data) -> std::optional<Money> {
     for (const Json& offer : data["rtTop"].items())
       if (offer["period"].toInt() == hours) return priceOf(offer["price"]);
     return std::nullopt;
   };
-  (order.isChange ? getHours(order.post, IMMEDIATE_TOP) : getInfo(order.post)).read(priceIn, reply);
+  (order.isChange ? getHours(order.post, IMMEDIATE_TOP) : getInfo(order.post))
+      .within(WebCalls::ANSWER_MS)
+      .read(priceIn, reply);
 }
 
 void PostTopModel::commit(const TopOrder& order, const Reply<Nothing>& reply) {

@@ -31,7 +31,7 @@ class PostTopModel : public AbstractHandleModel {
   void readState(const Promoted& post, const Reply<TopState>& reply);
   Call getInfo(const Promoted& post);
   Call getHours(const Promoted& post, TopType type);
-  void readCost(const PlanQuery& asked, const Reply<Money>& reply);
+  void readCost(const PlanQuery& asked, const Reply<Money>& reply, qint64 deadlineMs = 0);
   void readPrice(const TopOrder& order, const Reply<Money>& reply);
 
   WebCalls web_;

@@ -54,6 +54,7 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
 
 void PostView::analysisTheXML(const PostFormPlan& plan) {
   if (!form_->setUp(plan)) return fail();
+  giveUp_.stop();  // it has come after all
   scroller->setVisible(true);
   if (isFromDraftBox_) {
     form_->initDataFromDraftBox(record_);

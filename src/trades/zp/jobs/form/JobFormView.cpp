@@ -60,7 +60,7 @@ JobFormView::JobFormView(const QString& title, const QString& submitCaption, Job
   page_->setPadding(0, JOB_FORM_AIR);
   prompt_->setStyle(styles::GrayLabel_28_center_wrap);
   prompt_->setPercentWidth(100);
-  prompt_->setIncludeInLayout(false);
+  prompt_->setShown(false);
   templetGroup_->setGap(0);
   submitBar_ = body->add<SubmitBar>(submitCaption, [this] { onSubmit(); });
   submitBar_->setVisible(false);
@@ -92,6 +92,7 @@ void JobFormView::build(const FormTemplate& templet) {
   };
   if (FormPart* const company = field(JobField::COMPANY_GROUP)) company->element().setShown(namesCompany);
   submitBar_->setVisible(true);
+  prompt_->setShown(false);  // if he has read already that none comes
   onBuilt();
 }
 
@@ -121,7 +122,7 @@ void JobFormView::showChoices() {
 
 void JobFormView::showPrompt(const QString& text) {
   prompt_->setText(text);
-  prompt_->setIncludeInLayout(true);
+  prompt_->setShown(true);
 }
 
 void JobFormView::onTyped(const FormPart& input) {
