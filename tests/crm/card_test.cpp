@@ -191,22 +191,18 @@ TEST_F(CardScreen, AnEditThatWasNotStoredStaysAnEdit) {
   EXPECT_EQ(table().at(0).name, "甲先生");
 }
 
-TEST_F(CardScreen, AFullBookSaysSoBeforeAnotherCardIsFilledIn) {
-  constexpr char FULL[] = "客户名片已达到300条上限!";
+TEST_F(CardScreen, AFullBookTakesACardOnceThereIsRoom) {
   ASSERT_TRUE(store().insterCustomerData(CRMCustomerCardVO(CRMCustomerFromType::ChatVisitor, "小林找房", "999")));
   ASSERT_TRUE(store().insterCustomersData(strangers(299)));
-  openCards();
-  for (const char* tool : {"添加客户", "导入"}) {
-    tap(tool);
-    EXPECT_EQ(hint(), FULL) << tool;
-    wait(3);
-  }
   talk();
   tap("加客户");
-  EXPECT_EQ(hint(), FULL);
+  type("手机或座机号码", "微信号lin2014");
+  tap("保存");
+  EXPECT_EQ(hint(), "客户名片已达到300条上限!");
   ASSERT_TRUE(store().deleteCustomerData("999"));
-  tap("加客户");
-  see("预算、偏好等");
+  tap("保存");
+  EXPECT_EQ(hint(), "添加成功！");
+  EXPECT_TRUE(shows("微信号lin2014"));
 }
 
 TEST_F(CardScreen, AFollowUpThatIsLeftOpenOverNightIsOfToday) {
@@ -327,9 +323,6 @@ TEST_F(CardScreen, AChatsPartnerBecomesACardAboveAnotherThatIsEdited) {
   tap("保存");
   wait(3);
   back();
-  tap("加客户");
-  see("客户名片中已有“小林找房”，仍要新建吗？");
-  tap("取消");
   tap("返回");
   tap("保存");
   const CustomerCards cards = *store().selectCustomers();

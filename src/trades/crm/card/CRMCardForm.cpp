@@ -13,8 +13,6 @@ constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
 constexpr int BELOW_THE_NUMBER = 2;
 constexpr double AIR = 20;  // around the icon in its button
-// Also of an extension, and of two numbers: without what sets them apart, they would run into one.
-constexpr char NUMBER_CHARACTERS[] = "0-9０-９+＋ ()（）\\-－,，;；/、|｜或转分机";
 
 }  // namespace
 
@@ -28,7 +26,6 @@ CRMCardForm::CRMCardForm(std::function<void()> call) {
   phone_ = fieldOf(&CRMCustomerCardVO::cTel);
   const auto number = phone_->addInput(views::CustomerEditeTextInputStyle, "手机或座机号码");
   number->setSoftKeyboardType("number");
-  number->setRestrict(NUMBER_CHARACTERS);
   number->addEventListener(EventObject::CHANGE, [this](EventObject&) { phone_->setBorderColor(CRMField::BORDER); });
   callButton_ = phone_->add<CRMIconButton>("resource3_0/crm/callImage.png", std::move(call));
   addElementAt(source_, BELOW_THE_NUMBER);
@@ -66,7 +63,7 @@ void CRMCardForm::collect(CRMCustomerCardVO& card) const {
 }
 
 bool CRMCardForm::checkPhone() {
-  const bool isGiven = std::ranges::any_of(phone_->text(), [](QChar one) { return one.isPrint() && !one.isSpace(); });
+  const bool isGiven = !phone_->text().isEmpty();
   phone_->setBorderColor(isGiven ? CRMField::BORDER : CRMField::WRONG_BORDER);
   return isGiven;
 }

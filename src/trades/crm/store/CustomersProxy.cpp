@@ -134,11 +134,6 @@ bool CustomersProxy::deleteCustomerData(const QString& tel) {
   return true;
 }
 
-std::optional<Failure> CustomersProxy::refusal() const {
-  return userTable().attempt(
-      [](SqlDatabase& database) { return isBookFull(database) ? std::optional(bookFull()) : std::nullopt; });
-}
-
 CustomerCards* CustomersProxy::cached() {
   if (cache_ && cache_->file != SQLConnect::getInstance().file_PrivateDB()) clearData();
   return cache_ ? &cache_->cards : nullptr;

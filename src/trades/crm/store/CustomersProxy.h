@@ -31,8 +31,6 @@ class CustomersProxy : public TableProxy<CustomersProxy> {
   // Passes over the numbers that are taken. The limit holds for the book before, and for one batch, not for their sum.
   Outcome<Imported> insterCustomersData(const std::vector<CRMCustomerCardVO>& cards);
   [[nodiscard]] bool deleteCustomerData(const QString& tel);
-  // Why no further card is taken, which he reads before he fills one in; nothing while there is room.
-  std::optional<Failure> refusal() const;
   void clearData() { cache_.reset(); }
 
  private:

@@ -1,8 +1,6 @@
 #include "crm/tab/CRMCustomerListView.h"
 
-#include "crm/store/CustomersProxy.h"
 #include "mvc/Framework.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 
@@ -14,10 +12,7 @@ CRMCustomerListView::CRMCustomerListView()
                 .run = [this](const auto& row) { call(row.contact.tel, CRMCallTelFromType::CustomerCardLstCall); },
                 .reaches = true}},
               "还没有客户名片\n可以添加客户，或从通讯录导入") {
-  addTool("导入", [] {
-    if (const auto full = CustomersProxy::getInstance().refusal()) return showWarning(full->text);
-    Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST);
-  });
+  addTool("导入", [] { Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_BATCH_FROM_MAIL_LIST); });
 }
 
 CRMPage::Rows CRMCustomerListView::rowsFor(const CustomerCards& cards) const {
