@@ -172,7 +172,7 @@ TEST_F(Conditions, PricesAreCheckedAndLeavingAsksToSaveThem) {
   EXPECT_EQ(saves.count(), 0);
 
   tap(a<ToggleSwitch>().near("租房"));
-  type("起始价格", "500");
+  type("起始价格", "500.5");
   tap(icon("back.png"));
   EXPECT_THAT(popUp(), ElementsAre("推荐设置数据已发生变化，请确认是否保存？", "取消", "保存"));
   tap(Target("保存").near("取消"));

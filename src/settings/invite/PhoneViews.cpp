@@ -10,16 +10,12 @@ namespace {
 
 using namespace InviteFriendEvent;
 
-constexpr int MOBILE_LENGTH = 11, LONGEST_MOBILE = 20;
+constexpr int SHORTEST_MOBILE = 11, LONGEST_MOBILE = 20;
 constexpr double COMPLAINT_HEIGHT = 44;
 
-// By their digits: what stands between those makes no number longer, nor another one, and neither does the country.
-QString complaintOf(const QStringList& typed) {
-  static const QRegularExpression country("^(00)?86(?=\\d{11}$)");
-  QStringList numbers;
-  for (QString one : typed) numbers += one.removeIf([](QChar sign) { return !sign.isDigit(); }).remove(country);
-  if (numbers.contains(QString())) return "请输入手机号";
-  const auto isWrong = [&](const QString& one) { return one.size() != MOBILE_LENGTH || numbers.count(one) > 1; };
+QString complaintOf(const QStringList& numbers) {
+  if (numbers.contains("")) return "请输入手机号";
+  const auto isWrong = [&](const QString& one) { return one.size() < SHORTEST_MOBILE || numbers.count(one) > 1; };
   return std::ranges::any_of(numbers, isWrong) ? "您输入的手机号码有误" : "";
 }
 

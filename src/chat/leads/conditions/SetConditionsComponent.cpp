@@ -24,10 +24,11 @@ Category categoryOf(int usertype) {
   return {};
 }
 
-bool isWhole(const QString& price) {
-  bool isNumber = false;
-  price.toInt(&isNumber);
-  return isNumber;
+// A fraction is dropped; nothing if it is no number.
+std::optional<int> wholeOf(const QString& price) {
+  static const QRegularExpression number("^(\\d+)(\\.\\d*)?$");
+  const auto found = number.match(price);
+  return found.hasMatch() ? std::optional(found.captured(1).toInt()) : std::nullopt;
 }
 
 }  // namespace
@@ -77,18 +78,18 @@ void SetConditionsComponent::showPrices() {
 }
 
 int SetConditionsComponent::minPrice() const {
-  return checkBox_->selected() ? moneyOne_->text().toInt() : 0;
+  return checkBox_->selected() ? wholeOf(moneyOne_->text()).value_or(0) : 0;
 }
 
 int SetConditionsComponent::maxPrice() const {
   if (!checkBox_->selected()) return 0;
-  return moneyTwo_->text().isEmpty() ? BrokerParam::ANY_PRICE : moneyTwo_->text().toInt();
+  return moneyTwo_->text().isEmpty() ? BrokerParam::ANY_PRICE : wholeOf(moneyTwo_->text()).value_or(0);
 }
 
 QString SetConditionsComponent::complaint() const {
   if (!checkBox_->selected()) return {};
   for (const auto& price : {moneyOne_, moneyTwo_})
-    if (!price->text().isEmpty() && !isWhole(price->text())) return title_ + "的价格请填写整数";
+    if (!price->text().isEmpty() && !wholeOf(price->text())) return title_ + "的价格请填写整数";
   if (maxPrice() == 0) return title_ + "的最高价格为零系统将不会为您推荐数据";
   if (maxPrice() <= minPrice()) return title_ + "的最高价格应该大于起始价格";
   return {};
