@@ -3,10 +3,8 @@
 #include "desk/CommonToolsGroupCom.h"
 #include "desk/DeskEvents.h"
 #include "events/ChatEvent.h"
-#include "events/ChatListEvent.h"
 #include "events/MainScreenEvents.h"
 #include "imsocket/IMSocket.h"
-#include "model/Chat.h"
 #include "model/Config.h"
 #include "platform/PlatformManager.h"
 #include "runtime/DLogger.h"
@@ -49,26 +47,7 @@ void DeskController::askYesterday() {
 
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   counts_.cancel();  // a late answer would undo the newer one
-  count(reply);
-  newLead_ = Framework::listen(ChatListEvent::RECEIVE_NEW_MESSAGE, [this, reply](const NewMessageNotice& notice) {
-    using namespace RecentMessageType;
-    if (notice.type != RECENT_MESSAGE_FANGKEZUJI && notice.type != RECENT_MESSAGE_ZHINENGTUIJIAN) return;
-    isCounting_ ? void(isOutdated_ = true) : count(reply, true);
-  });
-}
-
-// One question after the other: visits may come faster than answers. What the desk shows outlives the failure of a
-// question that he has not caused.
-void DeskController::count(const Reply<GetRecommendCountResp>& reply, bool isAgain) {
-  if (!view()) return;
-  isCounting_ = true;
-  isOutdated_ = false;
-  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(),
-                                     [=, this](const auto& counted) {
-                                       isCounting_ = false;
-                                       if (counted || !isAgain) reply(counted);
-                                       if (isOutdated_) count(reply, true);
-                                     });
+  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(), reply);
 }
 
 void DeskController::askCheckInState() {

@@ -39,7 +39,7 @@ class DeskController : public IMController {
     return std::static_pointer_cast<Desk>(deskView_.lock());
   }
 
-  // What the server has counted today, now and with each further visit and recommendation.
+  // What the server has counted today.
   void askCounts(const Reply<GetRecommendCountResp>& reply);
   // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
@@ -55,7 +55,6 @@ class DeskController : public IMController {
   static std::shared_ptr<Element> deskTab();
   void take(const std::shared_ptr<DeskScreen>& desk);
   void askYesterday();
-  void count(const Reply<GetRecommendCountResp>& reply, bool isAgain = false);
 
   void onPublicBtnClick(EventObject&);
   void onPvLabelClick(EventObject&);
@@ -66,9 +65,6 @@ class DeskController : public IMController {
 
   std::weak_ptr<DeskScreen> deskView_;
   LineCalls counts_;
-  bool isCounting_ = false;
-  bool isOutdated_ = false;  // somebody has come since it was asked
-  Subscription newLead_;
 };
 
 }  // namespace velmora

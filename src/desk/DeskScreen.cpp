@@ -154,11 +154,8 @@ void DeskScreen::addActivities(VGroup& page) {
 
 void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
   // What the server counts may be unknown (-1) after a failure.
-  const UnReadNews& unread = UnReadNews::getInstance();
-  visitorCount_.setBinding([=, &unread] { return std::max({visitors(), int(unread.footPrintNewsNum), 0}); });
-  recommendationCount_.setBinding([=, &unread] {
-    return std::max({recommendations(), int(unread.recommendNewsNum), 0});
-  });
+  visitorCount_.setBinding([=] { return std::max(visitors(), 0); });
+  recommendationCount_.setBinding([=] { return std::max(recommendations(), 0); });
 }
 
 void DeskScreen::setIsOnline(bool online) {

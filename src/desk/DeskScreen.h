@@ -38,7 +38,7 @@ class DeskScreen : public Screen {
 
   // A figure before those that are there.
   std::shared_ptr<Label> addFigure(const QString& caption);
-  // What the server has counted today, given by these functions, holds whoever is unread here.
+  // What these functions give.
   void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
   void addCheckInRow();
   // The simple one lacks the calculators of real estate.

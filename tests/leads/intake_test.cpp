@@ -108,20 +108,18 @@ TEST_F(Intake, AVisitIsKeptWithoutTheVisitorsName) {
   EXPECT_EQ(UnReadNews::getInstance().footPrintNewsNum, 0);
 }
 
-TEST_F(Intake, EveryDeskCountsTodaysVisitorsAndThoseThatHeHasNotSeen) {
+TEST_F(Intake, EveryDeskCountsTodaysVisitorsOnce) {
   for (const Merchant& merchant : {demo::BROKER, demo::DEALER, demo::OTHER}) {
     SCOPED_TRACE(merchant.uid);
-    logIn(merchant);
-    const auto shown = [this] { return get<DeskScreen>().fangKeCount(); };
     leads.visit(CAO, merchant.uid, 0, 86'400);
     leads.visit(LIN, merchant.uid, 0);
+    logIn(merchant);
+    const auto shown = [this] { return get<DeskScreen>().fangKeCount(); };
     waitUntil([] { return visits().size() == 2; });
     wait(1);
-    EXPECT_EQ(shown(), 2);
+    EXPECT_EQ(shown(), 1);
     tap("访客");
     back();
-    wait(1);
-    EXPECT_EQ(shown(), 1) << "one of them has come today";
     leads.visit(WANG, merchant.uid, 0);
     waitUntil([] { return visits().size() == 3; });
     wait(1);

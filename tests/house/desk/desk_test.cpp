@@ -5,7 +5,6 @@
 #include "localserver/line/IMServer.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
-#include "model/UnReadNews.h"
 #include "mvc/Configuration.h"
 
 namespace velmora {
@@ -138,19 +137,18 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
   EXPECT_THAT(server["/house/cleanhousecount"].values("time"), ElementsAre("1"));
 }
 
-TEST_F(BrokersDesk, CountsNoVisitorTwiceAndKeepsTheCountWhenTheServerFails) {
-  server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(6);
+TEST_F(BrokersDesk, CountsEachVisitorOnceAndKeepsTheCountWhenTheServerFails) {
+  auto& leads = server.get<localserver::Leads>();
+  leads.visit(demo::LIN, demo::BROKER.uid, 0);  // he is away
   logIn(demo::BROKER);
+  see("小林找房 看了您的信息");
+  see("1次");
   const int visits = get<HouseDeskView>().yesterdayVisit();
-  server["vip.get_recommend_count"].fail();
-  server["vip.get_issue_info"].fail();
-  tap("消息");
-  tap("工作台");
-  UnReadNews::getInstance().footPrintNewsNum = 2;
-  wait(1);
-  const HouseDeskView& desk = get<HouseDeskView>();
-  EXPECT_EQ(desk.fangKeCount(), 6) << "the server has counted those two as well";
-  EXPECT_EQ(desk.yesterdayVisit(), visits);
+  for (const char* call : {"vip.get_recommend_count", "vip.get_issue_info"}) server[call].fail();
+  for (const char* tab : {"消息", "工作台"}) tap(tab);
+  leads.visit(demo::LIN, demo::BROKER.uid, 1);
+  see("2次");
+  EXPECT_EQ(get<HouseDeskView>().yesterdayVisit(), visits);
   pull();
   EXPECT_FALSE(reported("house_deskview_down_refresh").isEmpty());
 }
@@ -166,31 +164,6 @@ TEST_F(BrokersDesk, CountsEachVisitAndRecommendationAsItComes) {
   }
   ASSERT_TRUE(leads.recommend(demo::LIN, demo::BROKER.uid));
   see("6位");
-}
-
-TEST_F(BrokersDesk, CountsOnWhileVisitsComeFasterThanAnswers) {
-  server.get<localserver::People>().find(demo::BROKER.uid)->counts.set_remind_count(50);
-  server["vip.get_recommend_count"].late(2000);
-  logIn(demo::BROKER);
-  for (int i = 0; i < 6; ++i) {
-    server.get<localserver::Leads>().visit(demo::LIN, demo::BROKER.uid, 0, i);
-    wait(1);
-  }
-  EXPECT_GT(get<HouseDeskView>().fangKeCount(), 50);
-  for (const char* tab : {"消息", "工作台"}) tap(tab);  // which asks anew
-  wait(4);
-  EXPECT_EQ(get<HouseDeskView>().fangKeCount(), 56);
-}
-
-TEST_F(BrokersDesk, AVisitThatCannotBeCountedTakesNothingFromTheCount) {
-  server.get<localserver::People>().find(demo::OTHER.uid)->counts.set_remind_count(50);
-  logIn(demo::OTHER);  // the desk of who is no member
-  see("50次");
-  server["vip.get_recommend_count"].fail();
-  server.get<localserver::Leads>().visit(demo::LIN, demo::OTHER.uid, 0);
-  see("小林找房 看了您的信息");
-  wait(1);
-  EXPECT_TRUE(shows("50次"));
 }
 
 TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {

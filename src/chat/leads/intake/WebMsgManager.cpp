@@ -9,6 +9,7 @@
 #include "imsocket/line/ICustomSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/web/Iweb.h"
+#include "model/CarWorkbenchData.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "model/UserSession.h"
@@ -45,12 +46,24 @@ QString recommendedPost(const IntegrityHouseListData& listing, const QString& re
   return document + "</info>";
 }
 
+// What a failed question has left unknown (-1) counts from nothing.
+void addTo(QProperty<int>& counter, int by) {
+  counter = std::max(counter.value(), 0) + by;
+}
+
+void countVisits(const WorkBenchData& desk, int visits) {
+  addTo(UnReadNews::getInstance().baseDeskPrintNum, visits);
+  const bool isCarDealer = desk.vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
+  if (isCarDealer) addTo(CarWorkbenchData::getInstance().todayVisitCount, visits);
+}
+
 }  // namespace
 
 void WebMsgManager::onCreated() {
   userGone_ = UserSession::instance().onEnd([this] {
     recommended_.clear();
-    arrived_.clear();
+    live_.clear();
+    stored_.clear();
   });
 }
 
@@ -78,21 +91,24 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (!notice || notice->remindType != WebRemindTypes::WEB_REMIND_ACCESS) return;
   if (notice->fromUid == self || !isAddressedTo(self, notice->toUid)) return;
   DLogger::log("收到访客信息");
-  arrived_.push_back(
-      {notice->fromUid, notice->time, notice->remindData, customerName(*userInfoManager->userInfo, notice->fromUid)});
+  (agent.type == SocketDataAgent::ONLINE ? live_ : stored_)
+      .push_back({notice->fromUid, notice->time, notice->remindData,
+                  customerName(*userInfoManager->userInfo, notice->fromUid)});
   if (!IMSocket::socket().isReading()) takeArrived();
 }
 
 // Each writing to the disk takes its time, and a stranger may look as often as he likes.
 void WebMsgManager::takeArrived() {
-  const Visits visits = std::exchange(arrived_, {});
-  if (visits.empty()) return;
-  QStringList key;
-  for (const RemindData& visit : visits) key << visit.fromUid << visit.remindData;
-  notices_.keep(key, [this, visits] { return storeVisits(visits); });
+  for (const bool areLive : {false, true}) {
+    const Visits visits = std::exchange(areLive ? live_ : stored_, {});
+    if (visits.empty()) continue;
+    QStringList key;
+    for (const RemindData& visit : visits) key << visit.fromUid << visit.remindData;
+    notices_.keep(key, [=, this] { return storeVisits(visits, areLive); });
+  }
 }
 
-bool WebMsgManager::storeVisits(const Visits& visits) {
+bool WebMsgManager::storeVisits(const Visits& visits, bool areLive) {
   Visits news;
   const bool stored = userTable().together([&] {
     news.clear();
@@ -107,6 +123,7 @@ bool WebMsgManager::storeVisits(const Visits& visits) {
   WorkBenchData& desk = WorkBenchData::getInstance();
   desk.fangKeName = news.back().showName;
   desk.isHaveNewFangKe = true;
+  if (areLive) countVisits(desk, int(news.size()));
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   for (size_t i = 0; i < news.size(); ++i) ReportLog::report(ReportLogData::RECV_FOOTPRINT);
@@ -156,10 +173,12 @@ void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
   if (!notice->isRecommendation) return;
   const ClientRecommendData recommendation{Clock::instance().now(), push->msgTtl, push->msgData};
   notices_.keep({notice->uid},
-                [this, uid = notice->uid, recommendation] { return storeRecommendation(uid, recommendation); });
+                [=, this, uid = notice->uid, isLive = agent.type == SocketDataAgent::ONLINE] {
+                  return storeRecommendation(uid, recommendation, isLive);
+                });
 }
 
-bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation) {
+bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation, bool isLive) {
   if (recommended_.contains(uid)) {
     DLogger::log("客户推荐去重 uid：" + uid);
     return true;
@@ -170,6 +189,7 @@ bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData 
 
   auto& unread = UnReadNews::getInstance().recommendNewsNum;
   unread = unread + 1;
+  if (isLive) addTo(UnReadNews::getInstance().baseDeskRecommendNum, 1);
   notificationManager->showNotification("有1条新的客户推荐", NotificationExtentionManager::RECOMMENDATION);
   ReportLog::report(ReportLogData::RECV_RECOMMEND);
   WorkBenchData::getInstance().isHaveNewTuiJianMessage = true;

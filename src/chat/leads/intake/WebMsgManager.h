@@ -32,14 +32,14 @@ class WebMsgManager : public AbstractLogicModel {
   void onRead(const SocketDataAgent&) { takeArrived(); }
 
   void takeArrived();
-  bool storeVisits(const Visits& visits);
+  bool storeVisits(const Visits& visits, bool areLive);
   void fetchNames(const Visits& visits);
   void updataFriendHandler(const Visits& visits, const FriendTempInfoManager::People& profiles);
-  bool storeRecommendation(const QString& uid, ClientRecommendData recommendation);
+  bool storeRecommendation(const QString& uid, ClientRecommendData recommendation, bool isLive);
 
   LineCalls line_;
   QSet<QString> recommended_;  // their uids: one whose row was deleted is not taken again before the next login
-  Visits arrived_;             // and not yet handed on
+  Visits live_, stored_;       // arrived, and not yet handed on; the server has counted those that it had stored
   NoticeKeeper notices_;
   Subscription userGone_;
 };

@@ -1,12 +1,15 @@
 #include "house/desk/HouseDeskView.h"
 
 #include "events/Reports.h"
+#include "model/UnReadNews.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 
 HouseDeskView::HouseDeskView() {
-  count([this] { return pvNum.value(); }, [this] { return recNum.value(); });
+  const UnReadNews& since = UnReadNews::getInstance();
+  count([this, &since] { return pvNum + since.baseDeskPrintNum; },
+        [this, &since] { return recNum + since.baseDeskRecommendNum; });
   numbers_.onPull = [] { ReportLog::report(ReportLogData::HOUSE_DESKVIEW_DOWN_REFRESH); };
 }
 

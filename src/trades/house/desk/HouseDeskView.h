@@ -18,7 +18,7 @@ class HouseDeskView : public DeskScreen {
   void createOptionTypeGroup(const Categories& classifyInfo);
   std::shared_ptr<HouseOperateGroupQFY> addOperateGroupQFY();
 
-  // Visitors and recommended customers of today, as the server counts them.
+  // Visitors and recommended customers of today, as the server has counted them. Those who have come since are added.
   QProperty<int> pvNum, recNum;
   std::optional<bool> mayGrab;  // the owners' listings, as soon as that is known
 };

@@ -4,6 +4,7 @@
 #include "events/Reports.h"
 #include "house/RentCategory.h"
 #include "model/DictionaryKey.h"
+#include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "utils/ReportLog.h"
 
@@ -20,6 +21,9 @@ void HouseDeskViewController::showDeskView() {
     if (!counted) return;
     desk.recNum = counted->recommend_count;
     desk.pvNum = counted->remind_count;
+    UnReadNews& since = UnReadNews::getInstance();
+    since.baseDeskPrintNum = 0;
+    since.baseDeskRecommendNum = 0;
   }));
   ReportLog::report(ReportLogData::USE_DESKVIEW);
   askCheckInState();
