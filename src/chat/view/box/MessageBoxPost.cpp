@@ -10,10 +10,10 @@ namespace {
 
 constexpr Style PostsChatHeadLabelStyle{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 2};
 constexpr Style PostsChatTitleLabelStyle{
-    .color = 0x40352D, .size = 32, .fontName = fonts::LIGHT, .lineHeight = 38, .maxLines = 2};
+    .color = 0x40352D, .size = 32, .fontName = fonts::LIGHT, .lineHeight = 36, .maxLines = 2};
 constexpr Style PostsChatReadLabelStyle{.color = 0x99928D, .size = 30, .fontName = fonts::LIGHT};
-constexpr Style OWN_FACTS{.color = 0x807873, .size = 28, .fontName = fonts::LIGHT, .lineHeight = 34};
-constexpr Style PARTNERS_FACTS{.color = 0xF0EBE6, .size = 28, .fontName = fonts::LIGHT, .lineHeight = 34};
+constexpr Style OWN_FACTS{.color = 0x807873, .size = 32, .fontName = fonts::LIGHT, .lineHeight = 36};
+constexpr Style PARTNERS_FACTS{.color = 0xF0EBE6, .size = 32, .fontName = fonts::LIGHT, .lineHeight = 36};
 
 constexpr double FRAME_WIDTH = 140, FRAME_HEIGHT = 110, CARD_GAP = 10;
 
