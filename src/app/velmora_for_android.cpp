@@ -59,7 +59,7 @@ void velmora_for_android::creationComplete() {
   navigator = ViewNavigator::create();
   stage_->addEventListener(TextField::CUT, [](EventObject& event) {
     const int most = static_cast<TextField*>(event.target())->rules().maxChars;
-    showWarning(QString("最多%1个字，多出的没有填入").arg(most));
+    showWarning(QString("最多%1个字符，多出的没有填入").arg(most));
   });
   stage_->addEventListener(Stage::ACTIVATE, listener(this, &velmora_for_android::onActivate));
   stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));

@@ -12,8 +12,6 @@ bool isPressed(const Element& element);
 // How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done
 // neither since he asked.
 int deeds();
-// Whether his finger is where it touched the screen the last time, as with the second click of a double one.
-bool isWhereItWas();
 // The app had no time for the next touch until now: it is so many milliseconds old.
 void nextTouchIsLate(int milliseconds);
 // How old the touch is that the app hears of this very moment, and so what he saw there; 0 at all other times.

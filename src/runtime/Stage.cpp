@@ -10,7 +10,6 @@ namespace {
 std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
-bool isSamePlace = false;
 bool isStray = false;
 int nextAge = 0, age = 0;  // of a touch
 qint64 doubleUntil = 0;  // ticks: a tap in the same place belongs to the last one until then
@@ -31,10 +30,6 @@ bool isPressed(const Element& element) {
 
 int deeds() {
   return deedsSoFar;
-}
-
-bool isWhereItWas() {
-  return isSamePlace;
 }
 
 bool isStrayTap() {
@@ -127,12 +122,11 @@ void Stage::touchDown(const QPointF& at) {
   const QScopedValueRollback aged(age, std::exchange(nextAge, 0));
   ++deedsSoFar;
   clearTouch();
-  isSamePlace = QLineF(at, downAt_).length() < DRAG;
   const auto meant = lastTapped.lock();
   const bool isThere = meant && meant->contains(hit(downAt_));
+  if (QLineF(at, downAt_).length() >= DRAG) doubleUntil = 0;
   downAt_ = at;
   pressed_ = elementAt(at);
-  if (!isSamePlace) doubleUntil = 0;
   isStray = Clock::instance().ticks() - age < doubleUntil && !isThere && pressed_ != meant;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {

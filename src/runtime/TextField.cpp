@@ -260,11 +260,10 @@ void TextField::typed(TextEntry entry) {
   entry_ = rules_.permitted(former, std::move(entry), oneLine());
   if (editor_ && editor_->entry().text != entry_.text) editor_->correct(entry_);
   const bool isCut = std::exchange(entry_.isCut, false);
-  if (entry_.text != former) {
-    cursorMoved_ = true;
-    changed();
-    dispatchEvent(EventObject(EventObject::CHANGE));
-  }
+  if (entry_.text == former) return;
+  cursorMoved_ = true;
+  changed();
+  dispatchEvent(EventObject(EventObject::CHANGE));
   if (isCut) dispatchEvent(EventObject(CUT, true));
 }
 

@@ -10,7 +10,6 @@
 #include "screens/Placeholder.h"
 #include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -110,8 +109,7 @@ void Errands::forget(const Pointer& change) {
 }
 
 void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
-  // What he waits for is told as the hint, unless he still reads the end of something else.
-  const bool isAnswer = std::exchange(errand->isWaitedFor_, false) && !TinyAlertView::instance().isUnread();
+  const bool isAnswer = std::exchange(errand->isWaitedFor_, false);
   const auto tell = [isAnswer](const QString& words, bool isDone) {
     isAnswer ? isDone ? showSuccess(words) : showWarning(words) : tellEnd(words, isDone);
   };

@@ -151,8 +151,7 @@ bool Driver::back(Line line) {
     return !ViewNavigator::instance().isViewMotioning;
   };
   comesTrue(isHeeded, PATIENCE);
-  const TinyAlertView& hint = TinyAlertView::instance();
-  if (hint.showing() && hint.currentState() == TinyAlertMode::STATE_WARN && !PopUpManager::getInstance().numWindows())
+  if (const TinyAlertView& hint = TinyAlertView::instance(); hint.showing() && !hint.isBusy())
     stage().pressKey(KeyEvent::BACK);
   const bool taken = stage().pressKey(KeyEvent::BACK);
   rest();
@@ -187,7 +186,7 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
 // Before he goes on.
 void Driver::readHints() {
   const auto isReading = [&hint = TinyAlertView::instance()] {
-    return PassingHint::instance().stage() || (hint.showing() && hint.currentState() != TinyAlertMode::STATE_NORMAL);
+    return PassingHint::instance().stage() || (hint.showing() && !hint.isBusy());
   };
   comesTrue([&] { return !isReading(); }, READING);
 }

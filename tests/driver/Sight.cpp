@@ -5,7 +5,6 @@
 #include "runtime/Scroller.h"
 #include "runtime/TextField.h"
 #include "runtime/TextLabel.h"
-#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 namespace {
@@ -90,7 +89,7 @@ Element* Sight::over(const Thing& thing) const {
     const Element& parent = *below->parent();
     for (int i = parent.childIndex(below) + 1; i < parent.numChildren(); ++i) {
       Element& later = *parent.childAt(i);
-      if (&later != popUps_ && &later != &TinyAlertView::instance() && later.hit(later.fromStage(thing.middle())))
+      if (&later != popUps_ && later.hit(later.fromStage(thing.middle())))
         found = &later;
     }
   }

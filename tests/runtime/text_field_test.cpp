@@ -120,11 +120,11 @@ TEST_F(TextFieldTest, what_finds_no_room_is_told) {
   stage->addEventListener(TextField::CUT, Listener([&](EventObject&) { ++cuts; }));
   const auto field = addField();
   field->setRule(&TextRules::maxChars, 7);
-  field->insertText("2930000");
-  EXPECT_EQ(cuts, 0);
-  field->selectRange(5, 5);
-  field->insertText("00");  // like what stands there
+  field->insertText("293");
+  field->insertText("00000");
   EXPECT_EQ(field->text(), "2930000");
+  EXPECT_EQ(cuts, 1);
+  field->insertText("0");  // he sees that it does nothing
   EXPECT_EQ(cuts, 1);
 }
 

@@ -63,18 +63,14 @@ TEST_F(WebPages, AHintCanBeReadAboveAPageThatGoesOn) {
     const QPointF at(toPixels(stage->width() / 2), toPixels(y));
     return window.childAt(at.toPoint()) != nullptr;
   };
-  for (const double top : {100, 400}) {  // the map of a work area fills the lower part alone
-    page->setTop(top);
-    seconds(1);
-    EXPECT_TRUE(isOnPage(640));
-    showWarning("精品职位无法修改城市！");
-    seconds(1);
-    EXPECT_FALSE(isOnPage(640)) << top;
-    EXPECT_TRUE(isOnPage(1000)) << top;
-    seconds(3);
-    EXPECT_TRUE(isOnPage(640));
-  }
   page->setTop(100);
+  seconds(1);
+  EXPECT_TRUE(isOnPage(1000));
+  showWarning("精品职位无法修改城市！");
+  seconds(1);
+  EXPECT_FALSE(isOnPage(1000));
+  seconds(2);
+  EXPECT_TRUE(isOnPage(1000));
   tellEnd("支付失败", false);
   seconds(1);
   EXPECT_FALSE(isOnPage(130));

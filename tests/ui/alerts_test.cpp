@@ -56,6 +56,7 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   hint.showHint(lines, "warn");
   frames(2);
   EXPECT_LT(hint.prompLabel->height(), threeLines / 2);
+  hint.closeHint();
   showWarning(lines);  // as a server may write
   frames(2);
   EXPECT_EQ(hint.prompLabel->height(), threeLines);
@@ -192,67 +193,38 @@ TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
   hint.closeHint();  // nothing to do
 }
 
-TEST_F(Alerts, AHintIsInNobodysWayAndReadWhole) {
-  const auto below = stage->add<AlertPanel>();
-  below->setWidth(100);
-  below->setHeight(100);
-  below->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { called.push_back("below"); }));
-  const auto show = [&](const QString& text) {
-    showSuccess(text);
-    seconds(1);
-    EXPECT_TRUE(hint.showing());
-    EXPECT_EQ(popUps.numWindows(), 0);
-  };
-  show("刷新成功");
-  seconds(0.9);
-  EXPECT_TRUE(hint.showing());
-  seconds(0.2);
-  EXPECT_FALSE(hint.showing());
-  show("您的优先推送已用尽，请在电脑上操作。刷新不受影响，也可以取消别的推送");
-  seconds(3.9);
-  EXPECT_TRUE(hint.showing());
-  seconds(0.2);
-  EXPECT_FALSE(hint.showing());
-  EXPECT_FALSE(passing.stage());
-
-  // The next tap or key is for the screen, and what it cut short goes on above.
-  show("刷新成功");
-  tap(*below);
-  EXPECT_THAT(std::exchange(called, {}), ElementsAre("below"));
-  EXPECT_FALSE(hint.showing());
-  EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
-  hint.showHint("<b>三", "success");
-  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK));
-  EXPECT_THAT(passing.texts(), ElementsAre("刷新成功", "＜b>三"));
-  seconds(6);
-
-  // What the same tap brings once more stands in one place.
-  const auto button = stage->add<AlertPanel>();
-  button->setWidth(100);
-  button->setHeight(100);
-  button->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { showWarning("余额不足"); }));
-  for (int taps = 0; taps < 2; ++taps) {
+TEST_F(Alerts, AHintAnswersHisTapAndClosesByItselfOrByTheNextOne) {
+  const auto screen = std::make_shared<View>();
+  const auto field = screen->add<TextField>();
+  const auto button = screen->add<AlertPanel>();
+  button->setSize(100, 100);
+  button->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) {
+                             called.push_back("sent");
+                             showWarning("您还没有输入发布内容，请先输入内容，再选择城市，最后点发布");
+                           }));
+  navigator->pushView(screen, MotionType::NONE);
+  seconds(1);
+  const std::function<void()> ways[] = {[this] { tap(hint); }, [this] { tapBackground(); }, [this] { back(); },
+                                        [] { seconds(1.1); }};
+  for (const auto& close : ways) {
+    field->setFocus();
     tap(*button);
+    seconds(0.1);
+    tap(*button);  // the second click of a double one
+    seconds(0.8);
+    EXPECT_TRUE(hint.showing());
+    close();
+    EXPECT_FALSE(hint.showing() || passing.stage());
+    EXPECT_EQ(popUps.numWindows(), 0);
+    EXPECT_EQ(navigator->currentView(), screen);
+    EXPECT_THAT(std::exchange(called, {}), ElementsAre("sent"));
     seconds(1);
   }
-  EXPECT_EQ(hint.text(), "余额不足");
-  EXPECT_FALSE(passing.stage());
-  // The back key puts a warning away, and no screen.
-  EXPECT_TRUE(stage->pressKey(KeyEvent::BACK));
-  EXPECT_FALSE(hint.showing() || passing.stage());
-  EXPECT_FALSE(stage->pressKey(KeyEvent::BACK));
-  button->removeFromParent();
-
-  // A tap on the text puts it away, and is none on what it hides.
-  below->setVerticalCenter(0);
-  below->setHorizontalCenter(0);
-  show("刷新成功");
-  tap(*below);
-  EXPECT_TRUE(called.empty());
-  EXPECT_FALSE(hint.showing());
-  EXPECT_FALSE(passing.stage());
-  tap(*below);
-  EXPECT_THAT(called, ElementsAre("below"));
+  // What comes while he reads it passes by.
+  tap(*button);
+  showSuccess("刷新成功");
+  EXPECT_EQ(hint.currentState(), "warn");
+  EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
 }
 
 TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
@@ -264,27 +236,14 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
   EXPECT_TRUE(hint.showing());
   EXPECT_FALSE(below->parent());
 
-  const auto above = alert("您的账号已在别处登录");
-  above->show();
-  seconds(1);
-  EXPECT_TRUE(hint.showing());
-  EXPECT_TRUE(stage->pressKey(KeyEvent::BACK));
-  EXPECT_FALSE(above->parent()) << "the key closes what he sees, not the hint below it";
+  const auto above = alert("有新版本");
+  above->setButtonsData({{"取消"}, {"确定"}});
   above->show();
   seconds(3);
   EXPECT_FALSE(hint.showing());
   EXPECT_EQ(popUps.numWindows(), 1);
   EXPECT_TRUE(above->parent());
   EXPECT_TRUE(called.empty());
-}
-
-TEST_F(Alerts, AHintThatAnAlertHasHiddenPassesByAboveIt) {
-  hint.showHint("余额不足", "warn");
-  seconds(0.3);
-  alert("有新版本")->show();
-  seconds(2.2);
-  EXPECT_FALSE(hint.showing());
-  EXPECT_THAT(passing.texts(), ElementsAre("余额不足"));
 }
 
 TEST_F(Alerts, ALongMessageLeavesTheButtonsInTheWindow) {

@@ -17,7 +17,7 @@ namespace velmora {
 namespace {
 
 void answer(const QString& text, bool isDone) {
-  if (isOccupied() || !ViewNavigator::instance().appIsActivate) return tellEnd(text, isDone);
+  if (!isHisDeed() && (isOccupied() || !ViewNavigator::instance().appIsActivate)) return tellEnd(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
   const char* const mode = isDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN;
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
@@ -70,9 +70,8 @@ bool isTyping() {
 bool isOccupied() {
   const Stage* const stage = ApplicationInfo::stage();
   if (!stage) return false;
-  const TinyAlertView& hint = TinyAlertView::instance();
-  const bool isPopUp = hint.parent() && hint.parent() != stage;
-  return isTyping() || isPressed(*stage) || PopUpManager::getInstance().numWindows() > isPopUp;
+  return isTyping() || isPressed(*stage) ||
+         PopUpManager::getInstance().numWindows() > TinyAlertView::instance().isBusy();
 }
 
 std::function<bool()> waitingFromNow() {

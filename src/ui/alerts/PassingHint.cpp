@@ -54,18 +54,6 @@ void PassingHint::tell(const QString& text, bool isDone) {
   fill();
 }
 
-void PassingHint::takeBack(const QString& text) {
-  const auto isIt = [&](const Told& told) { return told.text == text; };
-  std::erase_if(waiting_, isIt);
-  const auto found = std::ranges::find_if(shown_, isIt);
-  if (found == shown_.end()) return;
-  removeElement(childAt(int(found - shown_.begin())).get());
-  shown_.erase(found);
-  if (!shown_.empty()) return;
-  clear();
-  if (!waiting_.empty()) fill();
-}
-
 void PassingHint::fill() {
   if (!ApplicationInfo::stage()) return;
   if (stage() != ApplicationInfo::stage()) {

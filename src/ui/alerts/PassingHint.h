@@ -16,8 +16,6 @@ class PassingHint : public VGroup, public FloatsAboveWidgets {
   static PassingHint& instance();
 
   void tell(const QString& text, bool isDone);
-  // He reads it elsewhere now.
-  void takeBack(const QString& text);
   // What can be read now, without its markup.
   QStringList texts() const;
 

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "runtime/BusyIndicator.h"
-#include "runtime/NativeWidget.h"
-#include "runtime/Tween.h"
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/BitmapImage.h"
 #include "ui/component/Label.h"
@@ -18,14 +16,13 @@ inline constexpr char STATE_SUCCESS[] = "success";
 inline constexpr char STATE_WARN[] = "warn";
 }  // namespace TinyAlertMode
 
-// The one hint of the app: a short text that closes by itself once it can have been read. It is in nobody's way: the
-// screen below has each touch beside it, what he has not read passes by at the top, and only warnings take back keys.
-// With no close on tap it is a pop-up, which says that something is going on, until closeHint() or the next hint.
+// The one hint of the app: a short text above the dimmed screen, which closes by itself or when he taps. The next one
+// replaces it. With a long time and no close on tap it says that something is going on, until closeHint() or the next.
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
 // The text shows as it is written, whoever wrote it.
-class TinyAlertView : public AlertPanel, public OutlastsScreen, public FloatsAboveWidgets {
+class TinyAlertView : public AlertPanel, public OutlastsScreen {
  public:
   static TinyAlertView& instance();
 
@@ -39,31 +36,24 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen, public FloatsAbo
   const QString& currentState() const { return currentState_; }
   const QString& text() const { return _alertText; }
   bool showing() const { return parent() != nullptr; }
-  // Whether somebody who was not waiting for it still reads it.
-  bool isUnread() const { return showing() && currentState_ != TinyAlertMode::STATE_NORMAL && unreadMs() > 0; }
+  // It says that something is going on, and is no text to be read.
+  bool isBusy() const { return showing() && currentState_ == TinyAlertMode::STATE_NORMAL; }
 
   std::shared_ptr<Label> prompLabel;
 
  protected:
   void createChildren() override;
   void commitProperties() override;
-  void drawBackground(double width, double height) override;
 
  private:
   TinyAlertView();
   void show(const QString& text, bool isMarkedUp, const QString& mode, double seconds, bool closeOnTap);
-  void layOverScreen();
-  void onDeed(EventObject& event);
-  void end(bool isRead);
-  qint64 unreadMs() const;
 
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
   std::shared_ptr<BusyIndicator> loadingIcon;
   std::shared_ptr<RichBitmapImage> picture_;
-  bool isMarkedUp_ = false;
-  qint64 shownAt_ = 0;
+  bool isMarkedUp_ = false, closesOnTap_ = true;
   Timer pendingClose_;
-  Tween entry_;
 };
 
 }  // namespace velmora

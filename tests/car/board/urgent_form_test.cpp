@@ -60,7 +60,7 @@ TEST_F(UrgentForm, JudgesItsFieldsInTheirOrder) {
   EXPECT_EQ(publish(), "您还没有输入发布内容");
   EXPECT_TRUE(shows(a<ErrorTipsForCar>()));
   write(QString(201, u'车'));
-  EXPECT_EQ(hint(), "最多200个字，多出的没有填入");
+  EXPECT_EQ(hint(), "最多200个字符，多出的没有填入");
   EXPECT_FALSE(shows(a<ErrorTipsForCar>()));
   EXPECT_EQ(publish(), "您还没有选择发布城市");
   chooseCity();
