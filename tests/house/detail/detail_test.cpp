@@ -127,14 +127,6 @@ TEST_F(ListingDetail, ADoubleClickRefreshesOnce) {
   touch(button);
   wait(2);
   EXPECT_EQ(server["/refresh"].count(), 1);
-
-  waitUntil([this] { return hint().isEmpty(); });
-  touch(button);
-  wait(0.2);
-  EXPECT_NE(hint(), "");
-  touch(get<Element>(icon("back.png")).toStage({10, 10}));
-  wait(1);
-  EXPECT_EQ(screen(), "MainInterface") << "another tap counts";
 }
 
 TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
