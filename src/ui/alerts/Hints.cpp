@@ -16,6 +16,7 @@ namespace velmora {
 
 namespace {
 
+// What his tap brings at once he reads in any case. Later he may have gone on, or be reading the answer to another one.
 void answer(const QString& text, bool isDone) {
   if (!isHisDeed() && (isOccupied() || !ViewNavigator::instance().appIsActivate)) return tellEnd(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
