@@ -138,7 +138,7 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
     while (!typed.isEmpty() && (excess > 0 || typed.back().isHighSurrogate())) {
       excess -= allows(restrict, typed.back());
       typed.chop(1);
-      entry.isCut = true;
+      entry.isCut = !typed.isEmpty();  // he sees that nothing has gone in
     }
   }
   if (typed == given) return entry;
@@ -260,10 +260,11 @@ void TextField::typed(TextEntry entry) {
   entry_ = rules_.permitted(former, std::move(entry), oneLine());
   if (editor_ && editor_->entry().text != entry_.text) editor_->correct(entry_);
   const bool isCut = std::exchange(entry_.isCut, false);
-  if (entry_.text == former) return;
-  cursorMoved_ = true;
-  changed();
-  dispatchEvent(EventObject(EventObject::CHANGE));
+  if (entry_.text != former) {
+    cursorMoved_ = true;
+    changed();
+    dispatchEvent(EventObject(EventObject::CHANGE));
+  }
   if (isCut) dispatchEvent(EventObject(CUT, true));
 }
 

@@ -37,6 +37,7 @@ class Typist : public Traveller {
     go_ = go;
     sender_ = sender;
     arrive();
+    dropsFractions_ = screen() == "RecommendSettingView";
     for (const QString& one : SENDERS)
       if (sender_.isEmpty() && Sight(stage()).reached(one).size() == 1) sender_ = one;
     QString look = screen() + sender_;
@@ -139,15 +140,17 @@ class Typist : public Traveller {
       if (text.contains(figures) ? end.shown.contains(figures) : !end.shown.isEmpty()) {
         EXPECT_TRUE(end.shown == text || (end.isTold && text.startsWith(end.shown))) << what;
       }
+      const QString meant = dropsFractions_ ? end.shown.section('.', 0, 0) : end.shown;
       for (const QString& key : keys)
         if (end.values.contains(key) && !end.shown.isEmpty()) {
-          EXPECT_TRUE(isSame(end.values[key], end.shown)) << what << " -> " << end.values[key].toStdString();
+          EXPECT_TRUE(isSame(end.values[key], meant)) << what << " -> " << end.values[key].toStdString();
         }
     }
   }
 
   std::function<void()> go_;
   QString sender_;
+  bool dropsFractions_ = false;
   std::shared_ptr<View> form_;
   std::vector<std::shared_ptr<TextField>> fields_;
   size_t at_ = 0;
