@@ -84,7 +84,8 @@ class Typist : public Traveller {
     waitUntil([this] { return hint().isEmpty(); }, READING);
     field->setFocus();
     field->selectAll();
-    text.isEmpty() ? field->pressKey(Qt::Key_Backspace) : field->insertText(text);
+    field->pressKey(Qt::Key_Backspace);
+    field->insertText(text);
     End end{.isTold = hint().contains("最多")};
     stage().setFocus(nullptr);
     end.shown = field->text();
