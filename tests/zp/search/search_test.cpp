@@ -27,9 +27,7 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   openSearch();
   see("赠送简历点数：2");
   see("剩余推广金额：226.5元");
-  see("上海");  // where his company is
-  tap("上海");
-  tap("北京");
+  see("北京");
   tap("服务员");
   EXPECT_EQ(lastSearch(), "localid=1 keyword=服务员");
   EXPECT_FALSE(reported("zp_hot_position").isEmpty());
@@ -57,45 +55,30 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   tap("北京");
   EXPECT_EQ(lastSearch(), "age=2 localid=1 keyword=服务员") << "it stands in the field, as for the other filters";
 
-  server["hire.getcompanyinfo"].say(R"({"resultcode": 0, "result": {}})");
   server["hire.getremains"].say(R"({"resultcode": 0, "result": {}})");
   logIn(demo::RECRUITER);
   openSearch();
   see("热门职位");
-  see("北京");  // for want of a better one
+  see("北京");
   see("赠送简历点数：0");  // the server leaves out what is 0
   see("剩余推广金额：0元");
 }
 
-TEST_F(ResumeSearches, TheCityIsThatOfHisCompanyUntilHeHasSearched) {
-  const localserver::Route company = server["hire.getcompanyinfo"];
-  company.next().hold();
-  openSearch();
-  wait(4);
-  company.release();
-  see("上海");
-  back();
-  company.say(R"({"resultcode": 0, "result": {"cityid": 3, "cityname": "广州"}})");
-  openSearch();
-  see("广州");
-  tap("服务员");
-  EXPECT_EQ(lastSearch(), "localid=3 keyword=服务员");
-}
-
 TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
   openSearch();
-  tap("上海");
   tap("北京");
+  tap("S");
+  tap("上海");
   EXPECT_EQ(server["hire.searchlist"].count(), 0);
   tap("收银员");
-  choose("区域", Target("海淀").nth(0));
+  choose("区域", Target("浦东").nth(0));
   const int searches = server["hire.searchlist"].count();
   tap(hit(0));
   see("简历详情");
   back();
   wait(1);
   EXPECT_EQ(server["hire.searchlist"].count(), searches);
-  EXPECT_EQ(lastSearch(), "localid=1143 keyword=收银员");
+  EXPECT_EQ(lastSearch(), "localid=1411 keyword=收银员");
 }
 
 TEST_F(ResumeSearches, ACityOfFourCharactersIsReadWhole) {
@@ -130,7 +113,7 @@ TEST_F(ResumeSearches, AFailedPageIsAskedForAgainAndALateOneIsDropped) {
   type("没有这样的人", " ");  // a blank is no condition
   tap("搜索");
   wait(1);
-  EXPECT_EQ(lastSearch(), "age=1 localid=2");
+  EXPECT_EQ(lastSearch(), "age=1 localid=1");
 }
 
 TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {

@@ -12,22 +12,16 @@ std::optional<ZPResumeRemainsVo> remainsOf(const Json& result) {
                            result["balanceremain"].yuan().value_or(Money())};
 }
 
-std::optional<DispLocal> cityOf(const Json& company) {
-  const DispLocal city{company["cityid"].toInt(), company["cityname"].text()};
-  return city.displocal_id > 0 && !city.displocal_name.isEmpty() ? std::optional(city) : std::nullopt;
-}
-
 }  // namespace
 
 ZPResumeSearchModel::ZPResumeSearchModel() {
   using namespace ZPResumeEvent;
   serve(RESUME_SEARCH_EVENT, [this](const PageQuery<ZPSearchDataVo>& page, auto answer) {
     last_ = {page.filter, true};
-    hasCity_ = true;
     searchResume(page, answer);
   });
   serve(SEARCH_MORE_RESUME_EVENT, &ZPResumeSearchModel::searchResume);
-  serve(RESUME_GET_LAST_SEARCH_EVENT, &ZPResumeSearchModel::getLast);
+  serve(RESUME_GET_LAST_SEARCH_EVENT, [this](auto answer) { answer(last_); });
   serve(FILTER_CHANGE_EVENT, &ZPResumeSearchModel::getOptions);
   serve(GET_HOT_POSITION_LIST_EVENT, &ZPResumeSearchModel::getHotPositions);
   serve(GET_RESUME_REMAIN_EVENT, [this](auto answer) {
@@ -47,17 +41,6 @@ void ZPResumeSearchModel::reportCityFilter(ZPCityListFromViewType opener) {
 void ZPResumeSearchModel::cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener) {
   if (opener != ZPCityListFromViewType::RESUME_SEARCH) return;
   last_.data.moveTo(city);
-  hasCity_ = true;
-}
-
-// He pays for whom he finds: until he searches or chooses another city, they live where his company is.
-void ZPResumeSearchModel::getLast(const Reply<LastResumeSearch>& reply) {
-  if (hasCity_) return reply(last_);
-  hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}})
-      .read(cityOf, [reply, this](const Outcome<DispLocal>& city) {
-        if (city && !hasCity_) last_.data.moveTo(*city);
-        reply(last_);
-      });
 }
 
 void ZPResumeSearchModel::searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply) {

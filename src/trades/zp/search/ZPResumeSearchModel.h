@@ -19,19 +19,16 @@ class ZPResumeSearchModel : public AbstractLogicModel {
   void cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener);
 
  private:
-  void getLast(const Reply<LastResumeSearch>& reply);
   void searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply);
   void getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply);
   void getLocal(int cityId, const Reply<ResumeOptions>& reply);
   void getHotPositions(const Reply<QStringList>& reply);
 
   LastResumeSearch last_;
-  bool hasCity_ = false;  // one in which he has searched, or that he has chosen
   QStringList hotPositions;
   HireCalls hire_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     last_ = {};
-    hasCity_ = false;
     hotPositions.clear();
   });
 };
