@@ -92,21 +92,6 @@ TEST_F(QuickPublishing, ADescriptionThatIsPublishedWhileHeReadsItAgainDoesNotCom
   EXPECT_FALSE(shows(words));
 }
 
-TEST_F(QuickPublishing, TheFormSaysForWhomAndWhere) {
-  const auto profiles = server["hire.getcompanyinfo"];
-  profiles.next().fail();
-  openForm();
-  wait(1);
-  const QString company =
-      server.get<localserver::People>().find(demo::RECRUITER.uid)->recruiter["companyname"].toString();
-  EXPECT_TRUE(shows(company));
-  EXPECT_EQ(hint(), "");
-  back();
-  tap("发布");
-  tap("面点师");
-  see(company + " · 上海 浦东-陆家嘴");
-}
-
 TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {
   openForm();
   const auto publishing = server["hire.batchpublishjob"];

@@ -1,12 +1,10 @@
 #include "zp/quick/ZPQuickJobPublishView.h"
 
-#include "model/ZPUserInfo.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
 #include "zp/batch/Batch.h"
-#include "zp/company/Company.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/parts/CommonPickers.h"
 #include "zp/talent/AutoInvitation.h"
@@ -19,30 +17,10 @@ constexpr Style QUICK_JOB_INFO{
     .color = 0x807873, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 10};
 constexpr int LONGEST_QUICK_JOB_INFO = 2000;  // without its line feeds
 
-// A ready-made job tells neither who offers it nor where, so his company's profile does.
-class EmployerLine : public Panel {
- public:
-  EmployerLine() {
-    setControllerId(ZPRecruitClientOptionEvent::CONTROLLER);
-    const QString company = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->companyName();
-    const auto line = body->add<Label>(styles::GrayLabel_28_wrap, company);
-    line->setPercentWidth(100);
-    ask(ZPRecruitClientOptionEvent::LOAD_CLIENT_SETTING_OPTION, {}, Cover::NONE,
-        [company, &line = *line](const ZPCompanyInfo& profile) {
-          const ZPWorkAreaVo& place = *profile.draft.stationVO;
-          QStringList parts{company, (place.cityName + ' ' + place.districtText()).trimmed()};
-          parts.removeAll(QString());
-          line.setText(parts.join(" · "));
-        })
-        .orElse([](const Failure&) {});  // the name alone will do
-  }
-};
-
 }  // namespace
 
 ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScreen("快速发布"), data(job) {
   addInset<Label>(QUICK_JOB_TITLE, job.jobTitle);
-  addInset<EmployerLine>();
   const auto section = addSection();
   salLabel = section->add<ZPRecruitClientOPtionItem>("薪资水平", [this] { pickSalary(); });
   addDescription(*section);
