@@ -162,15 +162,15 @@ TEST_F(RecommendedSeekers, WhoStandsInTwoListsIsInvitedOnce) {
   EXPECT_THAT(inviting.values("to_uids"), ElementsAre(uidOf(1) + "," + uidOf(2), uidOf(3)));
 }
 
-TEST_F(RecommendedSeekers, ANoticeShowsThemAlsoWhereTheListWasOpen) {
-  recommend({seeker(1, "甲")});
+TEST_F(RecommendedSeekers, ANoticeLeavesTheOpenListAsHeHasTickedIt) {
+  recommend({seeker(1, "甲"), seeker(2, "乙")});
   openList();
-  see("甲");
-  recommend({seeker(2, "乙")});
+  tap(tick("乙"));
   Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_rencai"));
-  see("乙");
-  back();
-  EXPECT_EQ(screen(), "MainInterface");
+  wait(1);
+  tap("发送邀请");
+  see("共1位求职者收到邀请！");
+  EXPECT_EQ(server["hire.pushjobseekerlist"].last().value("to_uids"), uidOf(1));
 }
 
 TEST_F(RecommendedSeekers, AResumeOpensWithoutLeavingACardAndItsInvitationShowsInTheList) {
@@ -278,8 +278,6 @@ TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
   tap("推荐求职者");
   see("发送邀请");
   EXPECT_FALSE(shows("知道了"));
-  Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
-  EXPECT_EQ(server["hire.getjobseekerlist"].count(), 4);
 }
 
 TEST_F(RecommendedSeekers, AListThatIsHandedOverKeepsItsOrder) {

@@ -1,4 +1,5 @@
-#include "screens/ScreenOpener.h"
+#include "screens/ScreenController.h"
+#include "ui/component/ViewNavigator.h"
 #include "zp/ZPStartConfig.h"
 #include "zp/talent/ZPFeedbackListView.h"
 #include "zp/talent/ZPTalentSelectionListView.h"
@@ -8,9 +9,12 @@ namespace velmora {
 namespace {
 
 // Of the list and of the feedback there is one at a time: the feedback is that of the latest invitation.
-class ZPTalentSelectionListController : public ScreenOpener {
+class ZPTalentSelectionListController : public ScreenController {
  public:
-  void showList(const std::optional<Talents>& given) { openAnew<ZPTalentSelectionListView>(given); }
+  // Whom he has unticked in an open one stays so.
+  void showList(const std::optional<Talents>& given) {
+    if (!ViewNavigator::instance().getViewByClass<ZPTalentSelectionListView>()) open<ZPTalentSelectionListView>(given);
+  }
   void showFeedback(const std::optional<Talents>& invited) { openFeedback(ZPFeedbackListView::INVITATIONS, invited); }
   void showViewPublish(const Talents& invited) { openFeedback(ZPFeedbackListView::PUBLISH, invited); }
   void showViewPublishBatch(const Talents& invited) { openFeedback(ZPFeedbackListView::BATCH_PUBLISH, invited); }
