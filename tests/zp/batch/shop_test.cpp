@@ -76,6 +76,19 @@ TEST_F(NewShop, ALookAtTheMapLeavesThePlaceWhereTheDeviceWasLocatedMeanwhile) {
   see("建国路");
 }
 
+TEST_F(NewShop, APositionWithoutAStreetLeavesTheAddress) {
+  arrive();
+  tap("KTV");
+  moveTo(31.23, 121.5);
+  see("建国路");
+  server["/geocoder/v2/"].fail();
+  moveTo(39.91, 116.4);
+  see("建国路");
+  fillIn("金色年华");
+  tap("我要招人");
+  EXPECT_EQ(saved().value("latitude") + ' ' + saved().value("longitude"), "39.91 116.4");
+}
+
 TEST_F(NewShop, ALateSuccessLeavesWhatHeHasTypedSince) {
   const auto saving = server["hire.setcominfo"];
   arrive();

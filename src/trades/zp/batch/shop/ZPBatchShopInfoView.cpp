@@ -63,7 +63,10 @@ ZPBatchShopInfoView::ZPBatchShopInfoView(int type, std::optional<int> from)
   phone_->setSoftKeyboardType("punctuation");
   phone_->setText(Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->phone);
   address_ = section->add<ZPRecruitClientOPtionItem>("店面地址", [this] { pickPlace(); });
-  finder_.emplace([this](const ZPWorkAreaVo& here) { setPlace(here); });
+  finder_.emplace([this](ZPWorkAreaVo here) {
+    if (here.address.isEmpty()) here.address = place_.address;
+    setPlace(here);
+  });
   addButton(styles::YellowButton_34, isFromSettings_ ? "确定" : "我要招人", [this] { submit(); });
   ZPReport::withKind(ZPReportLogData::COMPANY_INFO_VIEW);
 }
