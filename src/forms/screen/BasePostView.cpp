@@ -101,7 +101,8 @@ void BasePostView::offerDraft(std::function<void()> save) {
 
 void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, saveOrNot(bound(std::move(save)), bound([this, go = std::move(go)] { throwAway(go); })));
+  askBeforeLeaving(KEEP_DRAFT, {{"不保存", {bound([this, go = std::move(go)] { throwAway(go); })}},
+                                {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::throwAway(const std::function<void()>& go) {

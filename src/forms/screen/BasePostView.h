@@ -6,6 +6,7 @@
 #include "runtime/Scroller.h"
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
+#include "ui/alerts/AlertView.h"
 
 namespace velmora {
 
@@ -60,7 +61,6 @@ class BasePostView : public Screen {
   virtual bool storeDraft() { return true; }
   // For who has chosen the city on his way here: the form names it.
   void nameCity(int cityId);
-  QString cityLine() const { return city_->text(); }
   // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
   void leaveChoice();
   // The form closes when this pop-up goes, whatever takes it away, but for one in which he writes on.

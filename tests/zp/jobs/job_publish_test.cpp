@@ -265,7 +265,7 @@ TEST_F(NewJob, ADraftOutlivesARestartAndEndsWithItsPublication) {
   type("公司名称：", "好味道面馆");
   const QStringList typed = texts().replaceInStrings("{;}", "{；}");
   back();
-  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "不保存", "保存"));
+  EXPECT_THAT(popUp(), ElementsAre("是否保存为草稿？", "保存", "不保存"));
   tap("保存");
 
   restart();
@@ -429,31 +429,18 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   EXPECT_EQ(jobs().first().title, "服务员");
 }
 
-TEST_F(NewJob, GetsTheSuggestedCategoryHoweverSoonHeTapsTheButton) {
+TEST_F(NewJob, IsCheckedAtOnceAndTakesNoSuggestedCategoryAfterwards) {
   openDesk();
   openForm();
-  server["hire.matchjob"].next(3).hold();
   pick("薪资水平：", {"5000-8000"});
-  type("职位名称：", "服");
-  tap("立即发布");
-  EXPECT_EQ(hint(), "职位名称至少填写2个字哦") << "that is known by now";
+  server["hire.matchjob"].next().hold();
   type("职位名称：", "服务员");
   tap("立即发布");
-  back();  // he waits no longer
+  EXPECT_EQ(hint(), "忘记选择职位类别啦");
+  const QStringList fields = texts();
   server["hire.matchjob"].release();
   wait(1);
-  EXPECT_EQ(published().count(), 0);
-  back();
-  tap("不保存");
-
-  openForm();
-  pick("薪资水平：", {"5000-8000"});
-  type("职位名称：", "服务员");
-  tap("立即发布");
-  EXPECT_EQ(hint(), "");
-  server["hire.matchjob"].release();
-  see("恭喜，职位发布成功！");
-  EXPECT_NE(published().last().value("jobtypeid"), "");
+  EXPECT_EQ(texts(), fields);
 }
 
 TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {

@@ -39,7 +39,6 @@ class JobFormView : public Screen {
 
   void cover();
   void uncover();
-  bool isCovered() const { return cover_ != nullptr; }
   // Once the job is taken, it can neither be changed nor sent again.
   void lock();
 

@@ -1,6 +1,7 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/Reports.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
@@ -91,15 +92,7 @@ void ZPJobPublishView::onFocusOut(const QString& field) {
   const JobTypeQuery query{job.jobname, job.displocalids.section(',', 0, 0)};
   ask(ZPJobEvent::GET_PUBLISH_JOBTYLE_DATA, query, Cover::NONE, [this](const JobOptions& path) {
     if (getJobTypeFlag && !path.isEmpty()) setJobType(path);
-    endSuggestion();
-  }).orElse([this](const Failure&) { endSuggestion(); });
-}
-
-void ZPJobPublishView::endSuggestion() {
-  getJobTypeFlag = false;
-  if (!isCovered()) return;
-  uncover();
-  submit();
+  }).orElse([](const Failure&) {});
 }
 
 void ZPJobPublishView::chooseJobType() {
@@ -109,19 +102,10 @@ void ZPJobPublishView::chooseJobType() {
 
 void ZPJobPublishView::onSubmit() {
   ZPReport::withKind(ReportLogData::JOBPUBLISH_PUBLISHBTN_CLICK);
-  submit();
-}
-
-void ZPJobPublishView::submit() {
+  getJobTypeFlag = false;
   readFields();
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
-  // A category that is on its way has not been forgotten.
-  const bool awaitsType = getJobTypeFlag && job.jobtypeid.isEmpty();
-  ZPPublishJobVO whole = job;
-  if (awaitsType) whole.jobtypeid = "0";
-  if (!passes(checksOfNewJob(whole, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
-  if (awaitsType) return cover();
-  getJobTypeFlag = false;
+  if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
   // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
   changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
@@ -150,7 +134,7 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
     saveDataToDrafts();
     go();
   };
-  askBeforeLeaving(question, saveOrNot(bound(save), bound(cancelDataToDrafts)));
+  askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
 }
 

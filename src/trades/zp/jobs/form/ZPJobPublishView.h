@@ -28,9 +28,6 @@ class ZPJobPublishView : public JobFormView {
 
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
-  // The category has come, or will not: who has tapped the button meanwhile waits for it.
-  void endSuggestion();
-  void submit();
   void saveDataToDrafts();
   void throwAway();
 
