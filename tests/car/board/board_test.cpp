@@ -165,13 +165,8 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
 
   server["/ershouche/jqjs/del"].next().fail();
   tap(Target("删除").nth(2));
-  tap("取消");
-  EXPECT_EQ(server["/ershouche/jqjs/del"].count(), 0);
-  tap(Target("删除").nth(2));
-  tap("确定");
   EXPECT_EQ(told(), "删除还没有收到回复，请先查看结果，再决定是否重试");
   tap(Target("删除").nth(2));
-  tap("确定");
   see("的删除没有收到回复，可能已经成功。确定再次删除吗？");
   tap("确定");
   EXPECT_EQ(hint(), "信息删除成功");
@@ -191,7 +186,6 @@ TEST_F(UrgentLists, WhoLooksAfterALostAnswerSeesThatHisPostIsDeleted) {
   tap("管理急求");
   server["/ershouche/jqjs/del"].next().garble();
   tap(Target("删除").nth(0));
-  tap("确定");
   EXPECT_EQ(told(), "删除还没有收到回复，请先查看结果，再决定是否重试");
   pull();
   EXPECT_FALSE(shows("已经卖了"));

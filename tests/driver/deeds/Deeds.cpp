@@ -80,7 +80,7 @@ const std::vector<Deed> DEEDS = {
     {"ershouche.post_operator", DEALER, "车源管理 > 推送中 # 0 > 优先推送 > 确定", "^(“.*”)?取消推送$", Deed::STATE},
     {"ershouche.post_operator", DEALER, "车源管理 > 2019年 两厢轿车 > 刷新 @ 刷新车源 > 确定", "刷新成功"},
     {"/ershouche/jqjs/refresh", DEALER, "急求急售 > 管理急求 > 刷新 # 0", "刷新成功"},
-    {"/ershouche/jqjs/del", DEALER, "急求急售 > 管理急求 > 删除 # 0 > 确定", "删除成功"},
+    {"/ershouche/jqjs/del", DEALER, "急求急售 > 管理急求 > 删除 # 0", "删除成功"},
     {"vip.submit_to_cpc", DEALER,
      "车源管理 > 2019年 两厢轿车 > 精准推广 > 添加城市 > 广州 > 我已阅读并同意 > 确定推广"},
     {"vip.update_cpc_info", DEALER,

@@ -4,7 +4,6 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
 #include "screens/share/ShareCom.h"
-#include "ui/alerts/AlertView.h"
 
 namespace velmora {
 CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
@@ -39,10 +38,8 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  AlertView::ask("确定要删除？", bound([this, post = own(post)] {
-                   ask(CarQuickBusinessListEvent::DELETE_CLICK, post, Cover::BUSY,
-                       [this, id = post.id] { deleted_.insert(id); });
-                 }));
+  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY,
+      [this, id = post.infoid] { deleted_.insert(id); });
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {
