@@ -86,7 +86,7 @@ TEST_F(ShopAppointments, OneIsRefusedAfterAQuestionAndItsCustomerIsCalled) {
 
   const localserver::Route refusals = page("transimit/sellerrefuse");
   tap("拒绝预约");
-  EXPECT_EQ(popUp(), QStringList({"确定要拒绝该预约吗?", "取消", "确定"}));
+  EXPECT_EQ(popUp(), QStringList({"确定要拒绝该预约吗?", "确定", "取消"}));
   tap("取消");
   EXPECT_EQ(refusals.count(), 0);
   refusals.next().fail();

@@ -105,7 +105,7 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   fillIn();
   tapPublish();
   EXPECT_THAT(popUp(), ElementsAre("您可免费发布的车源数量已用完，以后每发一条车源将花费2元，优先从推广余额中扣除。",
-                                   "取消", "确定"));
+                                   "确定", "取消"));
   back();
   wait(1);
   EXPECT_EQ(server[TRANSIT].count(), 0);
@@ -649,7 +649,6 @@ TEST_F(CarPublishing, WhoHasChosenACityReadsItAndEndsWhereHeBegan) {
   const auto publish = [this] {
     CarFormStory::publish();
     see("信息已发布成功");
-    EXPECT_TRUE(alert().endsWith("发布城市：成都")) << alert().toStdString();
     tap("知道了");
     waitUntilClosed();
   };

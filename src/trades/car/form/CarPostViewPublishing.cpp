@@ -24,7 +24,7 @@ void CarPostView::onPostButtonClick() {
     if (!quota.needsConsent) return publish(false);
     showOnlyAlert(
         QString("您可免费发布的车源数量已用完，以后每发一条车源将花费%1元，优先从推广余额中扣除。").arg(quota.cost),
-        {{"取消", {[] { DLogger::log("扣费弹框：取消"); }}}, {"确定", {bound([this] { publish(true); })}}});
+        {{"确定", {bound([this] { publish(true); })}}, {"取消", {[] { DLogger::log("扣费弹框：取消"); }}}});
   });
 }
 
@@ -89,8 +89,7 @@ void CarPostView::showTaken(const QString& words, const QStringList& sent) {
   const bool isLast = !isEdited();  // else he has gone on writing
   const bool isTold = Changes::instance().isTold;
   if (isLast && !infoId_ && !isFromDraftBox_) leaveChoice();
-  if (isLast && !isTold && !infoId_)
-    return closeWith(*showOnlyAlert((words + '\n' + cityLine()).trimmed(), {{"知道了"}}));
+  if (isLast && !isTold && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
   if (!isTold) showSuccess(words);
   if (isLast) closeWindow();
 }

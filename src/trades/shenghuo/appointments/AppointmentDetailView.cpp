@@ -95,7 +95,7 @@ class AppointmentSheet : public Panel {
   void deny() {
     ReportLog::report(ReportLogKey::SH_BUTTON_DENIAL_APPOINTMENT_BY_APPOINTMENTDETAILPAGE);
     const auto carryOut = [this] { ask(SHEvent::APPOINTMENT_DETAIL_DENY_REQUEST, {order_}); };
-    AlertView::ask("确定要拒绝该预约吗?", bound(carryOut));
+    AlertView::ask("确定要拒绝该预约吗?", {{"确定", {bound(carryOut)}}, {"取消"}});
   }
 
   void showState() {
