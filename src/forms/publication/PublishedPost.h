@@ -11,7 +11,6 @@ struct PublishedPost {
   QString des;         // its title
   QString imgurl;      // see sharePictureOf()
   bool isVip = false;  // the merchant is a member, and may push it
-  QString city = {};   // in words; empty for who has not chosen it
 };
 
 // The address of the picture that goes with a shared post: the thumbnail of that path on the picture site, and the

@@ -54,7 +54,7 @@ void PostView::showResult(const TakenPost& taken) {
   PopUpManager::getInstance().cleanPool();
   if (!record_.isVIP && !isFromDraftBox_) leaveChoice();
   const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
-                                isMember,        cityLine()};
+                                isMember};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                      std::make_shared<PublishedPost>(published), record_.type);
   close();

@@ -18,13 +18,12 @@ constexpr Style GOOD_NEWS = centredText({.color = 0x40352D, .size = 34, .lineHei
 constexpr double NEWS_PADDING = 64, NEWS_GAP = 28;
 constexpr QRgb RESULT_GROUND = 0xF5F1EB;
 
-void addGoodNews(VGroup& column, const QString& city) {
+void addGoodNews(VGroup& column) {
   const auto news = addColumn(column, NEWS_GAP);
   news->setPadding(0, NEWS_PADDING);
   news->setHorizontalAlign(BoxLayout::MIDDLE);
   news->add<BitmapImage>("resource3_0/post/published.png");
-  const QString where = city.isEmpty() ? city : city + '\n';
-  news->add<Label>(GOOD_NEWS, "发布成功\n" + where + "想成交快，就分享给客户！")->setPercentWidth(100);
+  news->add<Label>(GOOD_NEWS, "发布成功\n想成交快，就分享给客户！")->setPercentWidth(100);
 }
 
 }  // namespace
@@ -33,7 +32,7 @@ PostResultView::PostResultView(const std::shared_ptr<PublishedPost>& post, int c
     : Screen("发布结果"), post_(*post), cateID_(cateID) {
   body->setBackgroundColor(RESULT_GROUND);
   const auto column = addScrollingColumn(*body);
-  addGoodNews(*column, post_.city);
+  addGoodNews(*column);
   if (post_.isVip) {
     const auto push = column->add<SignRow>("resource3_0/post/push.png", "优先推送");
     push->setTail(pushed_);
