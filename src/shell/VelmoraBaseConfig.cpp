@@ -42,7 +42,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
   bean<MemberPosts>("memberPosts")
       .with(&MemberPosts::userInfo, "userInfo")
       .with(&MemberPosts::vipUserInfo, "vipUserInfo");
-  bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::refresh);
+  bean<VipInfoManager>("vipInfoManager").on(IMEvent::LOGIN_SUCC_COMPLETE, &VipInfoManager::getVipUserinfo);
   bean<VipUserInfoManager>("vipUserInfoManager").with(&VipUserInfoManager::vipUserInfo, "vipUserInfo");
   bean<ZPUserInfoManager>("zpUserInfoManager")
       .with(&ZPUserInfoManager::userInfo, "userInfo")

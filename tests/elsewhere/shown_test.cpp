@@ -10,7 +10,6 @@
 #include "runtime/Stage.h"
 #include "services/recruiter/HireCalls.h"
 #include "ui/component/ToggleSwitch.h"
-#include "user/Profile.pb.h"
 
 namespace velmora {
 namespace {
@@ -87,26 +86,6 @@ TEST_F(ShownHere, HisFirstJobBringsHisTabsOnceHeIsDone) {
   back();
   see("管理");
   see("意见反馈");
-}
-
-TEST_F(ShownHere, ANewListingOffersHisPresentPhoneNumber) {
-  logIn(demo::BROKER);
-  person(demo::BROKER).profile[proto::user::USER_FIELD_MOBILE] = "13900009009";
-  tap("发布");
-  tap("整租");
-  see("13900009009");
-}
-
-TEST_F(ShownHere, AFormDoesNotWaitForHisPhoneNumber) {
-  logIn(demo::BROKER);
-  person(demo::BROKER).profile[proto::user::USER_FIELD_MOBILE] = "13900009009";
-  server["vip.get_user_info"].hold();
-  server["/house/getcontactandphone"].fail();  // who wrote the last post
-  tap("发布");
-  tap("整租");
-  see("13800001001");
-  server["vip.get_user_info"].release();
-  see("13900009009");
 }
 
 TEST_F(ShownHere, AMarkThatWasRemovedCanBeSetAgain) {

@@ -6,20 +6,14 @@
 namespace velmora {
 
 void VipInfoManager::getVipUserinfo() {
-  forget();
-  refresh();
-}
-
-void VipInfoManager::ask(std::function<void()> done) {
+  if (!phone.isEmpty() || !linkname.isEmpty()) return;
   GetVipUserInfoReq request;
   request.timeOut = 30'000;
   request.retryCount = 3;
-  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [this, done](const auto& contact) {
-    if (contact) {
-      phone = contact->phone;
-      linkname = contact->user_name;
-    }
-    done();
+  line_.ask<GetVipUserInfoResp>(IMSocket::vip(), &IVip::getVipUserInfo, request, [this](const auto& contact) {
+    if (!contact) return;
+    phone = contact->phone;
+    linkname = contact->user_name;
   });
 }
 

@@ -5,19 +5,13 @@
 
 namespace velmora {
 
-// The contact that post forms start with. It is asked for after each login, and empty until it has come.
+// The contact that post forms start with, which is empty until it has come.
 class VipInfoManager : public AbstractLogicModel {
  public:
   QString phone, linkname;
 
-  // Forgets the contact and asks anew.
+  // Once for each merchant: a line that is back counts as a login.
   void getVipUserinfo();
-  // Keeps it until another comes: a line that is back counts as a login, and a form may be open by then.
-  void refresh() {
-    ask([] {});
-  }
-  // The same, and tells when it has come, or cannot be had.
-  void ask(std::function<void()> done);
 
  private:
   void forget();

@@ -57,7 +57,7 @@ PostFormModel::PostFormModel() {
       answer(plan ? Outcome(PostFormPlan{*plan, contact()}) : plan.failure());
     });
   });
-  serve(GET_CONTACT, [this](auto answer) { vipInfoManager->ask([=, this] { loadContact(answer); }); });
+  serve(GET_CONTACT, &PostFormModel::loadContact);
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
