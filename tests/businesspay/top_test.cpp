@@ -676,7 +676,7 @@ TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
   see("置顶还没有收到回复", 55);
   waitUntil([this] { return hint().isEmpty(); });
   waitUntil([this] { return !hint().isEmpty(); }, 130);
-  EXPECT_EQ(hint(), "置顶失败");
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
 }
 
 TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {

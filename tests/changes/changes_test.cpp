@@ -36,13 +36,12 @@ enum End {
   FREE_NO_MORE,
   GONE,
   SESSION_ENDED,
-  WORDLESS,
   WITHOUT_A_LINE
 };
 constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",     "Refused",       "UnderAChat",
                                 "AfterLeaving", "AfterALogin",  "Cut",         "HoursAgo",      "Corrected",
                                 "GoneOn",       "RefusedLate",  "InHisPocket", "AfterARestart", "FreeNoMore",
-                                "Gone",         "SessionEnded", "Wordless",    "WithoutALine"};
+                                "Gone",         "SessionEnded", "WithoutALine"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -118,17 +117,6 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     step(lastOf(road));
     wait(3);
     server.calls.complaints.clear();  // of states that nothing has any more
-    EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
-  }
-  // The server says no, and not why.
-  void readWhoIsToBlame() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
-    heard.clear();
-    calls().next().refuse();
-    step(lastOf(road));
-    wait(3);
     EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
   }
   // Right before his last tap the site ends his session.
@@ -329,7 +317,6 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == FREE_NO_MORE) return payOnlyWhatHeHasRead();
   if (end == GONE) return doItToWhatIsGone();
   if (end == SESSION_ENDED) return doItWithoutASession();
-  if (end == WORDLESS) return readWhoIsToBlame();
   if (end == WITHOUT_A_LINE) return doItWithoutALine();
   begin();
   const QString asking = screen();

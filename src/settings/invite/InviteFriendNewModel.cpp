@@ -114,7 +114,8 @@ void InviteFriendNewModel::serveNumbers() {
       .to([](const InvitationNumbers& numbers) {
         const QString both = numbers.his + '/' + numbers.my;
         return Thing{.id = both, .name = numbers.his, .contents = {both}};
-      });
+      })
+      .orSaying("手机网络不稳定哦，请稍后再试。");
 }
 
 void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Parameters fields,

@@ -473,7 +473,7 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   tap(Target("使用中").near("刷新车源"));
   server[STOP].next().fail();
   tap("暂停");
-  EXPECT_EQ(told(), "暂停精准推广失败");
+  EXPECT_EQ(told(), "网络不给力");
 
   // It has been set up anew elsewhere.
   promotions.promote(person(), QString(PROMOTED).toULongLong(), 1);

@@ -63,7 +63,7 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
   server["hire.pushjobseekerlist"].next().fail();
   tap("发送邀请");
-  EXPECT_EQ(hint(), "邀请失败");
+  EXPECT_EQ(hint(), "网络有问题，请稍后重试");
   tap("发送邀请");
   EXPECT_EQ(hint(), "已发送邀请！");
   waitUntil([this] { return hint().isEmpty(); });

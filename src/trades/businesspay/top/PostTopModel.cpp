@@ -144,7 +144,8 @@ void PostTopModel::defineChanges() {
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
       .reporting([this](const TopOrder& order, bool) { unpaid_.ended(wishOf(order)); })
-      .saying([](auto&, auto&) { return PINNED; });
+      .saying([](auto&, auto&) { return PINNED; })
+      .orSaying(UNSTEADY_NETWORK);
   Changes::instance()
       .define(DELETE_POST_TOP,
               [this](const Promoted& post, const Reply<Nothing>& reply) {
@@ -160,7 +161,8 @@ void PostTopModel::defineChanges() {
       .provedBy<TopState>([this](const Promoted& post, const auto& reply) { readState(post, reply); },
                           [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
-      .undoing(UPLOAD_POST_TOP_DATA);
+      .undoing(UPLOAD_POST_TOP_DATA)
+      .orSaying(UNSTEADY_NETWORK);
 }
 
 // The balance is read for each order: other purchases spend it too.

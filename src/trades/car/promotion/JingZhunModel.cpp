@@ -162,7 +162,8 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
           [status](auto&, const CpcEntry& entry) { return statusOf(entry) == status; })
       .then([this, status](const ClickPromotionIds& ids, Nothing) {
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, status);
-      });
+      })
+      .orSaying("网络不给力");
 }
 
 // An earlier wish may have created it since the form was opened: where nobody tells, none is made.

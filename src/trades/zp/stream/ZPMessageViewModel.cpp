@@ -74,7 +74,8 @@ ZPMessageViewModel::ZPMessageViewModel() {
       .then([this](auto&, auto&) {
         zpNewsManager->freeResumesTaken();
         broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
-      });
+      })
+      .orSaying("网络不稳定，请稍后再试");
 }
 
 // The cards

@@ -50,7 +50,8 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
       .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
       .adding()  // others of them are not invited yet
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
-      .saying([](auto&, auto&) { return "已发送邀请！"; });
+      .saying([](auto&, auto&) { return "已发送邀请！"; })
+      .orSaying(NETWORK_TROUBLE);
   serve(SHOW_CHAT_VIEW, [this](const ZPTalentPtr& talent, auto answer) {
     zpFeedbackModel->begin({talent->id, talent->isresume ? talent->applyjob : talent->focusjob, !talent->ispush},
                            answer);

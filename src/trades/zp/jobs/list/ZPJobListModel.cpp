@@ -93,7 +93,8 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
               [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
       .to(&JobRef::id, &JobRef::title)
       .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
-      .saying([done](auto&, auto&) { return done; });
+      .saying([done](auto&, auto&) { return done; })
+      .orSaying("网络不稳定，请稍后再试");
 }
 
 // One that the job's row shows.
