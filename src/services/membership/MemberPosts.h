@@ -52,8 +52,6 @@ class MemberPosts : public BroadcastBean {
  public:
   MemberPosts();
 
-  void isPushed(const MemberPost& post, const Reply<bool>& reply);
-
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
 
@@ -73,6 +71,7 @@ class MemberPosts : public BroadcastBean {
   template <int OPERATION>
   void mark(const MemberMark& mark, const Reply<QString>& reply);
   void getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply);
+  void isPushed(const MemberPost& post, const Reply<bool>& reply);
   // How often it was refreshed in that list; nothing while it does not stand there.
   void getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes);
   Call promotions(const char* path, Parameters form);

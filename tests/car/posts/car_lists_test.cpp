@@ -194,21 +194,6 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   EXPECT_EQ(reported("car_batch_all_select").size(), 1);
 }
 
-TEST_F(CarLists, WhoHasNoPushLeftIsNotAskedForHowLong) {
-  enter();
-  usePushes(8);
-  tap("批量推送");
-  tap("全选");
-  tap("确认推送");
-  EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
-  EXPECT_FALSE(shows("1天"));
-  endPush(PUSHED);
-  tap(title(PUSHED));
-  tap("确认推送");
-  tap("1天");
-  EXPECT_TRUE(server[OPERATOR].values("post_id").contains(PUSHED));
-}
-
 TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   enter();
   server[OPERATOR].hold();

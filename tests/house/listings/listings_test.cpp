@@ -162,16 +162,6 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   see("剩余推送：2");  // the server says the same
 }
 
-TEST_F(ListingLists, AListingWhosePushHasEndedCanBePushedAgain) {
-  enter();
-  tap("批量推送");
-  const localserver::Post& pushed = *localserver::Posts::find(broker(), QString(PUSHED).toULongLong());
-  server.get<localserver::Posts>().standing(pushed).refreshes.erase(proto::vip::QRN_PUSH);
-  tick({PUSHED});
-  pushFor("3天");
-  EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(PUSHED));
-}
-
 TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   enter();
   tap("批量推送");
@@ -183,12 +173,6 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   EXPECT_EQ(hint(), "5条推送成功\n" + words);
   EXPECT_TRUE(hintWarns());
   see(icon("radioSelectd.png"));
-  tap("确认推送");
-  EXPECT_EQ(hint(), "您的优先推送已用尽，请在电脑上操作");
-  see(icon("radioSelectd.png"));
-  server["/promotecount"].say("1");
-  tap("确认推送");
-  see("1天");
 }
 
 TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {

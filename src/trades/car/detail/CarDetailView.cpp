@@ -105,7 +105,9 @@ void CarDetailView::switchPush(bool on) {
   showPushStatus();
   const auto push = bound([this](int days) { changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days}); });
   ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::BUSY, [this, push](const std::optional<int>& left) {
-    if (choosePushDays(left, push, /*closesOnTapBeside=*/false)) pushRow_->setOn(true);
+    if (left == 0) return showWarning("您的优先推送已用尽，请在电脑上操作");
+    choosePushDays(push, /*closesOnTapBeside=*/false);
+    pushRow_->setOn(true);
   });
 }
 

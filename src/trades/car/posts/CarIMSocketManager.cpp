@@ -79,8 +79,6 @@ QString summaryOf(const ChangeTally& tally) {
 
 CarIMSocketManager::CarIMSocketManager() {
   serve(CarListEvent::GET_MY_POST_LIST_DATA_EVENT, &CarIMSocketManager::getList);
-  serve(CarListEvent::IS_PUSHED, &CarIMSocketManager::isPushed);
-  serve(CarListEvent::GET_PUSHES_LEFT, &CarIMSocketManager::getPushesLeft);
   serve(CarListEvent::BATCH_PUSH_EVENT, &CarIMSocketManager::operateBatchPush);
   defineChanges();
 }

@@ -91,11 +91,7 @@ void CarListView::addBatchBar(VGroup& column) {
       if (!car->pushStatus) ids.append(car->postID);
     return ids;
   });
-  batchBar_->onOperate = [this] {
-    ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::BUSY, [this](const std::optional<int>& left) {
-      choosePushDays(left, bound([this](int days) { pushTicked(days); }));
-    });
-  };
+  batchBar_->onOperate = [this] { choosePushDays(bound([this](int days) { pushTicked(days); })); };
   batchBar_->operateBtn->addEventListener(TouchEvent::CLICK,
                                           [](EventObject&) { ReportLog::report(ReportLogData::CAR_BATCH_OPERATE); });
   batchBar_->allSelectBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
@@ -159,19 +155,10 @@ void CarListView::update() {
 // What the dealer does
 
 void CarListView::onTap(const OwnCar& car) {
-  if (ticks_->areShown()) return tick(car->postID, car->pushStatus);
+  if (ticks_->areShown())
+    return car->pushStatus ? showWarning("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
   open(car);
   ReportLog::report(current().kind.rowReport);
-}
-
-// The push of one that is shown as pushed may have ended since.
-void CarListView::tick(const QString& id, bool isPushed) {
-  if (!isPushed) return ticks_->set(id, !ticks_->has(id));
-  ask(CarListEvent::IS_PUSHED, id, Cover::BUSY, [this, id](bool isStillPushed) {
-    if (isStillPushed) return showWarning("信息已推送过");
-    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, id, false);
-    ticks_->set(id, true);
-  });
 }
 
 void CarListView::open(const OwnCar& car) {

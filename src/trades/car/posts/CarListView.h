@@ -30,7 +30,6 @@ class CarListView : public Screen {
   void update();
 
   void onTap(const OwnCar& car);
-  void tick(const QString& id, bool isPushed);
   void open(const OwnCar& car);
   void publish();
   void toggleBatch();

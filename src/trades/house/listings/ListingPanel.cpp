@@ -2,6 +2,7 @@
 
 #include "screens/Columns.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -74,7 +75,7 @@ std::vector<Listing> ListingPanel::ticked() const {
 
 void ListingPanel::onTap(const Listing& listing) {
   if (!ticks_->areShown()) return onOpen(listing);
-  if (!source.kind->batch->takes(*listing)) return onPushed(listing);
+  if (!source.kind->batch->takes(*listing)) return showWarning("信息已推送过");
   ticks_->set(listing->tid, !ticks_->has(listing->tid));
 }
 

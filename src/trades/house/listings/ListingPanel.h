@@ -15,11 +15,10 @@ class ListingPanel : public Group {
 
   const ListingSource source;
 
-  std::function<void(const Listing&)> onOpen;    // a tap outside batch mode
-  std::function<void(const Listing&)> onPushed;  // one that is shown as pushed is to be ticked
-  std::function<void()> onOperate;               // the button of the batch bar
-  std::function<void()> onChange;                // rows have come or gone
-  std::function<void()> onSearchLeft;            // a tap beside the results
+  std::function<void(const Listing&)> onOpen;  // a tap outside batch mode
+  std::function<void()> onOperate;             // the button of the batch bar
+  std::function<void()> onChange;              // rows have come or gone
+  std::function<void()> onSearchLeft;          // a tap beside the results
 
   // Asks for the first page, unless there are whole rows or they are on their way.
   void load();

@@ -17,11 +17,6 @@ VipHouseListDataModel::VipHouseListDataModel() {
     kind.path ? getVipPostListByPromotion(query, answer) : getBiddingList(query, answer);
   });
   serve(GET_VIP_PUSHREMAIN_EVENT, [this](const QString& vid, auto answer) { getRemain("/promotecount", vid, answer); });
-  serve(IS_PUSHED, [this](const MemberPost& post, auto answer) { memberPosts->isPushed(post, answer); });
-  serve(GET_PUSHES_LEFT, [this](const QString& vid, const Reply<std::optional<int>>& reply) {
-    const auto take = [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); };
-    getRemain("/promotecount", vid, take, RelayCalls::ANSWER_MS);
-  });
   serve(GET_VIP_REFRESHREMAIN_EVENT,
         [this](const QString& vid, auto answer) { getRemain("/refreshcount", vid, answer); });
   serve(GET_VIP_PROMOTION_BALANCE_EVENT,
@@ -63,10 +58,8 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
 
 // What is left to spend
 
-void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply,
-                                      qint64 deadlineMs) {
+void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
   relay_.post(Settings::instance().promotionServer + path, {{"cateId", vid}, {"productId", vipUserInfo->pid}})
-      .within(deadlineMs)
       .readPage(ListingReaders::remainOf, reply);
 }
 

@@ -25,7 +25,7 @@ class VipHouseListDataModel : public AbstractHandleModel {
   void getVipPostList(const Query& query, const PageReply& reply);
   void getVipPostListByPromotion(const Query& query, const PageReply& reply);
   void getBiddingList(const Query& query, const PageReply& reply);
-  void getRemain(const char* path, const QString& vid, const Reply<int>& reply, qint64 deadlineMs = 0);
+  void getRemain(const char* path, const QString& vid, const Reply<int>& reply);
 
   void runBatch(const ListingOrder& order, const Reply<Nothing>& reply);
 

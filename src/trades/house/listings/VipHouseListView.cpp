@@ -11,7 +11,6 @@
 #include "screens/MenuButton.h"
 #include "screens/batch/PushDays.h"
 #include "sql/proxy/MarkProxy.h"
-#include "ui/alerts/Hints.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
 #include "utils/TimeShift.h"
@@ -87,11 +86,9 @@ std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind
   panel->onOpen = [this](const Listing& listing) { vipHouseListItemClickHandler(listing); };
   panel->onChange = [this] { update(); };
   panel->onSearchLeft = [this] { tools_->forgetSearch(); };
-  panel->onPushed = [this](const Listing& listing) { tickPushed(listing); };
   panel->onOperate = [this, &kind] {
     if (!kind.batch->makes(MemberPostChange::PUSH)) return runBatch();
-    ask(VipHouseListViewEvent::GET_PUSHES_LEFT, channelData_->vid, Cover::BUSY,
-        [this](const std::optional<int>& left) { choosePushDays(left, bound([this](int days) { runBatch(days); })); });
+    choosePushDays(bound([this](int days) { runBatch(days); }));
   };
   return panel;
 }
@@ -214,16 +211,6 @@ void VipHouseListView::setBatchStatus(bool on) {
   isBatchStatus_ = on;
   for (const auto& panel : panels_) panel->setBatchMode(on);
   update();
-}
-
-// Its push may have ended since.
-void VipHouseListView::tickPushed(const Listing& listing) {
-  const MemberPost post{listing->tid, listing->title, channelData_->vid};
-  ask(VipHouseListViewEvent::IS_PUSHED, post, Cover::BUSY, [this, id = listing->tid](bool isPushed) {
-    if (isPushed) return showWarning("信息已推送过");
-    for (const auto& panel : panels_) panel->change(id, [](HousePostLstData& row) { row.status = row.NOT_PUSHED; });
-    current().tick(id, true);
-  });
 }
 
 void VipHouseListView::runBatch(int days) {

@@ -39,7 +39,6 @@ class VipHouseListView : public Screen {
   void onRightTopBtnClick();
   void searchInputChangeHandler(const QString& text);
   void setBatchStatus(bool on);
-  void tickPushed(const Listing& listing);
   void runBatch(int days = 0);
   void vipHouseListItemClickHandler(const Listing& listing);
   void postStatusChangeSuccess(const Listing& listing, const QString& change);

@@ -32,9 +32,6 @@ namespace VipHouseListViewEvent {
 inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_EVENT{"get_vip_postlist_event"};
 // What is left in the channel with this vid.
 inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
-inline constexpr Request<MemberPost, bool> IS_PUSHED{"is_listing_pushed"};
-// The same right before he pushes; nothing where the server does not tell.
-inline constexpr Request<QString, std::optional<int>> GET_PUSHES_LEFT{"get_pushes_left"};
 inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
 inline constexpr ReadRequest<Nothing, std::optional<Money>> GET_VIP_PROMOTION_BALANCE_EVENT{
     "get_vip_promotion_balance_event"};
