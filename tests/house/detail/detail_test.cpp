@@ -154,16 +154,6 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
     EXPECT_FALSE(isOn("优先推送"));
   }
 
-  server["/promotecount"].say("0");
-  open(PLAIN);
-  tap("优先推送");
-  EXPECT_EQ(warning(), "您的优先推送已用尽，请在电脑上操作");
-  EXPECT_FALSE(isOn("优先推送"));
-  server["/promotecount"].say("1");
-  waitUntil([this] { return hint().isEmpty(); });
-  tap("优先推送");
-  tap("取消");
-
   open(SHARED_ROOM);
   server.get<localserver::IMServer>().gone();
   waitUntil([] { return !UserInfo::isOnline; });
@@ -172,17 +162,6 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   EXPECT_EQ(warning(), "您已掉线，正在重新连接，请稍后再试");
   EXPECT_FALSE(isOn("优先推送"));
   EXPECT_THAT(news().changes, ElementsAre());
-}
-
-TEST_F(ListingDetail, WhoCancelsHisLastPushCanUseItAgain) {
-  server["/promotecount"].say("0");
-  open(PUSHED);
-  server["/promotecount"].say("1");
-  tap("优先推送");
-  tap("确定");
-  waitUntil([this] { return !isOn("优先推送") && hint().isEmpty(); });
-  tap("优先推送");
-  see("1天");
 }
 
 TEST_F(ListingDetail, ARefusedRefreshOrCancelChangesNothing) {
@@ -467,13 +446,14 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
 }
 
 TEST_F(ListingDetail, APromotionOpensOnlyWhenTheServerAllowsIt) {
-  server["/business/getstate"].refuse();
-  open(SHARED_ROOM);
+  server["/business/getstate"].next().refuse();
+  const Listing listing = open(SHARED_ROOM);
   tap("置顶");
   EXPECT_EQ(warning(), "网络不给力，请重试");
   EXPECT_FALSE(news().promotion);
 
-  server["/business/getstate"].mend();
+  Framework::getInstance().broadcast(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, listing, std::make_shared<VipBrokerData>());
+  see("未置顶");
   tap("智能推广");
   EXPECT_EQ(warning(), "合租房源暂不支持智能推广");
   tap("置顶");

@@ -5,7 +5,6 @@
 #include "house/ListingEvents.h"
 #include "house/Reports.h"
 #include "house/detail/ZoneChoice.h"
-#include "house/listings/VipHouseListViewEvent.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
@@ -76,11 +75,11 @@ void EstateDetailView::addSwitches() {
 void EstateDetailView::addEntries() {
   const auto promotions = addBlock();
   set2top = promotions->add<DetailEntryRow>("置顶", [this] {
-    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, &ListingPromotions::set2topData,
+    openPromotion(BusinessPayEvent::SHOW_POST_TOP_VIEW, promotions_.set2topData,
                   ReportLogData::HOUSEDETAILVIEW_SET2TOP_CLICK);
   });
   smartPromotion = promotions->add<DetailEntryRow>("智能推广", [this] {
-    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, &ListingPromotions::smarkPromotionData,
+    openPromotion(BusinessPayEvent::SHOW_INTELLIGENPAGE, promotions_.smarkPromotionData,
                   ReportLogData::HOUSEDETAILVIEW_SMARTPROMOTION_CLICK);
   });
 
@@ -110,6 +109,7 @@ void EstateDetailView::fillBids() {
 }
 
 void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
+  promotions_ = promotions;
   set2top->state->setText(promotions.set2topData.currentstatename);
   smartPromotion->state->setText(promotions.smarkPromotionData.currentstatename);
 }
@@ -191,11 +191,8 @@ void EstateDetailView::switchPush(bool on) {
     AlertView::ask("确定要取消推送？信息将不在前台列表页展示", cancel);
     return hold(*pushToggleGroup, false);
   }
-  release();
-  ask(VipHouseListViewEvent::GET_PUSHES_LEFT, subject_.channelData->vid, Cover::BUSY,
-      [this, push](const std::optional<int>& left) {
-        if (choosePushDays(left, push, /*closesOnTapBeside=*/false)) hold(*pushToggleGroup, true);
-      });
+  choosePushDays(push, /*closesOnTapBeside=*/false);
+  hold(*pushToggleGroup, true);
 }
 
 void EstateDetailView::switchMark(bool on) {
@@ -234,16 +231,12 @@ void EstateDetailView::openPage() {
                   : ReportLog::report(ReportLogData::VIEW_POST_OVER);
 }
 
-void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show,
-                                     HousePromotionData ListingPromotions::*which, const char* reportKey) {
+void EstateDetailView::openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
+                                     const char* reportKey) {
   ReportLog::report(reportKey);
-  ask(ListingDetailEvent::BEGIN_PROMOTION, subject_, Cover::BUSY, [=, this](const auto& told) {
-    const ListingPromotions now = told.value_or(ListingPromotions());
-    if (told) showPromotions(now);
-    const auto state = std::make_shared<HousePromotionData>(now.*which);
-    if (!state->isUsable()) return showWarning(state->desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state->desc);
-    Framework::getInstance().broadcast(show, state, subject_.listing, subject_.channelData);
-  }).orSay(Config::SERVER_FAIL_TEXT);
+  if (!state.isUsable()) return showWarning(state.desc.isEmpty() ? Config::SERVER_FAIL_TEXT : state.desc);
+  Framework::getInstance().broadcast(show, std::make_shared<HousePromotionData>(state), subject_.listing,
+                                     subject_.channelData);
 }
 
 void EstateDetailView::share() {

@@ -32,7 +32,7 @@ class EstateDetailView : public PostDetailScreen {
   void switchPush(bool on);
   void switchMark(bool on);
   void remove();
-  void openPromotion(const BusinessPayEvent::ShowPromotion& show, HousePromotionData ListingPromotions::*which,
+  void openPromotion(const BusinessPayEvent::ShowPromotion& show, const HousePromotionData& state,
                      const char* reportKey);
   void share();
   void openBid(const std::shared_ptr<HousePostLstData>& bid);
@@ -47,6 +47,7 @@ class EstateDetailView : public PostDetailScreen {
 
   const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
+  ListingPromotions promotions_;
   QString postPicUrl;  // for sharing
   DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 

@@ -53,8 +53,6 @@ inline constexpr ReadRequest<ListingSubject, Nothing> GET_MARKS{"get_listing_mar
 inline constexpr ReadRequest<ListingSubject, Nothing> GET_PUSH_STATE{"get_listing_push_state"};
 // Nothing when the server has nothing to tell.
 inline constexpr ReadRequest<ListingSubject, std::optional<ListingPromotions>> GET_PROMOTIONS{"get_listing_promotions"};
-// The same before one of them opens. No read, or a detail that is back in front would open it by itself.
-inline constexpr Request<ListingSubject, std::optional<ListingPromotions>> BEGIN_PROMOTION{"begin_listing_promotion"};
 inline constexpr ReadRequest<ListingSubject, QString> GET_PICTURE{"get_listing_picture"};
 
 inline constexpr ReadRequest<ListingSubject, Nothing> SPECIFIC_ESTATE_AUCTIONS_REQUEST{"specificEstateAuctionsRequest"};

@@ -2,8 +2,6 @@
 
 #include "events/Reports.h"
 #include "house/ListingEvents.h"
-#include "house/listings/ListingReaders.h"
-#include "house/listings/VipHouseListViewEvent.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/Settings.h"
@@ -78,9 +76,7 @@ ListingDetailModel::ListingDetailModel() {
   using This = ListingDetailModel;
   serve(GET_MARKS, &This::getMarks);
   serve(GET_PUSH_STATE, &This::getVipNoteStateInfo);
-  serve(VipHouseListViewEvent::GET_PUSHES_LEFT, &This::getPushesLeft);
   serve(GET_PROMOTIONS, &This::getPostOtherStateInfo);
-  serve(BEGIN_PROMOTION, &This::getPostOtherStateInfo);
   serve(GET_PICTURE,
         [this](const ListingSubject& subject, auto answer) { getPostThumbnail(web_, subject.listing->tid, answer); });
   serve(SPECIFIC_ESTATE_AUCTIONS_REQUEST, &This::getBids);
@@ -144,14 +140,6 @@ void ListingDetailModel::getVipNoteStateInfo(const ListingSubject& subject, cons
       .post(Settings::instance().promotionServer + "/infoispromte",
             {{"cateId", subject.channelData->vid}, {"infoId", subject.listing->tid}, {"productId", vipUserInfo->pid}})
       .readPage(pushStateIn, take);
-}
-
-void ListingDetailModel::getPushesLeft(const QString& vid, const Reply<std::optional<int>>& reply) {
-  relay_
-      .post(Settings::instance().promotionServer + "/promotecount", {{"cateId", vid}, {"productId", vipUserInfo->pid}})
-      .within(RelayCalls::ANSWER_MS)
-      .readPage(ListingReaders::remainOf,
-                [reply](const Outcome<int>& left) { reply(left ? std::optional(*left) : std::nullopt); });
 }
 
 void ListingDetailModel::getPostOtherStateInfo(const ListingSubject& subject,

@@ -22,7 +22,6 @@ class ListingDetailModel : public AbstractHandleModel {
  private:
   void getMarks(const ListingSubject& subject, const Reply<Nothing>& reply);
   void getVipNoteStateInfo(const ListingSubject& subject, const Reply<Nothing>& reply);
-  void getPushesLeft(const QString& vid, const Reply<std::optional<int>>& reply);
   void getPostOtherStateInfo(const ListingSubject& subject, const Reply<std::optional<ListingPromotions>>& reply);
   void getBids(const ListingSubject& subject, const Reply<Nothing>& reply);
 
