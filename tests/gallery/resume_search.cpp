@@ -10,7 +10,7 @@ const GalleryTour resumeSearch("resume_search", [](Tour& app) {
   app.tap("管理");
   app.tap("简历搜索");
   app.keep("start");
-  app.tap("上海");
+  app.tap("北京");
   app.keep("cities");
   app.tap("S");
   app.tap("上海");

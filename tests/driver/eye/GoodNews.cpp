@@ -89,7 +89,7 @@ void GoodNews::readScreen() {
     if (const auto* const label = dynamic_cast<const TextLabel*>(&element))
       if (const QString words = label->block().plainText(); words.contains(result)) {
         told_ = screen;
-        read(words);
+        if (hint_.filter("成功").isEmpty()) read(words);  // else both tell the same
       }
   };
   look(*screen);
