@@ -87,9 +87,8 @@ TEST_F(CarDesk, NothingOfOneDealerRemainsForTheNext) {
   see("厢式小货车");
   EXPECT_FALSE(shows(title(FIRST)));
   EXPECT_THAT(server[LIST].values("qrn_type").mid(lists), ElementsAre("11"));
-  tap("批量推送");
-  tap("全选");
-  tap("确认推送");
+  tap("厢式小货车");
+  tap("优先推送");
   EXPECT_EQ(server["vip.get_push_remain_count"].last().value("city_id"), "1");
 }
 
