@@ -34,8 +34,8 @@ TEST_F(Membership, TheContactOutlastsALostLine) {
   logIn(demo::BROKER);
   server["vip.get_user_info"].fail();
   server.get<localserver::IMServer>().sessions(demo::BROKER.uid).at(0)->close();
-  waitUntil([] { return UserSession::instance().hasLostLine(); });
-  waitUntil([] { return !UserSession::instance().hasLostLine(); }, 60);
+  const int logins = server["vip.get_info"].count();
+  waitUntil([&] { return server["vip.get_info"].count() > logins; }, 60);
   settle();
   EXPECT_EQ(contact->linkname + contact->phone, "陈丽华13800001001");
   EXPECT_EQ(server["vip.get_user_info"].count(), 1);

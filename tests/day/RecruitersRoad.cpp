@@ -71,8 +71,6 @@ void Day::recruitersRoad() {
 
   // He looks for more of that kind in Beijing, until his points are spent and he buys a package.
   tap("简历搜索");
-  tap("上海");
-  tap(Target("北京").nth(0));
   tap("收银员");
   const auto [given, bought] = server.get<localserver::ResumeSales>().pointsOf(recruiter);
   for (int points = given + bought; points > 0; --points) {

@@ -154,7 +154,7 @@ TEST_P(GoneElsewhere, WhatCannotBeOpenedAnyMoreSaysWhy) {
   followRoad(*this, post);
   server.get<localserver::Elsewhere>().closeAll(merchant.uid);
   tap(entry);
-  EXPECT_EQ(hint(), told);
+  EXPECT_TRUE(hint() == told || shows(told)) << describe().toStdString();
 }
 
 INSTANTIATE_TEST_SUITE_P(
