@@ -73,7 +73,6 @@ TEST_F(Pinning, TheShortfallIsPaidAndThePostPinnedOnce) {
   see("您设置的置顶总共花费12.5元，优惠后10元");
   const QPointF button = get<Button>("确认置顶").toStage({10, 10});
   const QUrlQuery order = submitWith(9.99);
-  see("余额不足，还需充值0.01元");
   EXPECT_EQ(order.queryItemValue("orderMoney"), "0.01");
   const QString cookie = PPUManager::getinstance().ppu.section('"', 1, 1);
   EXPECT_TRUE(StandInWebEngine::newest->loaded.last().contains("/pay/recharge.html?cookiestr@" + cookie + '#'));
@@ -166,6 +165,7 @@ TEST_F(Pinning, WhoHasPaidLearnsWhatBecameOfIt) {
   commits().next().refuse(-1, "该时段已被抢完");
   till().settle(broker(), order.queryItemValue("orderId"), 2.5);
   see("该时段已被抢完");
+  see("充值成功余额12.5元");
   tap("确认置顶");
   see("设置置顶成功");
   EXPECT_EQ(commits().count(), 2);
@@ -397,6 +397,75 @@ TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
   EXPECT_TRUE(shows(tomorrow())) << describe().toStdString();
   tap("确认置顶");
   see("设置置顶成功");
+}
+
+TEST_F(Pinning, WhatSpeaksAgainstAnOrderIsReadBeforeHePays) {
+  const struct {
+    const char *call, *now, *objection;
+  } changes[] = {{"/business/top/getinfo", R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":15}]}})",
+                  "置顶价格已上涨，请返回查看"},
+                 {"/business/coupon/getlist", R"({"respCode":0,"respData":[]})", "优惠劵已不能使用，请重新选择"}};
+  openTop(A);
+  for (const char* step : {"使用优惠劵", "2.5元", "确定"}) tap(step);
+  setBalance(0);
+  for (const auto& one : changes) {
+    server[one.call].next().say(one.now);
+    tap("确认置顶");
+    see(one.objection);
+    EXPECT_EQ(screen(), "PostTopCreateView");
+  }
+  tap("确认置顶");
+  arriveAt("RechargeView");
+}
+
+TEST_F(Pinning, WhosePriceRisesWhileHePaysReadsWhereTheMoneyIs) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/top/getinfo"].next().say(R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":15}]}})");
+  pay(order);
+  see("置顶价格已上涨");
+  see("充值成功余额12.5元");
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Pinning, WhoCancelsAPinSetsItAnewUnasked) {
+  pin();
+  for (const char* step : {"置顶中", "取消置顶", "确定"}) tap(step);
+  arriveAt("EstateDetailView");
+  tap("置顶");
+  tap("确认置顶");
+  see("置顶中");
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(commits().count(), 2);
+}
+
+TEST_F(Pinning, APlanWhoseRecordLacksItsKindCanBeChanged) {
+  openTop(A);
+  setBalance(1000);
+  tap("计划置顶");
+  see("总共花费");
+  tap("确认置顶");
+  tap("置顶中");
+  see("修改计划");
+  server["/business/top/getinfo"].say(R"({"respCode":0,"respData":{"projectTime":1,"endTime":9}})");
+  tap("修改计划");
+  see("总共花费");
+  tap("确认置顶");
+  see("设置置顶成功");
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
+}
+
+TEST_F(Pinning, ASecondTapOnACouponThatHasComeIsNone) {
+  openTop(A);
+  tap("使用优惠劵");
+  type(a<TextInput>(), "VLM1234");
+  const QPointF button = get<Button>("添加").toStage({10, 10});
+  touch(button);
+  waitUntil([this] { return get<TextInput>().text().isEmpty(); });
+  touch(button);
+  wait(0.5);
+  EXPECT_EQ(hint(), "");
+  EXPECT_EQ(server["/business/coupon/add"].count(), 1);
 }
 
 TEST_F(Pinning, WhoseLineBreaksOnceHeHasPaidGetsHisPlaceWhenItIsBack) {
@@ -640,7 +709,6 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   const auto lengthenWithoutAnswer = [this] {
     commits().next().hold();
     lengthen();
-    if (!alert().isEmpty()) tap("确定");  // he has read only in passing that the last one is done
     see("置顶还没有收到回复", 55);
   };
   lengthenWithoutAnswer();
@@ -782,8 +850,7 @@ TEST_F(Pinning, APlanCostsWhatItsLastDatesCost) {
   EXPECT_EQ(order.queryItemValue("orderMoney"), "9.5");
   pay(order);
   see("设置置顶成功");
-  EXPECT_EQ(commits().values("endTime"),
-            QStringList(QString::number(TopPlan::millisecondsOf(today().addDays(26)))));
+  EXPECT_EQ(commits().values("endTime"), QStringList(QString::number(TopPlan::millisecondsOf(today().addDays(26)))));
 
   tap("置顶中");
   for (const int day : {20, 26}) see(today().addDays(day).toString("yyyy-MM-dd"));

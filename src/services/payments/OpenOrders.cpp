@@ -41,12 +41,23 @@ void OpenOrders::drop(const QString& thing) {
   forget([&](const Order& order) { return order.thing == thing; });
 }
 
-void OpenOrders::ended(const QJsonValue& wish) {
+void OpenOrders::spend(const QString& thing, const QJsonValue& wish) {
+  forget([&](const Order& order) { return order.thing == thing && !(order.isPaid && order.wish == wish); });
+  for (auto& [number, order] : all()) {
+    if (order.thing != thing || order.wish != wish) continue;
+    order.isSent = true;
+    store(number, order);
+  }
+}
+
+void OpenOrders::ended(const QJsonValue& wish, bool isDone) {
   for (auto& [number, order] : all()) {
     if (!order.isPaid || order.wish != wish) continue;
+    const bool isBought = isDone && order.isSent;
     order.wish = {};
+    order.isPaid = !isBought;
     store(number, order);
-    sell(number);
+    if (!isBought) sell(number);
   }
 }
 
@@ -84,7 +95,7 @@ void OpenOrders::sell(const QString& number) {
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
     Order order = found->second;
-    const bool isWanted = !order.wish.isNull() && ageOf(number) < WANTED_MS;
+    const bool isWanted = !order.wish.isNull() && !order.isSent && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
     if (!ViewNavigator::instance().appIsActivate) return goOnOnceHeLooks();
@@ -114,8 +125,11 @@ void OpenOrders::forget(const std::function<bool(const Order&)>& isMeant) {
 }
 
 bool OpenOrders::store(const QString& number, const Order& order) const {
-  const QJsonObject row{
-      {"thing", order.thing}, {"price", order.price.fen()}, {"wish", order.wish}, {"isPaid", order.isPaid}};
+  const QJsonObject row{{"thing", order.thing},
+                        {"price", order.price.fen()},
+                        {"wish", order.wish},
+                        {"isPaid", order.isPaid},
+                        {"isSent", order.isSent}};
   return rows().insert(keyOf(number), JSONUtil::encode(row));
 }
 
@@ -125,7 +139,7 @@ std::vector<OpenOrders::Numbered> OpenOrders::all() const {
     const Json order = Json::parse(row.value);
     orders.push_back({row.key.mid(keyOf({}).size()),
                       {order["thing"].text(), order["price"].fen().value_or(Money()), order["wish"].value(),
-                       order["isPaid"].flag()}});
+                       order["isPaid"].flag(), order["isSent"].flag()}});
   }
   return orders;
 }

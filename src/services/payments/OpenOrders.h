@@ -25,7 +25,8 @@ class OpenOrders {
     QString thing;         // what it is for
     Money price = {};      // that the balance has to cover
     QJsonValue wish = {};  // in the shop's words; null once he wants it no more
-    bool isPaid = false;   // and nothing has come of it yet
+    bool isPaid = false;   // and he has neither got it nor read where the money is
+    bool isSent = false;   // it is bought only once
   };
 
   explicit OpenOrders(Shop shop) : shop_(std::move(shop)) {}
@@ -36,8 +37,10 @@ class OpenOrders {
   void choose(const QString& thing, const QJsonValue& wish);
   // He buys something for that thing, or wants nothing more for it.
   void drop(const QString& thing);
+  // This is being bought for that thing.
+  void spend(const QString& thing, const QJsonValue& wish);
   // That wish has ended, and he reads how. What he has paid for it and was not spent stays in his account.
-  void ended(const QJsonValue& wish);
+  void ended(const QJsonValue& wish, bool isDone);
   void hear(const RechargeInfoVO& payment);
   // After a login: what was paid for before the app ended.
   void goOn();

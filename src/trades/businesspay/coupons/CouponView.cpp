@@ -1,6 +1,7 @@
 #include "businesspay/coupons/CouponView.h"
 
 #include "businesspay/parts/PayRows.h"
+#include "runtime/Finger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
 
@@ -51,12 +52,15 @@ bool CouponView::lacksList() const {
 }
 
 void CouponView::addCoupon() {
+  const bool isSecondTap = couponCode->text().isEmpty() && Clock::instance().ticks() - addedAt_ < REACTION_MS;
+  if (isSecondTap) return;  // the first has emptied the field
   ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}).quietly();
 }
 
 void CouponView::added(const QString& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {
   if (hasList_ && couponList->find(coupon->couponCode)) return showWarning("列表中已存在该优惠劵");
   if (couponCode->text() == typed) couponCode->setText({});
+  addedAt_ = Clock::instance().ticks();
   if (!hasList_) {
     tick(coupon->couponCode, true);
     return couponList->setFilter(reqCouponInfo);

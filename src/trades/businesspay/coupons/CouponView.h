@@ -24,6 +24,7 @@ class CouponView : public Screen {
 
   const ReqCouponInfoVO reqCouponInfo;
   const bool hadCoupons_;
+  qint64 addedAt_ = 0;  // the last one that he has typed
   bool hasList_ = false;
   QSet<QString> selectedCoupons;  // by their codes
   std::shared_ptr<PagedList<CouponRenderer, ReqCouponInfoVO>> couponList;

@@ -2,6 +2,7 @@
 
 #include "model/PullDropListDataItem.h"
 #include "screens/Page.h"
+#include "services/calls/WebCalls.h"
 #include "services/changes/Changes.h"
 #include "utils/Money.h"
 
@@ -17,8 +18,13 @@ struct ReqCouponInfoVO {
   Kind couponType = COUPONTYPE_LJZD;
   int cateId = 0, localId = 0;
 
+  Parameters fieldsOf(const QString& userId) const;
   bool operator==(const ReqCouponInfoVO&) const = default;
 };
+
+// Of those that he can spend for it by now.
+void readCouponCodes(WebCalls& web, const QString& userId, const ReqCouponInfoVO& purpose,
+                     const Reply<QStringList>& reply);
 
 struct RespCouponInfoVO : PullDropListDataItem {
   QString couponCode;

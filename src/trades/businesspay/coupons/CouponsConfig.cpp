@@ -1,7 +1,6 @@
 #include "businesspay/BusinesspayStartConfig.h"
 #include "businesspay/coupons/CouponView.h"
 #include "model/AbstractHandleModel.h"
-#include "services/calls/WebCalls.h"
 
 namespace velmora {
 namespace {
@@ -14,7 +13,8 @@ class CouponModel : public AbstractHandleModel {
     Changes::instance()
         .define(CouponEvent::ADD_COUPON,
                 [this](const TypedCoupon& typed, const Reply<Coupon>& reply) {
-                  const Parameters fields = fieldsOf(typed.purpose) << Parameter("couponCode", typed.couponCode);
+                  const Parameters fields = typed.purpose.fieldsOf(userInfo->selfUid)
+                                            << Parameter("couponCode", typed.couponCode);
                   web_.post("/business/coupon/add", fields).changing().traced("添加优惠劵:").read(couponOf, reply);
                 })
         .to(&TypedCoupon::couponCode, &TypedCoupon::couponCode)
@@ -32,11 +32,9 @@ class CouponModel : public AbstractHandleModel {
   using Coupon = std::shared_ptr<RespCouponInfoVO>;
 
   void getList(const ReqCouponInfoVO& purpose, const Reply<Page<RespCouponInfoVO>>& reply) {
-    web_.post("/business/coupon/getlist", fieldsOf(purpose)).traced("加载优惠劵列表完成:").read(couponsOf, reply);
-  }
-  Parameters fieldsOf(const ReqCouponInfoVO& purpose) const {
-    return {{"userId", userInfo->selfUid}, {"infoId", purpose.postId},     {"cateId", purpose.cateId},
-            {"localId", purpose.localId},  {"adSource", purpose.adSource}, {"couponType", purpose.couponType}};
+    web_.post("/business/coupon/getlist", purpose.fieldsOf(userInfo->selfUid))
+        .traced("加载优惠劵列表完成:")
+        .read(couponsOf, reply);
   }
   // One without a code cannot be spent.
   static std::optional<Coupon> couponOf(const Json& row) {

@@ -118,21 +118,13 @@ void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std:
     if (!known) return reply(known.failure());
     if (!isStored(order.entry, *known)) return reply(Found());
     if (order.couponCodes.isEmpty()) return reply(Found(""));
-    const auto codesIn = [](const Json& coupons) -> std::optional<QStringList> {
-      if (!coupons.isList()) return std::nullopt;
-      return coupons.list([](const Json& coupon) { return coupon["couponCode"].text(); });
-    };
-    web_.post("/business/coupon/getlist", {{"userId", userInfo->selfUid},
-                                           {"infoId", order.post.id()},
-                                           {"cateId", known->cateId},
-                                           {"localId", known->localId},
-                                           {"adSource", ReqCouponInfoVO::ADSOURCE_ZN},
-                                           {"couponType", ReqCouponInfoVO::COUPONTYPE_ZN}})
-        .read(codesIn, [=](const Outcome<QStringList>& his) {
-          if (!his) return reply(his.failure());
-          const bool isHis = std::ranges::any_of(order.couponCodes, [&](auto& code) { return his->contains(code); });
-          reply(isHis ? Found() : Found(""));
-        });
+    const ReqCouponInfoVO purpose{order.post.id(), ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN,
+                                  known->cateId, known->localId};
+    readCouponCodes(web_, userInfo->selfUid, purpose, [=](const Outcome<QStringList>& his) {
+      if (!his) return reply(his.failure());
+      const bool isHis = std::ranges::any_of(order.couponCodes, [&](auto& code) { return his->contains(code); });
+      reply(isHis ? Found() : Found(""));
+    });
   });
 }
 

@@ -15,6 +15,7 @@ enum OpType { NEW_TOP = 1, CHANGED_TOP = 2 };
 const Failure STATE_HAS_CHANGED{ResultCode::FAIL_OTHER_SERVER, "置顶状态已变化，请返回查看"};
 const Failure START_HAS_PASSED{ResultCode::FAIL_OTHER_SERVER, "置顶开始日期已过，请返回查看"};
 const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
+const Failure COUPON_IS_SPENT{ResultCode::FAIL_OTHER_SERVER, "优惠劵已不能使用，请重新选择"};
 
 // Why it cannot be had any more.
 std::optional<Failure> objectionTo(const TopOrder& order, const TopState& state) {
@@ -121,7 +122,7 @@ void PostTopModel::defineChanges() {
   Changes::instance()
       .define(UPLOAD_POST_TOP_DATA,
               [this](const TopOrder& order, const Reply<Nothing>& reply) {
-                unpaid_.drop(order.post.id());
+                unpaid_.spend(order.post.id(), wishOf(order));
                 commit(order, reply);
               })
       .to([](const TopOrder& order) { return order.post.thing(); })
@@ -132,18 +133,11 @@ void PostTopModel::defineChanges() {
       // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
-        readState(order.post, [=, this](const Outcome<TopState>& state) {
-          if (!state) return ready(state.failure());
-          if (const auto objection = objectionTo(order, *state)) return ready(*objection);
-          readPrice(order, [=](const Outcome<Money>& price) {
-            if (!price) return ready(price.failure());
-            *price > order.data.totalMoney ? ready(PRICE_HAS_RISEN) : ready(Nothing());
-          });
-        });
+        findObjection(order, ready);
       })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      .reporting([this](const TopOrder& order, bool) { unpaid_.ended(wishOf(order)); })
+      .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(wishOf(order), isDone); })
       .saying([](auto&, auto&) { return PINNED; })
       .orSaying(UNSTEADY_NETWORK);
   Changes::instance()
@@ -173,14 +167,39 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<Shortfall>& 
     if (!balance) return reply(balance.failure());
     if (*balance >= due) return reply(Shortfall());
     // Nor is a payment asked for what cannot be had any more.
-    readState(order.post, [=, this, lacking = due - *balance](const Outcome<TopState>& state) {
+    const auto addOrder = [=, this, lacking = due - *balance](const Outcome<Nothing>& known) {
       if (paymentsKnown != payments_) return reply(Shortfall());  // that balance is older than the last payment
-      if (!state) return reply(Failure{ResultCode::FAIL_OTHER_SERVER});
-      if (const auto objection = objectionTo(order, *state)) return reply(*objection);
+      if (!known) return reply(known.failure());
       const QString number = unpaid_.add(order.post.id(), {order.post.id(), due, wishOf(order)});
       if (number.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, "存储空间不足，无法充值"});
       reply(Shortfall({lacking.fen(), number}));
+    };
+    findObjection(
+        order, [=, this](const Outcome<Nothing>& known) { known ? checkCoupons(order, addOrder) : addOrder(known); });
+  });
+}
+
+// What speaks against an order by now, or that it cannot be read.
+void PostTopModel::findObjection(const TopOrder& order, const Reply<Nothing>& reply) {
+  readState(order.post, [=, this](const Outcome<TopState>& state) {
+    if (!state) return reply(state.failure());
+    if (const auto objection = objectionTo(order, *state)) return reply(*objection);
+    readPrice(order, [=](const Outcome<Money>& price) {
+      if (!price) return reply(price.failure());
+      *price > order.data.totalMoney ? reply(PRICE_HAS_RISEN) : reply(Nothing());
     });
+  });
+}
+
+void PostTopModel::checkCoupons(const TopOrder& order, const Reply<Nothing>& reply) {
+  const QStringList& codes = order.data.coupons.codes;
+  if (codes.isEmpty()) return reply(Nothing());
+  const auto kind = order.data.plan ? ReqCouponInfoVO::COUPONTYPE_JHZD : ReqCouponInfoVO::COUPONTYPE_LJZD;
+  const ReqCouponInfoVO purpose{order.post.id(), ReqCouponInfoVO::ADSOURCE_ZD, kind};
+  readCouponCodes(web_, userInfo->selfUid, purpose, [=](const Outcome<QStringList>& his) {
+    if (!his) return reply(his.failure());
+    const bool areHis = std::ranges::all_of(codes, [&](const QString& code) { return his->contains(code); });
+    areHis ? reply(Nothing()) : reply(COUPON_IS_SPENT);
   });
 }
 
@@ -206,9 +225,14 @@ void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply)
       .read(kindOf, [=, this](const Outcome<qint64>& kind) {
         if (!kind) return reply(kind.failure());
         if (*kind == HousePromotionData::NOT_PINNED) return reply(TopState());
+        const auto take = [kind = int(*kind)](const Json& data) {
+          std::optional<TopState> state = stateOf(data);
+          if (state) state->toptype = kind;  // which its record may lack
+          return state;
+        };
         web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}})
             .within(WebCalls::ANSWER_MS)
-            .read(stateOf, reply);
+            .read(take, reply);
       });
 }
 

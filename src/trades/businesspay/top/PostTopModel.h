@@ -26,6 +26,8 @@ class PostTopModel : public AbstractHandleModel {
 
   void defineChanges();
   void findShortfall(const TopOrder& order, const Reply<Shortfall>& reply);
+  void findObjection(const TopOrder& order, const Reply<Nothing>& reply);
+  void checkCoupons(const TopOrder& order, const Reply<Nothing>& reply);
   void commit(const TopOrder& order, const Reply<Nothing>& reply);
   void readBalance(const Reply<Money>& reply);
   void readState(const Promoted& post, const Reply<TopState>& reply);

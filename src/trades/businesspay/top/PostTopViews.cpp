@@ -133,10 +133,7 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
 
 void PostTopCreateView::submit(const TopOrder& order) {
   ask(PostTopEvent::GET_POST_TOP_SHORTFALL, order, Cover::BUSY, [=, this](const std::optional<RechargeOrder>& due) {
-    if (due) {
-      showWarning("余额不足，还需充值" + Money::fromFen(due->fen).text() + "元");
-      return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
-    }
+    if (due) return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
     ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this] { close(); });
   }).orSay(UNSTEADY_NETWORK);
 }

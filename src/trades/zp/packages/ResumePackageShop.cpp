@@ -51,7 +51,7 @@ void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
-    unpaid_.ended(initnum);
+    unpaid_.ended(initnum, !end.failure);
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;

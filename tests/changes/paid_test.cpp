@@ -1,0 +1,77 @@
+// What he pays for on the pay page. Whatever breaks or changes between the payment and the purchase: he has the thing,
+// once, or has read where his money is.
+#include "Doer.h"
+#include "driver/deeds/Deeds.h"
+#include "localserver/line/IMServer.h"
+#include "localserver/pay/Till.h"
+#include "model/UserInfo.h"
+#include "test_support/StandInWebEngine.h"
+
+namespace velmora {
+namespace {
+
+const QStringList SHOPS{"/business/top/topcommit", "hire.buyresumepackage"};
+// Reads before a purchase, and the purchase itself: there the line breaks. At the last the price has risen.
+constexpr const char *PURCHASE = "", *DEARER = "dearer";
+constexpr const char* MOMENTS[] = {"vip.get_account_balance",
+                                   "/business/getstate",
+                                   "/business/top/getinfo",
+                                   "/business/top/getcost",
+                                   "/business/top/gethourlist",
+                                   PURCHASE,
+                                   DEARER};
+
+std::vector<Deed> purchases() {
+  std::vector<Deed> all;
+  std::ranges::copy_if(DEEDS, std::back_inserter(all), [](const Deed& deed) { return SHOPS.contains(deed.call); });
+  return all;
+}
+
+class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<Deed, const char*>> {
+ protected:
+  void setBalance(localserver::Person& merchant, double yuan) {
+    server.get<localserver::Posts>().balance(merchant, proto::vip::ACCOUNT_CASH) = yuan;
+    server.get<localserver::Posts>().balance(merchant, proto::vip::ACCOUNT_GIFT) = 0;
+    eye.forgive(merchant.uid);
+  }
+};
+
+TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
+  const auto& [deed, moment] = GetParam();
+  localserver::Person& merchant = person(deed.merchant.uid);
+  localserver::Till& till = server.get<localserver::Till>();
+  const localserver::Route purchase = server[deed.call];
+  logIn(deed.merchant);
+  if (deed.prepare) deed.prepare(server);
+  setBalance(merchant, 0);
+  go(deed.road);
+  waitUntil([this] { return screen() == "RechargeView"; });
+  const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
+  const double yuan = order.queryItemValue("orderMoney").toDouble();
+  ASSERT_GT(yuan, 0);
+  heard.clear();
+
+  const bool isDearer = moment == QString(DEARER);
+  const localserver::Route held = server[*moment && !isDearer ? moment : deed.call];
+  isDearer ? purchase.refuse(-1, "价格已上涨") : held.next().hold();
+  till.settle(merchant, order.queryItemValue("orderId"), yuan);
+  const auto isBought = [&] { return till.yuanOf(merchant) < yuan; };
+  if (!isDearer) {
+    waitUntil([&] { return held.held() > 0 || isBought(); });
+    if (held.held() == 0) return;  // it is not read for this one
+    server.get<localserver::IMServer>().breakLines();
+    if (held.held() > 0) held.release();
+    wait(1);
+  }
+  waitUntil([] { return velmora::UserInfo::isOnline; }, 60);
+  wait(20);
+  const QRegularExpression whereItIs("余额[\\d.]+元|已充值成功|金额不会丢失");
+  EXPECT_TRUE(isBought() || !heard.filter(whereItIs).isEmpty());
+  EXPECT_EQ(till.yuanOf(merchant), isBought() ? 0 : yuan);
+}
+
+INSTANTIATE_TEST_SUITE_P(Paid, EachPayment,
+                         testing::Combine(testing::ValuesIn(purchases()), testing::ValuesIn(MOMENTS)));
+
+}  // namespace
+}  // namespace velmora
