@@ -31,6 +31,7 @@ constexpr Change<Draft> SAVE{"save", "保存"};               // does no harm tw
 
 struct Listings : Screen {
   Listings() : Screen("房源") {}
+  using Screen::ask;
   Errand& push(const QString& id, int days = 1) {
     return ask(PUSH, Wish{id, days}, Cover::BUSY, [this](int left) { heard << QString("%1 left").arg(left); });
   }
@@ -372,45 +373,55 @@ TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
   EXPECT_THAT(screen->heard, IsEmpty());
 }
 
-TEST_F(ChangesTest, WhatHeHasJustMadeIsNotMadeAgainUnasked) {
-  constexpr Change<QString> PUBLISH{"publish", "发布"};
-  int sent = 0;
-  Changes::instance()
-      .define(PUBLISH,
-              [&](const QString&, const auto& reply) {
-                ++sent;
-                reply(Nothing());
-              })
-      .to([](const QString& text) {
-        return Thing{text, {}, {text}};
-      });
-  for (const char* text : {"两居室", "一居室", "两居室"}) Changes::instance().make(PUBLISH, QString(text));
-  EXPECT_EQ(sent, 2);
-  EXPECT_TRUE(isAsked(now() + "的发布已经成功。确定再次发布吗？"));
-  tap("确定");
-  EXPECT_EQ(sent, 3);
-}
-
-TEST_F(ChangesTest, WhatHeHasReadOnlyInPassingCountsAgainstMoreOfIt) {
+TEST_F(ChangesTest, ASuccessIsSettledOnceHeHasReadIt) {
   const QString question = "“两居室”" + now() + "的推送已经成功。确定再次推送吗？";
   screen->push("a", 1);
   open<Screen>("聊天");
   pushes.at(0)(9);
-  takeHint();
   goBack();
-  screen->push("a", 7);
+  screen->push("a", 7);  // at the same moment
   EXPECT_TRUE(isAsked(question));
   tap("确定");
   pushes.at(1)(8);
-  EXPECT_EQ(takeHint(), "推送成功");
-  screen->push("a", 30);  // he has read that one where he asked
+  screen->push("a", 30);  // he reads that one where he has asked
   EXPECT_EQ(sent.size(), 3);
   open<Screen>("聊天");
   pushes.at(2)(7);
-  takeHint();
   goBack();
-  seconds(300);
+  seconds(10);
   screen->push("a", 1);
+  EXPECT_EQ(sent.size(), 4);
+}
+
+TEST_F(ChangesTest, AWishThatHeHadBegunBeforeTheEndCameIsAskedAbout) {
+  constexpr Change<Wish> TOP{"top", "置顶"};
+  std::vector<Reply<Nothing>> checks, answers;
+  Changes::instance()
+      .define(TOP, [&](const Wish&, const auto& reply) { answers.push_back(reply); })
+      .to([](const Wish& wish) { return Thing{wish.id}; })
+      .after([&](auto&, const Reply<Nothing>& ready) { checks.push_back(ready); });
+  screen->ask(TOP, Wish{"a", 1});
+  checks.at(0)(Nothing());
+  screen->ask(TOP, Wish{"a", 7});
+  answers.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "置顶成功");
+  seconds(10);
+  checks.at(1)(Nothing());
+  EXPECT_TRUE(isAsked(now() + "的置顶已经成功。确定再次置顶吗？"));
+  EXPECT_EQ(answers.size(), 1u);
+}
+
+TEST_F(ChangesTest, WhatHeHasTakenBackIsSettled) {
+  constexpr Change<QString> CANCEL{"cancel_push", "取消推送"};
+  Changes::instance().define(CANCEL, [](const QString&, const auto& reply) { reply(Nothing()); }).undoing(PUSH);
+  for (const bool hasRestarted : {false, true}) {
+    screen->push("a");
+    pushes.back()(silence);
+    if (hasRestarted) UserSession::instance().end();
+    Changes::instance().make(CANCEL, QString("a"));
+    screen->push("a");
+    pushes.back()(9);
+  }
   EXPECT_EQ(sent.size(), 4);
 }
 
@@ -719,9 +730,9 @@ TEST_F(ChangesTest, OfTwoOppositeWishesTheOneThatStandsIsToldAndShown) {
 TEST_F(ChangesTest, WhatIsStillReadBeforeItIsSavedKnowsThatHeHasReplacedIt) {
   constexpr Change<Wish> EDIT{"edit", "修改"};
   std::vector<ChangeReply<Nothing>> edits;
-  Changes::instance().define(EDIT, [&](const Wish&, const auto& reply) { edits.push_back(reply); }).to([](const Wish& wish) {
-    return Thing{wish.id};
-  });
+  Changes::instance()
+      .define(EDIT, [&](const Wish&, const auto& reply) { edits.push_back(reply); })
+      .to([](const Wish& wish) { return Thing{wish.id}; });
   for (const int days : {1, 7}) Changes::instance().make(EDIT, Wish{"a", days});
   EXPECT_FALSE(edits.at(0).isReplaced());
   isAsked("");

@@ -16,11 +16,11 @@
 namespace velmora {
 namespace {
 
+constexpr char MAY_BE_DONE[] = "没有收到回复，可能已经成功";
 constexpr qint64 UNKNOWN_LASTS_MS = 24 * 3'600'000LL;  // then he knows
 // What shows only beside an earlier state is moved by others in the long run, and so long may a server be slow.
 constexpr qint64 RECENT_MS = 10 * 60'000;
-constexpr qint64 PASSED_LASTS_MS = 3 * 60'000;  // after a hint in passing he may still not mean more of it
-constexpr qint64 TOGETHER_MS = 1000;            // within this, late ends of a batch are one piece of news
+constexpr qint64 TOGETHER_MS = 1000;  // within this, late ends of a batch are one piece of news
 
 bool isNo(int serverCode) {
   return serverCode >= 400'000 && serverCode < 500'000;
@@ -95,8 +95,7 @@ struct Changes::Work {
     CUT_OFF,  // it cannot, and the truth is still to be read
     UNKNOWN,  // nor can that: he has been told, and the next wish for the same thing begins with a question
     UNDONE,   // he has been told so, and a server that is slow may do it all the same
-    DONE,     // more of it begins with a question: he has not read so, or only in passing
-    MADE,     // he has, and the same once more begins with one
+    DONE,     // but he has not read so yet, or had begun another wish before: that begins with a question
   };
 
   const ChangeWish wish;
@@ -105,10 +104,10 @@ struct Changes::Work {
   bool isAnybodys = false;   // no watch is needed to want it
   bool isOvertaken = false;  // another wish for the same thing was sent since
   bool isSettled = false;    // he knows of it, and wants more
+  bool isRead = false;       // that it is done
   int steps = 0;             // only the last thing that it waits for is heard
   qint64 wantedAt = 0;       // his last tap for it, by the clock on the wall
   qint64 since = 0;          // when it was sent, likewise
-  qint64 readAt = 0;         // when he had read that it is done
   ChangeWish::Proof proof = {};
   // The earlier one that it waits for, or of which he is asked, and the question.
   std::weak_ptr<Work> former = {};
@@ -191,6 +190,16 @@ bool Changes::isOpen(const EventName& change, const QString& thing) const {
   const ChangeWish wish{.name = change, .thing = {thing}};
   return marks_.find(wish.keys()) ||
          std::ranges::any_of(works_, [&](const WorkPtr& work) { return !work->isDone() && work->wish.concerns(wish); });
+}
+
+QString Changes::doubtAbout(const ChangeWish& wish) {
+  const WorkPtr former = formerOf(std::make_shared<Work>(Work{wish}));
+  return former && former->state == Work::UNKNOWN ? former->named() + MAY_BE_DONE + "。" : QString();
+}
+
+void Changes::settle(const EventName& change, const QString& thing) {
+  const ChangeWish wish{.name = change, .thing = {thing}};
+  if (const WorkPtr former = formerOf(std::make_shared<Work>(Work{wish}))) goOn(former);
 }
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
@@ -286,8 +295,7 @@ auto Changes::during(const WorkPtr& work, Function function) {
 Changes::WorkPtr Changes::formerOf(const WorkPtr& work) {
   const ChangeWish& wish = work->wish;
   const auto found = std::find_if(works_.rbegin(), works_.rend(), [&](const WorkPtr& one) {
-    if (one == work || !one->isSent() || one->isSettled) return false;
-    return one->state == Work::MADE ? one->wish.makesSame(wish) : one->wish.concerns(wish);
+    return one != work && one->isSent() && !one->isSettled && one->wish.concerns(wish);
   });
   if (found != works_.rend()) return *found;
   const auto mark = marks_.find(wish.keys());
@@ -342,7 +350,7 @@ void Changes::askHim(WorkPtr work, const WorkPtr& former) {
   work->state = Work::ASKED;
   work->former = former;
   work->asks = former->named();
-  work->found = former->isDone() ? "已经成功" : "没有收到回复，可能已经成功";
+  work->found = former->isDone() ? "已经成功" : MAY_BE_DONE;
   for (const Watcher& one : work->watchers) one.patience->stop();
   const bool hasJustAsked = work->onTop() && !isTyping();
   // Of several he is asked at one go. What comes by itself changes no question that stands.
@@ -487,7 +495,16 @@ void Changes::leaveOpen(WorkPtr work) {
 void Changes::succeed(WorkPtr work, const std::any& answer) {
   work->reader = work->inFront();  // he reads it there, also if what follows closes that screen
   work->wish.follow(answer);
+  for (const QString& undone : work->wish.undone) settleUndone(ChangeWish::keyOf(undone, work->wish.thing.id));
   finish(work, {.answer = answer});
+}
+
+// What this one has taken back counts no more, unless it may still come.
+void Changes::settleUndone(const QString& key) {
+  const auto isMeant = [&](const WorkPtr& one) { return one->isSent() && one->wish.keys().contains(key); };
+  if (std::ranges::any_of(works_, [&](const WorkPtr& one) { return isMeant(one) && !one->isEnded(); })) return;
+  works_.remove_if(isMeant);
+  if (const auto mark = marks_.find({key})) marks_.close({key}, mark->since);
 }
 
 void Changes::finishUnsent(WorkPtr work, const QString& why) {
@@ -497,8 +514,10 @@ void Changes::finishUnsent(WorkPtr work, const QString& why) {
 void Changes::finish(WorkPtr work, const ChangeEnd& end) {
   ++work->steps;
   if (work->isSent()) close(*work);
-  if (work->isSent() && end.answer.has_value() && work->wish.adds && !work->wish.isRepeatable)
-    work->state = work->reader.expired() ? Work::DONE : Work::MADE;
+  const bool hasAdded = work->isSent() && end.answer.has_value() && work->wish.adds && !work->wish.isRepeatable;
+  work->isRead = !work->reader.expired();
+  if (hasAdded && (!work->isRead || isBegunAgain(work)))
+    work->state = Work::DONE;
   else
     works_.remove(work);
   tell(work, end);
@@ -541,13 +560,17 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   }
 }
 
+// Another wish for the same thing is on its way, which he had before he knew of this one's end.
+bool Changes::isBegunAgain(const WorkPtr& work) const {
+  return std::ranges::any_of(works_,
+                             [&](const WorkPtr& one) { return !one->isSent() && one->wish.concerns(work->wish); });
+}
+
 void Changes::forgetOld() {
   const qint64 now = Clock::instance().now();
-  works_.remove_if([now](const WorkPtr& work) {
-    if (work->state == Work::DONE && work->readAt > 0 && now - work->readAt > PASSED_LASTS_MS) work->state = Work::MADE;
-    const bool isRecent = now - work->since < RECENT_MS;
-    if (work->state == Work::MADE) return !isRecent || work->wish.thing.contents.isEmpty();
-    return (work->state == Work::UNDONE && !isRecent) ||
+  works_.remove_if([now, this](const WorkPtr& work) {
+    if (work->isDone()) return work->isRead && !isBegunAgain(work);
+    return (work->state == Work::UNDONE && now - work->since > RECENT_MS) ||
            (work->state == Work::UNKNOWN && now - work->since > UNKNOWN_LASTS_MS);
   });
 }
@@ -560,7 +583,7 @@ void Changes::close(const Work& work) {
 
 void Changes::hasRead() {
   for (const WorkPtr& work : works_)
-    if (work->state == Work::DONE && work->readAt == 0) work->readAt = Clock::instance().now();
+    if (work->isDone()) work->isRead = true;
   if (!marks_.remove()) onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 

@@ -35,7 +35,8 @@ struct ChangeTally {
 // - No answer is an end, too, and known as soon as the line is gone. The truth is read then, or at the end of the next
 //   login.
 // - What he has not read is not settled. Where it would add to what may be there, a wish for the same thing, however it
-//   differs, begins with a question when it would be sent. His yes settles the earlier one for good.
+//   differs, begins with a question when it would be sent. His yes settles the earlier one for good; so does what takes
+//   it back, and a success that he has read.
 // - A mark is stored before anything is sent, and goes when he has read the end. So an app that ended, or another
 //   merchant's login, leaves a change as open as silence does, and the next login names it, like one still unsent.
 class Changes : private Owner {
@@ -73,6 +74,13 @@ class Changes : private Owner {
   }
   // No answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
+  // For a screen that has a question of its own before more of it: that an earlier one may have been done, if so.
+  template <class Asked, class Answered>
+  QString doubtAbout(const Change<Asked, Answered>& change, const QString& thing) {
+    return doubtAbout(ChangeWish{.name = change, .deed = change.deed, .thing = {thing}});
+  }
+  // He has said yes to that.
+  void settle(const EventName& change, const QString& thing);
 
   // While a screen does what it does at the end of a change: he has read elsewhere how that ended.
   bool isTold = false;
@@ -91,6 +99,7 @@ class Changes : private Owner {
   void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
   ChangeWish wishFor(const EventName& change, const std::any& asked) const;
+  QString doubtAbout(const ChangeWish& wish);
   // A function of the work that does nothing once that has ended.
   template <class Function>
   auto during(const WorkPtr& work, Function function);
@@ -114,9 +123,11 @@ class Changes : private Owner {
   void readTruth(WorkPtr work);
   void leaveOpen(WorkPtr work);
   void succeed(WorkPtr work, const std::any& answer);
+  void settleUndone(const QString& key);
   void finishUnsent(WorkPtr work, const QString& why = {});
   void finish(WorkPtr work, const ChangeEnd& end);
   void tell(const WorkPtr& work, ChangeEnd end);
+  bool isBegunAgain(const WorkPtr& work) const;
   void forgetOld();
   void close(const Work& work);
   void hasRead();

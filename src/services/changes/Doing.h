@@ -47,12 +47,6 @@ struct ChangeWish {
   bool concerns(const ChangeWish& other) const {
     return std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
   }
-  // Whether something would be there twice.
-  bool makesSame(const ChangeWish& other) const {
-    return name == other.name && std::ranges::any_of(thing.contents, [&](const QString& content) {
-             return other.thing.contents.contains(content);
-           });
-  }
   // What that one wanted is of no use then. Of what the two only share, such as some of several posts, the rest is.
   bool replaces(const ChangeWish& other) const {
     return thing.id == other.thing.id && (name == other.name || undone.contains(other.name));

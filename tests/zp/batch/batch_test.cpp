@@ -26,13 +26,6 @@ class BatchPublishing : public Inviting {
   QList<localserver::Job>& jobs() {
     return server.get<localserver::Jobs>().of(*server.get<localserver::People>().find(demo::RECRUITER.uid));
   }
-  // The same jobs once more, he is asked about.
-  void publish() {
-    const bool isAgain = server["hire.batchpublishjob"].count() > 0;
-    tap("发布职位");
-    EXPECT_EQ(alert().endsWith("已经成功。确定再次发布吗？"), isAgain) << alert().toStdString();
-    if (isAgain) tap("确定");
-  }
   void expectSuccessScreen() {
     waitUntil([this] { return screen() == "ZPJobPublishSucessView"; }, 20);
     tap("返回");
@@ -89,7 +82,7 @@ TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
   for (const char* command : {"hire.getjobseekerlist", "hire.pushjobseekerlist"}) {
     server[command].next().silent();
     openPicker();
-    publish();
+    tap("发布职位");
     expectSuccessScreen();
     EXPECT_EQ(server[command].count(), 1);
   }
@@ -164,7 +157,7 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
 
   publishing.next().refuse(-1, "今日发布已达上限");
   openPicker();
-  publish();
+  tap("发布职位");
   back();
   publishing.release();
   see("“服务员、收银员”今日发布已达上限");
@@ -255,7 +248,7 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
     openPicker();
     recommendSeveral(4, byKey ? 1 : 5);
     looking.next().hold();
-    publish();
+    tap("发布职位");
     byKey ? void(back()) : tap("返回");
     EXPECT_EQ(screen(), "ZPRecruitJobsView");
     touch({360, stage().height() - 60});  // where the button was
@@ -272,7 +265,7 @@ TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
   const auto publishFor = [this](int first) {
     openPicker();
     recommendSeveral(4, first);
-    publish();
+    tap("发布职位");
     arriveAt("ZPFeedbackListView");
   };
   publishFor(1);
@@ -290,7 +283,7 @@ TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAg
     openPicker();
     recommendSeveral(seekers);
     server[command].next().hold();
-    publish();
+    tap("发布职位");
     server.get<localserver::ChatServer>().customers.say(uidOf(9).toULongLong(), demo::RECRUITER.uid, "还招人吗");
     tapNotification("还招人吗");
     arriveAt("ChatView");

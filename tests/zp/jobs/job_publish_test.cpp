@@ -460,13 +460,11 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   back();
   published().release();
   see("“服务员”发布成功");
-  back();  // closes the hint
+  waitUntil([this] { return hint().isEmpty(); });
 
   openForm();
   see("8000-12000/月");
   tap("立即发布");
-  EXPECT_EQ(question(), "“服务员”的发布已经成功。确定再次发布吗？");
-  tap("确定");
   see("恭喜，职位发布成功！");
   EXPECT_THAT(published().values("salaryid"), ElementsAre("5", "6"));
   EXPECT_TRUE(drafts().empty());

@@ -92,7 +92,7 @@ TEST_F(QuickPublishing, ADescriptionThatIsPublishedWhileHeReadsItAgainDoesNotCom
   EXPECT_FALSE(shows(words));
 }
 
-TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {
+TEST_F(QuickPublishing, WhoHasReadOfALateSuccessPublishesMoreUnasked) {
   openForm();
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
@@ -103,8 +103,8 @@ TEST_F(QuickPublishing, WhatIsPublishedLateIsNotPublishedAgainUnasked) {
   see("发布成功");
   waitUntil([this] { return hint().isEmpty(); });
   tap("立即发布");
-  EXPECT_EQ(question(), "“面点师”的发布已经成功。确定再次发布吗？");
-  EXPECT_EQ(publishing.count(), 1);
+  arriveAt("ZPFeedbackListView");
+  EXPECT_EQ(publishing.count(), 2);
 }
 
 TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
@@ -149,8 +149,8 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   EXPECT_EQ(question(), "“面点师”的发布已经成功。确定再次发布吗？");
   tap("取消");
   EXPECT_TRUE(shows("会做馒头"));
+  wait(3);
   tap("立即发布");
-  tap("确定");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 2);
 }
