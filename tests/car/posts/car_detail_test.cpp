@@ -116,10 +116,13 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   tap("确定");
   EXPECT_EQ(told(), "刷新还没有收到回复，请先查看结果，再决定是否重试");
   tapRefresh();
-  tap("确定");
-  see("的刷新没有收到回复，可能已经成功。确定再次刷新吗？");
+  EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。本次刷新免费，确定再次刷新吗？"))
+      << alert().toStdString();
   tap("取消");
   EXPECT_EQ(server[OPERATOR].count(), 4);
+  tapRefresh();
+  tap("确定");
+  EXPECT_EQ(told(), "刷新成功");
 
   server["/delete/"].next().hold();
   tap("删除车源");
@@ -179,6 +182,19 @@ TEST_F(CarDetail, APushThatHasEndedSpeaksAgainstNothing) {
   tap("取消");
   tap("删除车源");
   EXPECT_EQ(alert(), "确定要删除？");
+}
+
+TEST_F(CarDetail, WhatCannotBeReadOfAPostSpeaksAgainstNothing) {
+  enter();
+  open(FIRST);
+  for (const char* unread : {"vip.get_cpc_entry", LIST}) {
+    server[unread].fail();
+    tapRefresh();
+    see("本次刷新免费，确定要刷新吗？");
+    tap("取消");
+  }
+  tap("删除车源");
+  see("确定要删除？");
 }
 
 TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {

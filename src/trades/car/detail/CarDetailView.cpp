@@ -74,12 +74,15 @@ void CarDetailView::askStanding() {
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
-// A push or a promotion that the list has told of may have ended since.
+// A push or a promotion that the list has told of may have ended since. What cannot be read stands as it did: the
+// server has the last word.
 void CarDetailView::askHowItStands(std::function<void(const CarStanding&)> then) {
   ask(CarListEvent::GET_STANDING, carInfo->postID, Cover::BUSY, [this, then](const CarStanding& now) {
     Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, now.isPushed);
     Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, now.promotion);
     then(now);
+  }).orElse([this, then](const Failure&) {
+    then({carInfo->pushStatus, carInfo->jingzhunStatus});
   });
 }
 
@@ -128,8 +131,14 @@ void CarDetailView::refresh() {
   ReportLog::report(ReportLogData::CAR_REFRESH_OPERATE);
   const auto offer = [this](quint32 left) {
     const bool isFree = left > 0;
-    AlertView::ask(isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？",
-                   bound([=, this] { ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree}); }));
+    const QString doubt = Changes::instance().doubtAbout(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
+    QString question = isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？";
+    if (!doubt.isEmpty()) question = doubt + question.replace(QRegularExpression("确定要?"), "确定再次");
+    AlertView::ask(question, bound([=, this] {
+                     if (!doubt.isEmpty())
+                       Changes::instance().settle(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
+                     ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree});
+                   }));
   };
   askHowItStands([this, offer](const CarStanding& now) {
     if (now.promotion != ClickPromotionStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
@@ -145,11 +154,14 @@ void CarDetailView::remove() {
       if (!Changes::instance().isTold) showSuccess("删除成功");
     }).quietly();
   });
-  ask(CarListEvent::IS_PUSHED, carInfo->postID, Cover::BUSY, [this, confirmed](bool isPushed) {
-    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, isPushed);
+  const auto offer = [confirmed](bool isPushed) {
     if (isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
     AlertView::ask("确定要删除？", confirmed);
-  });
+  };
+  ask(CarListEvent::IS_PUSHED, carInfo->postID, Cover::BUSY, [this, offer](bool isPushed) {
+    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, isPushed);
+    offer(isPushed);
+  }).orElse([this, offer](const Failure&) { offer(carInfo->pushStatus); });
 }
 
 void CarDetailView::leaveDeleted() {
