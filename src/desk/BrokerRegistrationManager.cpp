@@ -24,6 +24,12 @@ void BrokerRegistrationManager::setBrokerStateData(const std::shared_ptr<GetStat
   state_ = state;
 }
 
+std::function<void(const GetStateResp&)> BrokerRegistrationManager::takingState() {
+  return [this, checkIns = checkIns_](const GetStateResp& state) {
+    if (checkIns == checkIns_) setBrokerStateData(std::make_shared<GetStateResp>(state));
+  };
+}
+
 void BrokerRegistrationManager::updateStateData(quint32 dayCount, quint32 visitCount) {
   if (state_ && dayCount > 0 && dayCount == state_->sign_day_count && visitCount == state_->visit_count) return;
   brokerStateFlag = dayCount > 0;
@@ -36,6 +42,7 @@ void BrokerRegistrationManager::updateStateData(quint32 dayCount, quint32 visitC
 
 void BrokerRegistrationManager::noteCheckIn(quint32 communityId, const SignInResp& answer) {
   showOperationsFlag = false;
+  ++checkIns_;
   if (!state_) return;
   updateStateData(answer.sign_day_count, state_->visit_count);
   state_->sign_day_count = answer.sign_day_count;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QtCore/QProperty>
+#include <functional>
 
 #include "imsocket/sign/SignItems.h"
 #include "runtime/Subscription.h"
@@ -22,6 +23,8 @@ class BrokerRegistrationManager {
   // As the server last told it; null until then.
   const std::shared_ptr<GetStateResp>& brokerStateData() const { return state_; }
   void setBrokerStateData(const std::shared_ptr<GetStateResp>& state);
+  // For a question that goes out now: its answer counts no more once he has checked in.
+  std::function<void(const GetStateResp&)> takingState();
   // Words the texts anew when the counts differ from those of the state.
   void updateStateData(quint32 dayCount, quint32 visitCount);
   // The server has taken a check-in there.
@@ -46,6 +49,7 @@ class BrokerRegistrationManager {
   void forget();
 
   std::shared_ptr<GetStateResp> state_;
+  int checkIns_ = 0;
   Subscription userGone_;
 };
 

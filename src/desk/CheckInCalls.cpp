@@ -73,9 +73,10 @@ void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
 
 void CheckInCalls::askState() {
   state_.cancel();  // a late answer would undo the newer one
-  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [](const auto& state) {
-    if (state) BrokerRegistrationManager::getInstance().setBrokerStateData(std::make_shared<GetStateResp>(*state));
-  });
+  const auto take = [take = BrokerRegistrationManager::getInstance().takingState()](const auto& state) {
+    if (state) take(*state);
+  };
+  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), take);
 }
 
 void CheckInCalls::signIn(const VilageInfo& community, const Reply<SignInResp>& reply) {

@@ -475,6 +475,24 @@ TEST_F(ListingLists, APromotionThatEndsOnceHeIsBackReadsSo) {
   }
 }
 
+TEST_F(ListingLists, APromotionThatEndsWhileTheListIsCoveredReadsSo) {
+  const QString home = "双井富力城 一居室";
+  enter();
+  tap("在线推广");
+  tap("筛选");
+  tap("智能推广");
+  see(home);
+  const auto running = texts().count("使用中");
+  server["/business/advt/getlist"].late(500);
+  tap(home);
+  tap("智能推广");
+  tap(a<ToggleSwitch>());
+  see("推广已暂停");
+  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+  rest();
+  EXPECT_EQ(texts().count("使用中"), running - 1);
+}
+
 TEST_F(ListingLists, ARefusedPromotionListIsNoEmptyOne) {
   enter();
   const auto promoted = server["/business/getlist"];

@@ -31,10 +31,11 @@ BrokerRegistrationModel::BrokerRegistrationModel() {
 
 void BrokerRegistrationModel::loadState(const Reply<GetStateResp>& answer) {
   state_.cancel();  // a late answer would undo the newer one
-  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [this, answer](const auto& state) {
-    if (state) known_.setBrokerStateData(std::make_shared<GetStateResp>(*state));
+  const auto take = [answer, take = known_.takingState()](const auto& state) {
+    if (state) take(*state);
     answer(state);
-  });
+  };
+  state_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), take);
 }
 
 void BrokerRegistrationModel::loadRecent(const Reply<Nothing>& answer) {

@@ -3,6 +3,7 @@
 #include "events/BusinessPayEvent.h"
 #include "events/OwnPostsEvents.h"
 #include "events/PostingEvents.h"
+#include "events/RechargeEvent.h"
 #include "house/ListingEvents.h"
 #include "house/listings/PromotionTypeSelector.h"
 #include "model/DictionaryKey.h"
@@ -74,6 +75,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   };
   hear(BusinessPayEvent::TOP_COMMIT, onPromotion);
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, onPromotion);
+  hear(IMEvent::RECHARGE_RESULT_CALLBACK, [this](auto&&) { askBalance(); });
   askQuotas();
   askBalance();
   tabChangeHandler(openTabIndex > 0 && openTabIndex < captions.size() ? openTabIndex : int(TAB_STOCK));
