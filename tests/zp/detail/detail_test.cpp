@@ -230,6 +230,24 @@ TEST_F(ResumeDetails, ANumberThatWasPaidForIsSeenAgainForNothing) {
   EXPECT_EQ(points(), before - 1);
 }
 
+TEST_F(ResumeDetails, WhoReadsThatItIsFreePaysNoPoint) {
+  auto& points = server.get<localserver::ResumeSales>().pointsOf(recruiter());
+  points = {1, 5};
+  findCashiers();
+  tap(hit(0));
+  tap("查看联系方式");
+  see("下载将使用1个赠送简历点");
+  points.given = 0;  // on the site
+  tap("下载简历");
+  see("本次下载不再免费，请重新确认");
+  EXPECT_EQ(points.bought, 5);
+  tap("查看联系方式");
+  tap("下载简历");
+  tap("确定");
+  see("打电话");
+  EXPECT_EQ(points.bought, 4);
+}
+
 TEST_F(ResumeDetails, ARecruiterWithoutAJobIsLedBackToPublishOne) {
   findCashiers();
   tap(hit(0));

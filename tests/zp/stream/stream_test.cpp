@@ -270,8 +270,10 @@ TEST_F(RecruitersStream, AnOfferThatHasFailedIsAskedForUntilItIsThere) {
   };
   offers.next().refuse();
   enter();
+  const int fetched = cards.count();
   EXPECT_EQ(asksAgain(), 1);
   EXPECT_EQ(asksAgain(), 0);
+  EXPECT_EQ(cards.count(), fetched);
   offers.next().refuse();
   restart();
   loseLine();

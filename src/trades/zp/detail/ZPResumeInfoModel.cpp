@@ -75,6 +75,7 @@ void ZPResumeInfoModel::defineChanges() {
   Changes& changes = Changes::instance();
   changes.define(DOWN_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::downloadResume, this))
       .to([](const DownloadOrder& order) { return thingOf(order.value); })
+      .after(std::bind_front(&ZPResumeInfoModel::checkPrice, this))
       .provedBy<QString>([this](const DownloadOrder& order, const auto& reply) { readPhone(order.value, reply); },
                          [](auto&, const QString& phone) {
                            return phone.isEmpty() ? std::nullopt : std::optional(DownloadReceipt{phone, {}});
@@ -135,14 +136,29 @@ void ZPResumeInfoModel::takePhone(const ZPResumePtr& resume, const QString& phon
 }
 
 void ZPResumeInfoModel::downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply) {
+  readVerdict(resume, [=, this](const Outcome<DownloadVerdict>& verdict) {
+    if (verdict) reportVerdict(*verdict);
+    if (verdict) takePhone(resume, verdict->phone);
+    reply(verdict);
+  });
+}
+
+void ZPResumeInfoModel::readVerdict(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply) {
   hire_
       .command(ZPInterfaceConfig::DOWNLOAD_CONFIRM_NEW,
                {{"rid", resume->resumeID}, {"zpusertype", zpUserInfo->userType}})
-      .readPage(verdictOf, [=, this](const Outcome<DownloadVerdict>& verdict) {
-        if (verdict) reportVerdict(*verdict);
-        if (verdict) takePhone(resume, verdict->phone);
-        reply(verdict);
-      });
+      .readPage(verdictOf, reply);
+}
+
+// What was free when he read it may be used up by now.
+void ZPResumeInfoModel::checkPrice(const DownloadOrder& order, const Reply<Nothing>& ready) {
+  constexpr int FOR_BOUGHT_POINT = 2;
+  if (order.downType == FOR_BOUGHT_POINT) return ready(Nothing());
+  readVerdict(order.value, [=](const Outcome<DownloadVerdict>& now) {
+    if (!now) return ready(now.failure());
+    const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次下载不再免费，请重新确认"};
+    now->downType == FOR_BOUGHT_POINT ? ready(costsByNow) : ready(Nothing());
+  });
 }
 
 void ZPResumeInfoModel::downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply) {

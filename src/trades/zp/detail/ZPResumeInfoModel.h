@@ -27,6 +27,8 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void readPhone(const ZPResumePtr& resume, const Reply<QString>& reply);
   void takePhone(const ZPResumePtr& resume, const QString& phone);
   void downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
+  void readVerdict(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
+  void checkPrice(const DownloadOrder& order, const Reply<Nothing>& ready);
   void downloadResume(const DownloadOrder& order, const Reply<DownloadReceipt>& reply);
   void deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply);
   void inviteToApply(const InvitationToApply& invitation, const Reply<InvitationReceipt>& reply);

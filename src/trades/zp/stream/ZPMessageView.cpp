@@ -121,11 +121,12 @@ void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done don
                          std::function<void(const Failure&)> failed, Cover cover) {
   const QString type = request;
   loading_.insert(type);
+  failed_.erase(type);
   ask(request, {}, cover, [this, type, done](const Answered& answer) {
     done(answer);
     loaded(type);
-  }).orElse([this, type, failed](const Failure& failure) {
-    failed_.insert(type);
+  }).orElse([=, this](const Failure& failure) {
+    if (cover == Cover::NONE) failed_[type] = [=, this] { load(request, done, failed); };
     if (failed) failed(failure);
     loaded(type);
   });
@@ -139,12 +140,11 @@ void ZPMessageView::loaded(const QString& type) {
                      {QString::number(Clock::instance().ticks() - tempTimeBegin)});
 }
 
-void ZPMessageView::loadAll(bool withReward) {
-  failed_.clear();
+void ZPMessageView::loadAll() {
   readCards();
   loadRows();
   fetchNewer();
-  if (withReward) loadReward();
+  loadReward();
 }
 
 void ZPMessageView::loadRows() {
@@ -175,6 +175,7 @@ void ZPMessageView::fetchNewer() {
         reGetButtonVisible = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
         if (reGetButtonVisible) return;
         DLogger::log("消息流拉取超时，重新拉取");
+        failed_.erase(ZPMessageEvent::INIT_RESUME_LIST_DATA);
         fetchAgain(Cover::NONE);
       });
 }
@@ -248,10 +249,9 @@ void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
-  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && !failed_.isEmpty()) {
+  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && !failed_.empty()) {
     ask(ZPDeskEvent::SET_FIRSTLAND_ZP);  // brings his welcome, too
-    // The card of a reward that has come does not come back.
-    return loadAll(failed_.contains(ZPMessageEvent::ZP_GET_MONEY));
+    for (const auto& [type, loadAgain] : std::exchange(failed_, {})) loadAgain();
   }
   readCards();
   if (std::exchange(refreshFlag, false)) loadRows();

@@ -26,7 +26,7 @@ class ZPMessageView : public Screen {
   void load(const ReadRequest<Nothing, Answered>& request, Done done, std::function<void(const Failure&)> failed = {},
             Cover cover = Cover::NONE);
   void loaded(const QString& type);
-  void loadAll(bool withReward = true);
+  void loadAll();
   void loadRows();
   void loadOffers();
   void loadReward();
@@ -64,7 +64,8 @@ class ZPMessageView : public Screen {
   bool refreshFlag = false;         // what he has opened from here may have changed the rows
   bool isTouched_ = false, isBehind_ = false;
 
-  QSet<QString> loading_, failed_;
+  QSet<QString> loading_;
+  std::map<QString, std::function<void()>> failed_;  // how each part that has not come is asked for again
   const qint64 tempTimeBegin = Clock::instance().ticks();
   bool firstLand = false;
   Timer rebuild_, alarm_;
