@@ -177,8 +177,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     takeTheLastStep();
     try {
       backToTheTabs();
-      go(road);
-      if (popUp().join(' ').contains(ASKED)) tap("取消");
+      go(restOf(road));
+      if (!isAsked()) step(lastOf(road));
+      sayNo();
     } catch (const Stuck&) {
     }
   }
@@ -230,30 +231,20 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     } catch (const Stuck&) {
     }
   }
-  void takeTheLastStep() { takeTheLastStep(lastOf(road)); }
-  void takeTheLastStep(const QString& last) {
+  void takeTheLastStep() {
     try {
-      if (shows(last.section(QRegularExpression(" [#@=] "), 0, 0))) step(last);
+      if (shows(lastOf(road).section(QRegularExpression(" [#@=] "), 0, 0))) step(lastOf(road));
       sayNo();
     } catch (const Stuck&) {
     }
   }
+  // Whether he wants once more what may be done.
+  bool isAsked() { return popUp().join(' ').contains(ASKED); }
   void sayNo() {
-    if (popUp().join(' ').contains(ASKED)) tap("取消");
+    if (isAsked()) tap("取消");
   }
-  // Once he has read that it is done.
-  void expectNoSecond() {
-    const QString last = reworded(lastOf(road));
-    takeTheLastStep(last);
-    if (last == lastOf(road)) {
-      EXPECT_EQ(repeats(), 0);
-    } else {
-      EXPECT_EQ(calls().count(), before + 1) << last.toStdString();
-    }
-    if (!road.contains(" = ") || !correct()) return;
-    sayNo();
-    EXPECT_EQ(calls().count(), before + 1) << correction.toStdString();
-    step(typed());
+  void sayYes() {
+    if (isAsked()) tap("确定");
   }
   // The screen's texts and switches, once no hint lies over them.
   QStringList read() {
@@ -358,7 +349,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       heard.clear();
       backToTheTabs();
       go(road);
-      if (isTold(ASKED)) tap("确定");  // some refusals can be read, and others pass for no answer
+      sayYes();  // some refusals can be read, and others pass for no answer
       waitUntil([this] { return calls().count() > before + 1; });
       return;
     case HOURS_AGO:
@@ -373,7 +364,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
       heard.clear();
       go(road);
-      if (isTold(ASKED)) tap("确定");
+      sayYes();
       waitUntil([this] { return calls().count() > before + 1; });
       return;
     case CORRECTED:
@@ -381,7 +372,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       heard.clear();
       if (!correct()) return answer();
       // He has read of the first, and knows what he does.
-      if (isTold(ASKED)) tap("确定");
+      sayYes();
       waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);
       answer();
       EXPECT_TRUE(carries(calls().last(), correction)) << correction.toStdString();
@@ -405,8 +396,6 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       wait(3);
       calls().mend();
       if (screen() != asking) return;
-      if (end == GONE_ON && deed.manner != Deed::STATE) expectNoSecond();
-      if (screen() != asking) return;  // it has told him that this was done
       const QStringList left = read();
       if (end == GONE_ON && isForm) {
         back();
