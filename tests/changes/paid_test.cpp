@@ -4,7 +4,6 @@
 #include "driver/deeds/Deeds.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/pay/Till.h"
-#include "model/UserInfo.h"
 #include "test_support/StandInWebEngine.h"
 
 namespace velmora {
@@ -61,12 +60,10 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
     if (held.held() == 0) return;  // it is not read for this one
     server.get<localserver::IMServer>().breakLines();
     if (held.held() > 0) held.release();
-    wait(1);
   }
-  waitUntil([] { return velmora::UserInfo::isOnline; }, 60);
-  wait(20);
   const QRegularExpression whereItIs("余额[\\d.]+元|已充值成功|金额不会丢失");
-  EXPECT_TRUE(isBought() || !heard.filter(whereItIs).isEmpty());
+  waitUntil([&] { return isBought() || !heard.filter(whereItIs).isEmpty(); }, 60);
+  wait(5);
   EXPECT_EQ(till.yuanOf(merchant), isBought() ? 0 : yuan);
 }
 

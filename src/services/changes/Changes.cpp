@@ -255,7 +255,11 @@ void Changes::make(const ChangeWish& wish, const ChangeWatchPtr& watch, bool isB
   // The newest first: who goes back to what he wanted before does not want what came between.
   for (const WorkPtr& earlier : std::list(works_.rbegin(), works_.rend())) {
     if (earlier->isEnded() || !earlier->wish.concerns(wish)) continue;
-    if (!earlier->isOvertaken && earlier->wish.isSameAs(wish)) return join(earlier, watch, isBatch);
+    if (!earlier->isOvertaken && earlier->wish.isSameAs(wish)) {
+      join(earlier, watch, isBatch);
+      // After a login: what it has waited for may have gone with the line.
+      return !watch && earlier->state == Work::UNSENT ? getReady(earlier) : void();
+    }
     if (!earlier->isSent() && watch) finish(earlier, {});
   }
   const WorkPtr work = works_.emplace_back(std::make_shared<Work>(Work{wish}));

@@ -347,6 +347,23 @@ TEST_F(CheckInOffers, ComeWithAPositionThatIsLate) {
   see("附近小区：光华里");
 }
 
+TEST_F(CheckInOffers, AreNotTakenBackByTheAnswerToAScreenThatHeHasLeft) {
+  startLogin(NEW_BROKER);
+  see("小区签到");
+  wait(3);
+  server["sign.get_state"].next().hold();
+  tap("小区签到");
+  back();
+  standInGuomao();
+  PlatformManager::instance().locationManager().getNowLocation();
+  tap("立即签到");
+  see("今日礼包已领取，明日再来");
+  tap("确定");
+  server["sign.get_state"].release();
+  wait(1);
+  see("连续签到1天，客户浏览0次");
+}
+
 TEST_F(CheckInOffers, ComeLaterWhenTheCommunitiesCouldNotBeRead) {
   standInGuomao();
   server["sign.get_near_vilage"].fail();

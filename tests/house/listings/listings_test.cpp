@@ -6,6 +6,7 @@
 #include "localserver/chat/ChatServer.h"
 #include "localserver/house/Auctions.h"
 #include "localserver/line/IMServer.h"
+#include "localserver/pay/Till.h"
 #include "localserver/people/People.h"
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/posts/Posts.h"
@@ -377,13 +378,15 @@ TEST_F(ListingLists, TheRowOfAPinnedListingSaysSoWhenHeIsBack) {
   enter();
   tap("在线推广");
   see("推广余额：226.5元");
+  server.get<localserver::Till>().settle(broker(), "an order", 10);
+  see("推广余额：236.5元");
   const int before = pinned();
   tap("双井富力城 两居室");
   tap("置顶");
   tap("确认置顶");
   see("置顶中");
   while (screen() == "EstateDetailView") back();
-  see("推广余额：214元");
+  see("推广余额：224元");
   EXPECT_EQ(pinned(), before + 1);
 }
 

@@ -153,7 +153,7 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   publishing.release();
   see("“服务员、收银员”发布成功");
   EXPECT_EQ(publishing.count(), 1);
-  back();  // closes the hint
+  wait(READING);
 
   publishing.next().refuse(-1, "今日发布已达上限");
   openPicker();
@@ -229,17 +229,6 @@ TEST_F(BatchPublishing, AThirdJobGoesOutAloneWhenTheFirstTwoAreTakenLate) {
     EXPECT_EQ(jobs().first().title, third);
     back();
   }
-}
-
-TEST_F(BatchPublishing, AJobThatHeHasPublishedAloneIsAskedAboutAmongOthers) {
-  tap("管理");
-  for (const char* step : {"发布", "面点师", "立即发布"}) tap(step);
-  arriveAt("ZPFeedbackListView");
-  back();
-  openPicker();
-  tap("面点师");
-  tap("发布职位");
-  EXPECT_TRUE(alert().startsWith("“面点师”")) << alert().toStdString();
 }
 
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {

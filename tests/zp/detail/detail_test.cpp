@@ -239,7 +239,7 @@ TEST_F(ResumeDetails, WhoReadsThatItIsFreePaysNoPoint) {
   see("下载将使用1个赠送简历点");
   points.given = 0;  // on the site
   tap("下载简历");
-  see("本次下载不再免费，请重新确认");
+  see("下载条件已变化，请重新确认");
   EXPECT_EQ(points.bought, 5);
   tap("查看联系方式");
   tap("下载简历");

@@ -460,7 +460,7 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   back();
   published().release();
   see("“服务员”发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  wait(READING);
 
   openForm();
   see("8000-12000/月");

@@ -101,7 +101,7 @@ TEST_F(QuickPublishing, WhoHasReadOfALateSuccessPublishesMoreUnasked) {
   drag("薪资水平", {0, -0.1});
   publishing.release();
   see("发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  wait(READING);
   tap("立即发布");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 2);

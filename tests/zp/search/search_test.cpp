@@ -144,7 +144,7 @@ TEST_F(ResumeSearches, ADownloadThatIsDeniedBringsNoNumber) {
   tap(download);
   server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   tap("下载简历");
-  EXPECT_EQ(hint(), "简历点不足，下载失败");
+  EXPECT_EQ(hint(), "下载条件已变化，请重新确认");
 }
 
 TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {

@@ -156,8 +156,8 @@ void ZPResumeInfoModel::checkPrice(const DownloadOrder& order, const Reply<Nothi
   if (order.downType == FOR_BOUGHT_POINT) return ready(Nothing());
   readVerdict(order.value, [=](const Outcome<DownloadVerdict>& now) {
     if (!now) return ready(now.failure());
-    const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次下载不再免费，请重新确认"};
-    now->downType == FOR_BOUGHT_POINT ? ready(costsByNow) : ready(Nothing());
+    const bool isSame = now->type == ZPDownloadconfirmType::DOWNLOADED || now->downType == order.downType;
+    isSame ? ready(Nothing()) : ready(Failure{ResultCode::FAIL_CLIENT, "下载条件已变化，请重新确认"});
   });
 }
 
