@@ -51,7 +51,7 @@ constexpr char SWITCH[] = "switch";
 // Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
 const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView",
                             "HouseListView", "BrokerRegistrationView",    "ZPJobPublishView",
-                            "JJPublishView", "ZFVipHouseListView"};
+                            "JJPublishView", "ZFVipHouseListView",        "IntelligentView"};
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {
