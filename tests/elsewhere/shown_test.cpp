@@ -161,7 +161,6 @@ INSTANTIATE_TEST_SUITE_P(
     Each, GoneElsewhere,
     testing::Values(Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "修改", "获取帖子信息失败，请稍后再试"},
                     Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "精准推广", "信息可能已删除"},
-                    Entry{demo::DEALER, "车源管理", "2019年 两厢轿车", "刷新", "信息可能已删除"},
                     Entry{demo::BROKER, "租房管理", "国贸建外SOHO 一居室", "智能推广", "信息不存在或已删除"}));
 
 TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneSaysWhy) {

@@ -30,12 +30,6 @@ struct MyPostListDataVo : PullDropListDataItem {
 
 using OwnCar = std::shared_ptr<MyPostListDataVo>;
 
-// What can speak against refreshing or deleting a post, or pushing one more.
-struct CarStanding {
-  bool isPushed = false;
-  ClickPromotionStatus promotion = ClickPromotionStatus::NOT_USED;
-};
-
 // What the features of the room tell each other of the dealer's posts.
 namespace CarPostEvent {
 inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};

@@ -170,20 +170,6 @@ TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
   EXPECT_TRUE(shows("暂停中"));
 }
 
-TEST_F(CarDetail, APushThatHasEndedSpeaksAgainstNothing) {
-  enter();
-  open(PUSHED);
-  tapRefresh();
-  EXPECT_EQ(told(), "正在进行优先推送的帖子不能进行刷新操作");
-  endPush(PUSHED);
-  tapRefresh();
-  EXPECT_EQ(alert(), "本次刷新免费，确定要刷新吗？");
-  EXPECT_FALSE(isOn());
-  tap("取消");
-  tap("删除车源");
-  EXPECT_EQ(alert(), "确定要删除？");
-}
-
 TEST_F(CarDetail, WhatCannotBeReadOfAPostSpeaksAgainstNothing) {
   enter();
   open(FIRST);

@@ -74,18 +74,6 @@ void CarDetailView::askStanding() {
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
-// A push or a promotion that the list has told of may have ended since. What cannot be read stands as it did: the
-// server has the last word.
-void CarDetailView::askHowItStands(std::function<void(const CarStanding&)> then) {
-  ask(CarListEvent::GET_STANDING, carInfo->postID, Cover::BUSY, [this, then](const CarStanding& now) {
-    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, now.isPushed);
-    Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, now.promotion);
-    then(now);
-  }).orElse([this, then](const Failure&) {
-    then({carInfo->pushStatus, carInfo->jingzhunStatus});
-  });
-}
-
 void CarDetailView::showClickPromotionStatus(ClickPromotionStatus status) {
   using enum ClickPromotionStatus;
   carInfo->jingzhunStatus = status;
@@ -129,7 +117,10 @@ void CarDetailView::onPopUpClosed(EventObject&) {
 void CarDetailView::refresh() {
   using namespace CarDetailEvent;
   ReportLog::report(ReportLogData::CAR_REFRESH_OPERATE);
-  const auto offer = [this](quint32 left) {
+  if (carInfo->jingzhunStatus != ClickPromotionStatus::NOT_USED)
+    return showWarning("词条信息正在进行精准推广，不能刷新。");
+  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
+  ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [this](quint32 left) {
     const bool isFree = left > 0;
     const QString doubt = Changes::instance().doubtAbout(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
     QString question = isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？";
@@ -139,29 +130,17 @@ void CarDetailView::refresh() {
                        Changes::instance().settle(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
                      ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree});
                    }));
-  };
-  askHowItStands([this, offer](const CarStanding& now) {
-    if (now.promotion != ClickPromotionStatus::NOT_USED) return showWarning("词条信息正在进行精准推广，不能刷新。");
-    if (now.isPushed) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
-    ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, offer);
   });
 }
 
 void CarDetailView::remove() {
   ReportLog::report(ReportLogData::CAR_INFO_DEL);
-  const auto confirmed = bound([this] {
-    ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
-      if (!Changes::instance().isTold) showSuccess("删除成功");
-    }).quietly();
-  });
-  const auto offer = [confirmed](bool isPushed) {
-    if (isPushed) return showWarning("正在进行优先推送的帖子不能进行删除操作");
-    AlertView::ask("确定要删除？", confirmed);
-  };
-  ask(CarListEvent::IS_PUSHED, carInfo->postID, Cover::BUSY, [this, offer](bool isPushed) {
-    Framework::getInstance().broadcast(CarListEvent::PUSH_STATUS_CHANGED, carInfo->postID, isPushed);
-    offer(isPushed);
-  }).orElse([this, offer](const Failure&) { offer(carInfo->pushStatus); });
+  if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
+  AlertView::ask("确定要删除？", bound([this] {
+                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
+                     if (!Changes::instance().isTold) showSuccess("删除成功");
+                   }).quietly();
+                 }));
 }
 
 void CarDetailView::leaveDeleted() {

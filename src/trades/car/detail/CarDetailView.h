@@ -17,7 +17,6 @@ class CarDetailView : public PostDetailScreen {
   void addRows();
   void followPost();
   void askStanding();
-  void askHowItStands(std::function<void(const CarStanding&)> then);
   void showClickPromotionStatus(ClickPromotionStatus status);
   void showPushStatus();
 

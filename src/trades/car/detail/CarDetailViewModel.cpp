@@ -15,9 +15,6 @@ CarDetailViewModel::CarDetailViewModel() {
   serve(GET_PICTURE, [this](const QString& id, auto answer) { getPostThumbnail(web_, id, answer); });
   serve(GET_FREE_REFRESH_COUNT,
         [this](const QString& id, auto answer) { carIMSocketManager->getFreeRefreshCount(id, answer); });
-  serve(CarListEvent::GET_STANDING,
-        [this](const QString& id, auto answer) { carIMSocketManager->getStanding(id, answer); });
-  serve(CarListEvent::IS_PUSHED, [this](const QString& id, auto answer) { carIMSocketManager->isPushed(id, answer); });
   serve(CarListEvent::GET_PUSHES_LEFT, [this](auto answer) { carIMSocketManager->getPushesLeft(answer); });
   serve(LOAD_MONEY, &CarDetailViewModel::loadMoney);
 }

@@ -148,15 +148,6 @@ void CarIMSocketManager::getPushesLeft(const Reply<std::optional<int>>& reply) {
   });
 }
 
-void CarIMSocketManager::getStanding(const QString& postID, const Reply<CarStanding>& reply) {
-  isPushed(postID, [=, this](const Outcome<bool>& isPushed) {
-    if (!isPushed) return reply(isPushed.failure());
-    queryJingZhunStates(postID, [=](const Outcome<ClickPromotionStatus>& promotion) {
-      promotion ? reply(CarStanding{*isPushed, *promotion}) : reply(promotion.failure());
-    });
-  });
-}
-
 void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply) {
   GetFreeRefreshCountReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.post_id = postID;

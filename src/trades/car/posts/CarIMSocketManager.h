@@ -16,8 +16,6 @@ class CarIMSocketManager : public AbstractHandleModel {
 
   void getInfoCount(const Reply<Counts>& reply);
   void getPushesLeft(const Reply<std::optional<int>>& reply);
-  void isPushed(const QString& postID, const Reply<bool>& reply);
-  void getStanding(const QString& postID, const Reply<CarStanding>& reply);
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
 
@@ -33,6 +31,7 @@ class CarIMSocketManager : public AbstractHandleModel {
   using Verdict = Outcome<QString> (*)(const Json&);
 
   void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
+  void isPushed(const QString& postID, const Reply<bool>& reply);
   void getClickPromotionStates(const std::vector<OwnCar>& posts);
   void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);

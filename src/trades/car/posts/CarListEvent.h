@@ -32,10 +32,6 @@ inline constexpr Event<QString> POST_DELETED{"car_post_deleted"};
 // A page holds those before it too.
 inline constexpr PageRequest<MyPostListDataVo, const CarListKind*> GET_MY_POST_LIST_DATA_EVENT{
     "get_my_post_list_data_event"};
-// Right before the post with this id is refused anything.
-inline constexpr Request<QString, CarStanding> GET_STANDING{"get_car_standing", 30'000};
-// The same where only a push speaks against it.
-inline constexpr Request<QString, bool> IS_PUSHED{"is_car_pushed"};
 // How many posts he can still push; nothing where the server does not tell.
 inline constexpr Request<Nothing, std::optional<int>> GET_PUSHES_LEFT{"get_car_pushes_left"};
 // Ends when the dealer has read how many were pushed, wherever he is by then.
