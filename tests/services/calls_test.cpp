@@ -239,6 +239,37 @@ TEST_F(Calls, APageThatIsOnlyReadGoesOutOnceMoreToo) {
   }
 }
 
+// The site's gateway gives up the first while the second is on its way.
+TEST_F(Calls, AReadThatGoesOutOnceMoreOutlivesTheFailureOfTheFirst) {
+  world["/"].next(2).hold();
+  world["/"].next().fail(504);
+  web->get("/orders").read(nameOf, note());
+  ASSERT_TRUE(waitFor([&] { return world["/"].held() == 1; }));
+  Clock::instance().advance(Caller::ANSWER_MS);
+  ASSERT_TRUE(waitFor([&] { return world["/"].held() == 2; }));
+  world["/"].release(0);
+  settle();
+  world["/"].release();
+  EXPECT_EQ(outcome(), "王女士");
+}
+
+// Where everything takes twelve seconds he would never see a page otherwise.
+TEST_F(Calls, OfAReadThatGoesOutOnceMoreTheFirstAnswerCounts) {
+  for (const Way way : {WEB, RELAY, HIRE}) {
+    world["*"].hold();
+    call(way).read(nameOf, note());
+    ASSERT_TRUE(waitFor([&] { return world["*"].held() == 1; }));
+    Clock::instance().advance(Caller::ANSWER_MS + 1);
+    IMSocket::pollingTimeOut();
+    ASSERT_TRUE(waitFor([&] { return world["*"].held() == 2; }));
+    world["*"].release(0);
+    EXPECT_EQ(outcome(), "王女士") << way;
+    world["*"].mend();
+    world["*"].release();
+    settle();
+  }
+}
+
 TEST_F(Calls, WhatIsOnItsWayWhenTheLineBreaksHasFailed) {
   isSilent = true;
   call(RELAY).read(nameOf, note());

@@ -5,6 +5,7 @@
 #include "imsocket/client/SocketListener.h"
 #include "services/calls/Call.h"
 #include "services/calls/Caller.h"
+#include "services/calls/OnceMore.h"
 
 namespace velmora {
 
@@ -27,8 +28,8 @@ class LineCalls : public Caller {
   // only an empty list may lack. Ask for Nothing where the code is all that it answers.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
-    exchange<Answer>(service, operation, std::is_same_v<Answer, Nothing> ? item : reading(item), reply,
-                     answerOf<Answer>);
+    const bool onlyReads = !std::is_same_v<Answer, Nothing> && item.timeOut == ServerReqBase().timeOut;
+    exchange<Answer>(service, operation, item, reply, answerOf<Answer>, onlyReads);
   }
   // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.
   template <class Answer, class Service, class Operation, class Item>
@@ -48,17 +49,14 @@ class LineCalls : public Caller {
   Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
                Cookie cookie) {
     const auto send = [=, this, &service](const Call::Manner& manner, const Reply<QString>& reply) {
-      Item timed = manner.isChange ? item : reading(item);
-      if (manner.deadlineMs > 0) {
-        timed.timeOut = quint32(manner.deadlineMs);
-        timed.retryCount = 0;
-      }
+      Item timed = item;
+      if (manner.deadlineMs > 0) timed.timeOut = quint32(manner.deadlineMs);
       timed.cookie = textOf(cookie);
       const auto read = [cookie, shown = timed.cookie](const SocketDataAgent& agent) {
         const Outcome<Answer> answer = answerOf<Answer>(agent);
         return answer ? Outcome<QString>(answer->data) : withCookie(cookie, shown, answer.failure());
       };
-      exchange<QString>(service, operation, timed, reply, read);
+      exchange<QString>(service, operation, timed, reply, read, !manner.isChange && manner.deadlineMs <= 0);
     };
     return {name, envelope, send};
   }
@@ -72,21 +70,21 @@ class LineCalls : public Caller {
     if constexpr (requires { Answer::LACKS_BODY_WHEN_EMPTY; }) return Answer{};
     return failureOf(agent.code);
   }
-  // A lost answer comes while he still waits.
-  template <class Item>
-  static Item reading(Item item) {
-    if (item.timeOut == ServerReqBase().timeOut) {
-      item.timeOut = ANSWER_MS;
-      item.retryCount = 1;
-    }
-    return item;
-  }
   template <class Data, class Service, class Operation, class Item, class Read>
-  void exchange(Service& service, Operation operation, const Item& item, const Reply<Data>& reply, Read read) {
+  void exchange(Service& service, Operation operation, Item item, const Reply<Data>& reply, Read read,
+                bool mayGoOnceMore = false) {
     if (!isLineUp(Item::LOGS_IN))
       return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
-    const Reply<Data> end = await(deadlineOf(item), failureOf(SocketErrorCode::SEND_DATA_TIMEOUT), reply);
-    (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
+    // The engine's own repeating would drop an answer that is only slow.
+    if (mayGoOnceMore) item.timeOut = LISTENING_MS;
+    const auto send = [=, &service](const Reply<Data>& end) {
+      if (isLineUp(Item::LOGS_IN))
+        (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
+    };
+    const Failure silence = failureOf(SocketErrorCode::SEND_DATA_TIMEOUT);
+    const Reply<Data> end = await(deadlineOf(item), silence, reply);
+    if (!mayGoOnceMore) return send(end);
+    loadOnceMore(send, end, [&](const Reply<Data>& inTime) { return await(ANSWER_MS, silence, inTime); });
   }
 
   static bool isLineUp(bool logsIn = false);

@@ -4,16 +4,18 @@
 
 namespace velmora {
 
-// Loads a page that is only read, and once more when its answer seems to be lost: he waits for it anyway. The first
-// answer counts. `await` gives the way to a reply for what comes until then.
-template <class Load, class Await>
-void loadOnceMore(const Load& load, const Reply<QString>& end, const Await& await) {
-  const Reply<QString> again = [=](const Outcome<QString>& answer) {
-    if (!answer && answer.failure().code == ResultCode::TIMEOUT) load(end);
-  };
-  load([first = await(again), end](const Outcome<QString>& answer) {
-    first(answer);
-    end(answer);
+// Reads something, and once more when its answer seems to be lost: he waits for it anyway. The first that comes counts,
+// and a late failure of the first try leaves the second one alone. `await` gives the way to a reply for what comes
+// until then.
+template <class Data, class Load, class Await>
+void loadOnceMore(const Load& load, const Reply<Data>& end, const Await& await) {
+  const Reply<Data> inTime = await([=](const Outcome<Data>& answer) {
+    const bool isLost = !answer && answer.failure().code == ResultCode::TIMEOUT;
+    isLost ? load(end) : end(answer);
+  });
+  load([inTime, end](const Outcome<Data>& answer) {
+    inTime(answer);
+    if (answer) end(answer);
   });
 }
 

@@ -17,7 +17,7 @@ Call PlainCalls::get(const QString& address, const Parameters& query) {
     const Failure silence{ResultCode::TIMEOUT};
     const Reply<QString> end = await(manner.deadlineMs > 0 ? manner.deadlineMs : LISTENING_MS, silence, reply);
     if (manner.isChange || manner.deadlineMs > 0) return load(end);
-    loadOnceMore(load, end, [&](const Reply<QString>& again) { return await(ANSWER_MS, silence, again); });
+    loadOnceMore(load, end, [&](const Reply<QString>& inTime) { return await(ANSWER_MS, silence, inTime); });
   };
   return {QUrl(address).path(), WEB_ENVELOPE, send};
 }

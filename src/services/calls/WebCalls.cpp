@@ -25,7 +25,7 @@ Call WebCalls::call(const QByteArray& method, const QString& path, const Paramet
     const Failure silence{ResultCode::TIMEOUT};
     const Reply<QString> end = await(deadlineMs, silence, reply);
     if (!onlyReads || manner.deadlineMs > 0) return load(end);
-    loadOnceMore(load, end, [&](const Reply<QString>& again) { return await(ANSWER_MS, silence, again); });
+    loadOnceMore(load, end, [&](const Reply<QString>& inTime) { return await(ANSWER_MS, silence, inTime); });
   };
   return {path.section('?', 0, 0), WEB_ENVELOPE, send};
 }
