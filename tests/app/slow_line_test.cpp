@@ -99,6 +99,13 @@ TEST_F(SlowLine, HisContactsComeHoweverLate) {
   EXPECT_TRUE(within(120, [&] { return bool(bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN)); }));
 }
 
+TEST_F(SlowLine, HisContactsComeAlsoWhereNobodyTellsWhetherTheyHaveChanged) {
+  chatServer.friends.setFriend(BROKER, demo::LIN, {});
+  server["user.get_timestamp"].next().fail();
+  press(AGENT.account, AGENT.trade);
+  EXPECT_TRUE(within(60, [&] { return bool(bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN)); }));
+}
+
 // The phone has slept, and nobody has told it that the line is gone.
 TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));

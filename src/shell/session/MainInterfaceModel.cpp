@@ -20,6 +20,7 @@ namespace velmora {
 namespace {
 
 constexpr char DEFAULT_TEAM[] = "default team";
+constexpr quint32 UNKNOWN = ~0u;  // no version of a list
 
 std::shared_ptr<Friend> makeGroup(int tid, const QString& name) {
   auto group = std::make_shared<Friend>();
@@ -104,6 +105,8 @@ void MainInterfaceModel::getLists() {
       newTimestamp.friends = reply->timestamp.value(EConstTimeStampType::FRIEND_TIMESTAMP);
       newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
       newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
+    } else {
+      oldTimestamp = {UNKNOWN, UNKNOWN, UNKNOWN};  // any list may have changed
     }
     run_->listsUnderWay = 3;
     getTeams();
