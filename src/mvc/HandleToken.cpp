@@ -8,12 +8,13 @@ HandleTokenPtr HandleToken::start(const RequestName& request, std::any data, int
   const HandleTokenPtr token(new HandleToken);
   token->eventType = request;
   token->reqData_ = std::move(data);
+  const int timeoutMs = request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs;
+  if (!request.onlyReads) token->wantedUntil_ = Clock::instance().now() + 2 * timeoutMs;
   // The running time-out keeps the token: a model may hold it for longer than the screen that asked.
-  token->timeout_.start(request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs,
-                        [token, onlyReads = request.onlyReads] {
-                          token->isLate_ = onlyReads;
-                          token->settle({}, Failure{ResultCode::TIMEOUT});
-                        });
+  token->timeout_.start(timeoutMs, [token, onlyReads = request.onlyReads] {
+    token->isLate_ = onlyReads;
+    token->settle({}, Failure{ResultCode::TIMEOUT});
+  });
   return token;
 }
 
@@ -30,7 +31,9 @@ void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
 void HandleToken::settle(std::any data, std::optional<Failure> failure) {
   if (destroyed_) return;
   if (isLate() && failure) return destory();  // that it has failed is known
-  const auto held = shared_from_this();       // whoever hears of the answer may let go of the token
+  // While the phone sleeps no timer tells it.
+  if (!failure && Clock::instance().now() > wantedUntil_) return settle({}, Failure{ResultCode::TIMEOUT});
+  const auto held = shared_from_this();  // whoever hears of the answer may let go of the token
   const auto reply = std::exchange(reply_, nullptr);
   resultData_ = std::move(data);
   failure_ = std::move(failure);

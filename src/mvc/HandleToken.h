@@ -1,6 +1,7 @@
 #pragma once
 
 #include <any>
+#include <limits>
 
 #include "mvc/Request.h"
 #include "runtime/Clock.h"
@@ -87,6 +88,7 @@ class HandleToken : public EventDispatcher {
   std::function<void(const HandleToken&)> reply_;
   bool destroyed_ = false, isLate_ = false;
   Timer timeout_;
+  qint64 wantedUntil_ = std::numeric_limits<qint64>::max();  // by the clock on the wall; a read is so for good
 };
 
 // A model's end of a request. Call it with the data or a Failure, now or later, or hand it to a call as its Reply.

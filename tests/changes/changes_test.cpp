@@ -36,12 +36,13 @@ enum End {
   FREE_NO_MORE,
   GONE,
   SESSION_ENDED,
-  WITHOUT_A_LINE
+  WITHOUT_A_LINE,
+  ASLEEP
 };
-constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",     "Refused",       "UnderAChat",
-                                "AfterLeaving", "AfterALogin",  "Cut",         "HoursAgo",      "Corrected",
-                                "GoneOn",       "RefusedLate",  "InHisPocket", "AfterARestart", "FreeNoMore",
-                                "Gone",         "SessionEnded", "WithoutALine"};
+constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",      "Refused",       "UnderAChat",
+                                "AfterLeaving", "AfterALogin",  "Cut",          "HoursAgo",      "Corrected",
+                                "GoneOn",       "RefusedLate",  "InHisPocket",  "AfterARestart", "FreeNoMore",
+                                "Gone",         "SessionEnded", "WithoutALine", "Asleep"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;  // what shows whether it was done
 constexpr char REFUSAL[] = "今天不行";
@@ -164,6 +165,23 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     if (!velmora::UserInfo::isOnline) logIn(deed.merchant);
     wait(READING);
     EXPECT_EQ(made(), madeBefore);
+  }
+  // His phone falls asleep as he taps, and all that it has asked for is answered an hour later: only photos that were
+  // on their way take their post along.
+  void doItAsleep() {
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    const localserver::Route all = server["*"];
+    all.hold();
+    step(lastOf(road));
+    const int before = calls().count();
+    Clock::instance().stepByHand(Clock::instance().now() + HOUR_MS);
+    all.mend();
+    if (all.held() > 0) all.release();
+    wait(READING);
+    EXPECT_EQ(calls().count(), before);
+    server.calls.complaints.removeIf([](const QString& one) { return one.contains("keep-alive"); });
   }
   // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -309,6 +327,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == GONE) return doItToWhatIsGone();
   if (end == SESSION_ENDED) return doItWithoutASession();
   if (end == WITHOUT_A_LINE) return doItWithoutALine();
+  if (end == ASLEEP) return doItAsleep();
   begin();
   const QString asking = screen();
   const auto answer = [this] {
@@ -472,6 +491,9 @@ bool isWorthTrying(const Deed& deed, int end) {
       return deed.manner != Deed::WATCHED;  // its screen says so in words of its own
     case WITHOUT_A_LINE:
       return deed.manner != Deed::MESSAGE;
+    case ASLEEP:
+      return deed.manner != Deed::MESSAGE && deed.manner != Deed::WATCHED &&
+             deed.call != QString("/ershouche/transitpost");
     case FREE_NO_MORE:
       return deed.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
     default:

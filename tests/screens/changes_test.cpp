@@ -734,11 +734,11 @@ TEST_F(ChangesTest, WhatIsStillReadBeforeItIsSavedKnowsThatHeHasReplacedIt) {
       .define(EDIT, [&](const Wish&, const auto& reply) { edits.push_back(reply); })
       .to([](const Wish& wish) { return Thing{wish.id}; });
   for (const int days : {1, 7}) Changes::instance().make(EDIT, Wish{"a", days});
-  EXPECT_FALSE(edits.at(0).isReplaced());
+  EXPECT_FALSE(edits.at(0).isUnwanted());
   isAsked("");
   tap("确定");
-  EXPECT_TRUE(edits.at(0).isReplaced());
-  EXPECT_FALSE(edits.at(1).isReplaced());
+  EXPECT_TRUE(edits.at(0).isUnwanted());
+  EXPECT_FALSE(edits.at(1).isUnwanted());
 }
 
 TEST_F(ChangesTest, AQuestionAboutWhatHeHasTakenBackSaysHowThatEnded) {

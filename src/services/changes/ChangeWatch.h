@@ -16,10 +16,10 @@ struct ChangeEnd {
 };
 
 // Where the doing of a change answers. What it reads before it sends may take a while: by then he may want another one
-// in its place.
+// in its place, or have put the phone away.
 template <class Answered>
 struct ChangeReply : Reply<Answered> {
-  std::function<bool()> isReplaced = [] { return false; };
+  std::function<bool()> isUnwanted = [] { return false; };
 };
 
 // Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what was not, does not.

@@ -457,7 +457,7 @@ void Changes::send(WorkPtr work) {
   });
   wish.send(ended, [held = std::weak_ptr(work)] {
     const WorkPtr work = held.lock();
-    return !work || work->isOvertaken;
+    return !work || work->isOvertaken || work->isTooLate();
   });
 }
 

@@ -30,7 +30,7 @@ struct ChangeWish {
   bool provesAlone = false;   // or it compares with nothing
   bool adds = true;           // done once more it is more, and no state that is there already
   bool isRepeatable = false;  // it is no harm to send it twice
-  std::function<void(const End&, const std::function<bool()>& isReplaced)> send = {};
+  std::function<void(const End&, const std::function<bool()>& isUnwanted)> send = {};
   std::function<void(const std::any& answer)> follow = {};
   std::function<void(bool isDone)> report = {};
   std::function<QString(const std::any& answer)> words = {};
@@ -190,11 +190,11 @@ class Doing {
           }));
         });
       };
-    wish.send = [asked, send = send_](const ChangeWish::End& end, const std::function<bool()>& isReplaced) {
+    wish.send = [asked, send = send_](const ChangeWish::End& end, const std::function<bool()>& isUnwanted) {
       const Reply<Answered> reply = [end](const Outcome<Answered>& outcome) {
         outcome ? end({.answer = *outcome}) : end({.failure = outcome.failure()});
       };
-      send(asked, {reply, isReplaced});
+      send(asked, {reply, isUnwanted});
     };
     wish.follow = [asked, change = change_, follow = follow_](const std::any& answer) {
       const auto& answered = std::any_cast<const Answered&>(answer);

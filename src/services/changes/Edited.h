@@ -78,11 +78,11 @@ class Edited {
 };
 
 // For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
-// form shows is saved. Nor is a version sent that he has replaced meanwhile.
+// form shows is saved. Nor is a version sent that he wants no more.
 template <class Record, class Answered>
 Reply<Record> thenSave(const ChangeReply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
   return [reply, save = std::move(save)](const Outcome<Record>& now) {
-    if (reply.isReplaced()) return reply(Failure{ResultCode::FAIL_RECONNECT});
+    if (reply.isUnwanted()) return reply(Failure{ResultCode::FAIL_RECONNECT});
     if (now) return save(*now);
     const Failure& failure = now.failure();
     const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;

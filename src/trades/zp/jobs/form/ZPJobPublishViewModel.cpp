@@ -117,7 +117,7 @@ void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Chan
   const auto withoutWords = [reply](const Outcome<Nothing>& done) {
     done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
   };
-  const ChangeReply<Nothing> wordless{withoutWords, reply.isReplaced};
+  const ChangeReply<Nothing> wordless{withoutWords, reply.isUnwanted};
   const auto save = [=, this](const std::optional<ZPPublishJobVO>& stored) {
     ZPPublishJobVO now = stored.value_or(job.his());
     now.jobcontent = JobValues::plainText(now.jobcontent);
