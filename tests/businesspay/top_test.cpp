@@ -480,6 +480,17 @@ TEST_F(Pinning, WhoseLineBreaksOnceHeHasPaidGetsHisPlaceWhenItIsBack) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, WhoHasPaidReadsThatHisPlaceComesWithTheNextLogin) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/getstate"].next().fail();
+  pay(order);
+  see("置顶还没有发出，下次登录后继续");
+  server.get<localserver::IMServer>().breakLines();
+  see("设置置顶成功", 30);
+  EXPECT_EQ(commits().count(), 1);
+}
+
 TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   pin();
   commits().next().silent();

@@ -423,7 +423,10 @@ void Changes::getReady(WorkPtr work) {
 // What nobody waits for he has paid for: where it cannot be done now, it goes on after the next login.
 void Changes::giveUp(WorkPtr work, const Failure& failure) {
   const bool lacksLine = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;
-  if (work->isAnybodys && !work->isWatched() && (lacksLine || isSilence(failure))) return void(works_.remove(work));
+  if (work->isAnybodys && !work->isWatched() && (lacksLine || isSilence(failure))) {
+    if (!lacksLine) tellEnd(named(work->wish.thing.name, work->wish.deed + "还没有发出，下次登录后继续"), false);
+    return void(works_.remove(work));
+  }
   isSilence(failure) ? finishUnsent(work) : finish(work, {.failure = failure});
 }
 
