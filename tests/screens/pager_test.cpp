@@ -234,6 +234,21 @@ TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
   EXPECT_EQ(listed(), range(2, 15));
 }
 
+// The page was cut after the row had gone, and its first row stands on the one before by now.
+TEST_F(Paged, SkipsNoRowWhereAPageThatWasGivenUpComesAfterARemoval) {
+  show();
+  answer(1, 10);
+  scrollToEnd();
+  seconds(View::TIMEOUT_MS / 1000 + 1);
+  cars->remove("1");
+  answer(12, 21);
+  EXPECT_EQ(listed(), range(2, 10));
+  seconds(1);  // no two pages within a moment
+  scrollToEnd();
+  answer(2, 11);
+  EXPECT_EQ(listed(), range(2, 11));
+}
+
 TEST_F(Paged, ARefreshBringsAsManyRowsAsAreShown) {
   show({.pageSize = 10, .refresh = Paging::SHOWN_ROWS});
   answer(1, 10);

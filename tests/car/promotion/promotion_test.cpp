@@ -146,6 +146,18 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   EXPECT_EQ(entry(FIRST)->bid(), 90);
 }
 
+// It may have been made on another device, and would be paid twice.
+TEST_F(ClickPromotion, NoneIsMadeWhileNobodyTellsWhetherOneRuns) {
+  enter();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  server[ENTRY].silent();
+  submit();
+  see("失败", 45);
+  EXPECT_EQ(server[CREATE].count(), 0);
+}
+
 TEST_F(ClickPromotion, AFormThatIsOpenedBeforeTheAnswerShowsThePriceThatRunsSince) {
   enter();
   open(FIRST);
