@@ -10,6 +10,31 @@ namespace {
 
 constexpr double CAPTION_MARGIN = 30;  // as that of the rows below
 
+// It reaches to the edge of the screen, where a thumb taps first.
+class HeaderAction : public Button {
+ public:
+  HeaderAction(const QString& caption, bool isAtLeft)
+      : Button(styles::YellowButton_34_icon, caption), isAtLeft_(isAtLeft) {}
+
+ protected:
+  void measure() override {
+    Button::measure();
+    setMeasuredSize(measuredWidth() + edge(), measuredHeight());
+  }
+  void layoutContents(double width, double height) override {
+    Button::layoutContents(width, height);
+    _textDisplay->move(_textDisplay->x() + (isAtLeft_ ? edge() : -edge()) / 2, _textDisplay->y());
+  }
+
+ private:
+  // A button is a fifth wider than its caption.
+  double edge() const {
+    return CAPTION_MARGIN - double(text().size()) * *styles::YellowButtonText_34_hiddenBg.size / 10;
+  }
+
+  const bool isAtLeft_;
+};
+
 }  // namespace
 
 Screen::Screen(const QString& title, Place place) : headerBar(add<BackAbleHeaderBar>(title)) {
@@ -82,10 +107,8 @@ void Screen::effectComplete() {
 }
 
 std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action, Side side) {
-  const auto button = headerBar->add<Button>(styles::YellowButton_34_icon, caption);
-  // A button is a fifth wider than its caption.
-  const double margin = CAPTION_MARGIN - double(caption.size()) * *styles::YellowButtonText_34_hiddenBg.size / 10;
-  side == AT_LEFT ? button->setLeft(margin) : button->setRight(margin);
+  const auto button = headerBar->add<HeaderAction>(caption, side == AT_LEFT);
+  side == AT_LEFT ? button->setLeft(0) : button->setRight(0);
   button->setTop(headerBar->headBarTop);
   button->setHeight(headerBar->headBarContentHeight);
   button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {

@@ -104,5 +104,20 @@ TEST_F(Story, TheSecondTapOfADoubleOneLeavesHimTheFieldThatTheFirstHasOpened) {
   }
 }
 
+TEST_F(Story, TheButtonsOfAHeaderReachToTheEdgeOfTheScreen) {
+  logIn(demo::RECRUITER);
+  tap("收下了");
+  rest();
+  const double y = Sight(stage()).reached("联系人").at(0).middle().y();
+  touch({1, y});
+  see("最近联系人");
+  tap("返回");
+  tap("管理");
+  tap("职位管理");
+  rest();
+  touch({stage().width() - 1, y});
+  see("发布其他职位");
+}
+
 }  // namespace
 }  // namespace velmora
