@@ -6,6 +6,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/HeadImageProxy.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/widgets/ListButtons.h"
 #include "utils/RandomImage.h"
@@ -31,8 +32,10 @@ Subscription wireRooms() {
     });
   };
   ListItemButton::storedValue = [](const QString& key) { return CustomKeyValueProxy::getInstance().select(key); };
-  return DeviceHint::onHint(
-      [](const QString& text, bool isDone) { isDone ? showSuccess(text) : showWarning(text); });
+  return DeviceHint::onHint([](const QString& text, DeviceHint::Kind kind) {
+    if (kind == DeviceHint::TO_NOTE) return AlertView::say(text, "知道了");
+    kind == DeviceHint::DONE ? showSuccess(text) : showWarning(text);
+  });
 }
 
 }  // namespace velmora

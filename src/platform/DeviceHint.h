@@ -6,12 +6,14 @@
 
 namespace velmora {
 
-// Tells the user what the device cannot do, or what it is doing for him now. The shell shows the texts; each also stands
-// in the debug log.
+// Tells the user what the device cannot do, or what it is doing for him now. The shell shows the texts; each also
+// stands in the debug log.
 class DeviceHint {
  public:
-  static void show(const QString& text, bool isDone = false);
-  [[nodiscard]] static Subscription onHint(std::function<void(const QString& text, bool isDone)> shown);
+  // TO_NOTE names a number or an address that he takes to another device: it stays until he closes it.
+  enum Kind { WARNING, DONE, TO_NOTE };
+  static void show(const QString& text, Kind kind = WARNING);
+  [[nodiscard]] static Subscription onHint(std::function<void(const QString& text, Kind kind)> shown);
 };
 
 }  // namespace velmora

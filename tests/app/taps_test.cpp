@@ -1,6 +1,7 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
 #include "localserver/chat/ChatServer.h"
+#include "platform/desktop/DeviceLinks.h"
 #include "runtime/TextField.h"
 
 namespace velmora {
@@ -117,6 +118,17 @@ TEST_F(Story, TheButtonsOfAHeaderReachToTheEdgeOfTheScreen) {
   rest();
   touch({stage().width() - 1, y});
   see("发布其他职位");
+}
+
+TEST_F(Story, ANumberThatHeHasToDialElsewhereStaysUntilHeHasNotedIt) {
+  DeviceLinks::opener = [](const QUrl&) { return false; };
+  logIn(demo::DEALER);
+  tap("急求急售");
+  tap(Target("电话联系").nth(0));
+  wait(60);
+  EXPECT_TRUE(alert().startsWith("此设备不能打电话，请拨打 1")) << alert().toStdString();
+  tap("知道了");
+  EXPECT_TRUE(popUp().isEmpty());
 }
 
 }  // namespace

@@ -78,10 +78,11 @@ class FakeBridge : public NativeBridge {
 
 // The hints that the user sees meanwhile.
 struct Hints {
-  QStringList texts, done;
-  Subscription subscription = DeviceHint::onHint([this](const QString& text, bool isDone) {
+  QStringList texts, done, toNote;
+  Subscription subscription = DeviceHint::onHint([this](const QString& text, DeviceHint::Kind kind) {
     texts.append(text);
-    if (isDone) done.append(text);
+    if (kind == DeviceHint::DONE) done.append(text);
+    if (kind == DeviceHint::TO_NOTE) toNote.append(text);
   });
 };
 

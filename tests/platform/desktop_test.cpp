@@ -118,6 +118,7 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，内容已复制，请发送到 110",
                                       "此设备不能发短信，内容和号码已复制", "此设备不能发短信，请发送到 110",
                                       "此设备不能发短信，内容已复制", "没有电话号码"}));
+  EXPECT_EQ(hints.toNote, hints.texts.filter("110"));
 
   const LogLines log;
   SmsManager::call("13910020000");

@@ -131,7 +131,7 @@ TEST_F(Widgets, TheNetworkTipOpensTheSettingsOnAndroid) {
   };
   NativeBridge::install(std::make_unique<PlainPhone>());
   std::vector<QString> hints;
-  const auto listening = DeviceHint::onHint([&](const QString& text, bool) { hints.push_back(text); });
+  const auto listening = DeviceHint::onHint([&](const QString& text, auto) { hints.push_back(text); });
   for (const char* type : {PlatformConstant::TYPE_ANDROID, PlatformConstant::TYPE_IOS}) {
     PlatformManager::instance().regMainApp(nullptr, type);
     const auto tip = stage->add<NetStateTip>();

@@ -29,8 +29,10 @@ void copyInsteadOfSending(const QUrl& message) {
   if (!body.isEmpty()) copied += body, names += "内容";
   if (isForMany) copied += numbers, names += "号码";
   if (!copied.isEmpty()) QGuiApplication::clipboard()->setText(copied.join('\n'));
+  const bool namesNumber = !isForMany && !numbers.isEmpty();
   DeviceHint::show("此设备不能发短信" + (names.isEmpty() ? QString() : "，" + names.join("和") + "已复制") +
-                   (isForMany || numbers.isEmpty() ? QString() : "，请发送到 " + numbers));
+                       (namesNumber ? "，请发送到 " + numbers : QString()),
+                   namesNumber ? DeviceHint::TO_NOTE : DeviceHint::WARNING);
 }
 
 }  // namespace
@@ -51,8 +53,9 @@ bool DeviceLinks::handOver(const QUrl& link) {
   const QString text = link.path();
   const bool isOpen = opener(link);
   if (scheme == "tel")
-    DeviceHint::show(text.isEmpty() ? "没有电话号码" : (isOpen ? "正在拨打 " : "此设备不能打电话，请拨打 ") + text,
-                     isOpen && !text.isEmpty());
+    text.isEmpty() ? DeviceHint::show("没有电话号码")
+    : isOpen       ? DeviceHint::show("正在拨打 " + text, DeviceHint::DONE)
+                   : DeviceHint::show("此设备不能打电话，请拨打 " + text, DeviceHint::TO_NOTE);
   else if (isOpen)
     return true;
   else if (scheme == "sms")
@@ -60,7 +63,7 @@ bool DeviceLinks::handOver(const QUrl& link) {
   else if (link.isLocalFile())
     DeviceHint::show("此设备没有可以打开该文件的程序");
   else
-    DeviceHint::show("此设备打不开链接 " + link.toDisplayString());
+    DeviceHint::show("此设备打不开链接 " + link.toDisplayString(), DeviceHint::TO_NOTE);
   return isOpen;
 }
 
