@@ -10,7 +10,8 @@ namespace velmora {
 namespace {
 
 const QStringList SHOPS{"/business/top/topcommit", "hire.buyresumepackage"};
-// Reads before a purchase, and the purchase itself: there the line breaks. At the last the price has risen.
+// Reads before a purchase, and the purchase itself: there the line breaks, or the server falls silent. At the last the
+// price has risen.
 constexpr const char *PURCHASE = "", *DEARER = "dearer";
 constexpr const char* MOMENTS[] = {"vip.get_account_balance",
                                    "/business/getstate",
@@ -26,7 +27,7 @@ std::vector<Deed> purchases() {
   return all;
 }
 
-class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<Deed, const char*>> {
+class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<Deed, const char*, bool>> {
  protected:
   void setBalance(localserver::Person& merchant, double yuan) {
     server.get<localserver::Posts>().balance(merchant, proto::vip::ACCOUNT_CASH) = yuan;
@@ -36,7 +37,7 @@ class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<D
 };
 
 TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
-  const auto& [deed, moment] = GetParam();
+  const auto& [deed, moment, isSilent] = GetParam();
   localserver::Person& merchant = person(deed.merchant.uid);
   localserver::Till& till = server.get<localserver::Till>();
   const localserver::Route purchase = server[deed.call];
@@ -52,23 +53,24 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
 
   const bool isDearer = moment == QString(DEARER);
   const localserver::Route held = server[*moment && !isDearer ? moment : deed.call];
-  isDearer ? purchase.refuse(-1, "价格已上涨") : held.next().hold();
+  isDearer ? purchase.refuse(-1, "价格已上涨") : isSilent ? held.silent() : held.next().hold();
   till.settle(merchant, order.queryItemValue("orderId"), yuan);
   const auto isBought = [&] { return till.yuanOf(merchant) < yuan; };
-  if (!isDearer) {
+  if (!isDearer && !isSilent) {
     waitUntil([&] { return held.held() > 0 || isBought(); });
     if (held.held() == 0) return;  // it is not read for this one
     server.get<localserver::IMServer>().breakLines();
     if (held.held() > 0) held.release();
   }
-  const QRegularExpression whereItIs("余额[\\d.]+元|已充值成功|金额不会丢失");
-  waitUntil([&] { return isBought() || !heard.filter(whereItIs).isEmpty(); }, 60);
+  const QRegularExpression whereItIs("余额[\\d.]+元|已充值成功|金额不会丢失|下次登录后继续");
+  waitUntil([&] { return isBought() || !heard.filter(whereItIs).isEmpty(); }, 150);
   wait(5);
   EXPECT_EQ(till.yuanOf(merchant), isBought() ? 0 : yuan);
 }
 
 INSTANTIATE_TEST_SUITE_P(Paid, EachPayment,
-                         testing::Combine(testing::ValuesIn(purchases()), testing::ValuesIn(MOMENTS)));
+                         testing::Combine(testing::ValuesIn(purchases()), testing::ValuesIn(MOMENTS),
+                                          testing::Bool()));
 
 }  // namespace
 }  // namespace velmora

@@ -26,7 +26,7 @@ ResumePackageShop::ResumePackageShop()
   Changes::instance()
       .define(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
               [this](qint64 initnum, const Reply<Nothing>& reply) {
-                unpaid_.drop({});
+                unpaid_.spend({}, initnum);
                 DLogger::log(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
                 hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
                     .changing()
@@ -51,10 +51,10 @@ void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
-    unpaid_.ended(initnum, !end.failure);
+    const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
+    unpaid_.ended(initnum, !isUnknown);  // a refusal says below where the money is
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
-    const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
     // He has paid, and reads what becomes of the money also where he has gone on.
     const QString reason = end.failure->text.trimmed();
