@@ -171,6 +171,40 @@ TEST_F(Pinning, WhoHasPaidLearnsWhatBecameOfIt) {
   EXPECT_EQ(commits().count(), 2);
 }
 
+TEST_F(Pinning, WhoChoosesAnotherWayAfterPayingReadsWhereHisMoneyIs) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/getstate"].next().hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  arriveAt("PostTopCreateView");
+  wait(2);
+  tap("免费置顶");
+  commits().next().refuse(-1, "该时段已被抢完");
+  tap("确认置顶");
+  see("该时段已被抢完");
+  see("充值成功余额12.5元");
+}
+
+TEST_F(Pinning, WhoHasPaidTwiceGetsOneAndReadsWhereTheRestIs) {
+  openTop(A);
+  const QUrlQuery first = submitWith(0);
+  back();
+  const QUrlQuery second = submitWith(0);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.hold();
+  pay(first);
+  wait(1);
+  pay(second);
+  wait(1);
+  balance.mend();
+  balance.release();
+  see("设置置顶成功");
+  see("充值成功余额12.5元");
+  wait(5);
+  EXPECT_EQ(commits().count(), 1);
+}
+
 TEST_F(Pinning, APaymentBuysNothingForAPostThatIsPinnedByNow) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

@@ -69,8 +69,7 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Paid, EachPayment,
-                         testing::Combine(testing::ValuesIn(purchases()), testing::ValuesIn(MOMENTS),
-                                          testing::Bool()));
+                         testing::Combine(testing::ValuesIn(purchases()), testing::ValuesIn(MOMENTS), testing::Bool()));
 
 }  // namespace
 }  // namespace velmora

@@ -42,17 +42,18 @@ void OpenOrders::drop(const QString& thing) {
 }
 
 void OpenOrders::spend(const QString& thing, const QJsonValue& wish) {
-  forget([&](const Order& order) { return order.thing == thing && !(order.isPaid && order.wish == wish); });
+  bool isSpent = false;  // of two payments for the same the second is left
   for (auto& [number, order] : all()) {
-    if (order.thing != thing || order.wish != wish) continue;
-    order.isSent = true;
+    if (order.thing != thing || order.wish.isNull()) continue;
+    const bool isIt = order.isPaid && order.wish == wish && !std::exchange(isSpent, true);
+    isIt ? void(order.isSent = true) : void(order.wish = {});
     store(number, order);
   }
 }
 
-void OpenOrders::ended(const QJsonValue& wish, bool isDone) {
+void OpenOrders::ended(const QString& thing, const QJsonValue& wish, bool isDone) {
   for (auto& [number, order] : all()) {
-    if (!order.isPaid || order.wish != wish) continue;
+    if (!order.isPaid || order.thing != thing || (order.wish != wish && !order.wish.isNull())) continue;
     const bool isBought = isDone && order.isSent;
     order.wish = {};
     order.isPaid = !isBought;
@@ -119,7 +120,6 @@ void OpenOrders::forget(const std::function<bool(const Order&)>& isMeant) {
   for (auto& [number, order] : all()) {
     if (order.wish.isNull() || !isMeant(order)) continue;
     order.wish = {};
-    order.isPaid = false;
     store(number, order);
   }
 }

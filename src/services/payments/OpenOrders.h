@@ -39,8 +39,8 @@ class OpenOrders {
   void drop(const QString& thing);
   // This is being bought for that thing.
   void spend(const QString& thing, const QJsonValue& wish);
-  // That wish has ended, and he reads how. What he has paid for it and was not spent stays in his account.
-  void ended(const QJsonValue& wish, bool isDone);
+  // That wish has ended, and he reads how. What he has paid for the thing and was not spent stays in his account.
+  void ended(const QString& thing, const QJsonValue& wish, bool isDone);
   void hear(const RechargeInfoVO& payment);
   // After a login: what was paid for before the app ended.
   void goOn();

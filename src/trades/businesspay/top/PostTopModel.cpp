@@ -137,7 +137,7 @@ void PostTopModel::defineChanges() {
       })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(wishOf(order), isDone); })
+      .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(order.post.id(), wishOf(order), isDone); })
       .saying([](auto&, auto&) { return PINNED; })
       .orSaying(UNSTEADY_NETWORK);
   Changes::instance()
