@@ -376,6 +376,23 @@ TEST_F(Pinning, WhoPaysWhileTheAppHasEndedGetsHisPlace) {
   EXPECT_EQ(commits().values("infoId"), QStringList{A});
 }
 
+TEST_F(Pinning, WhatWasSentAsTheAppEndedIsNotWantedAgain) {
+  pin();
+  setBalance(0);
+  lengthen();
+  arriveAt("RechargeView");
+  const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
+  commits().next().hold();
+  pay(order);
+  waitUntil([this] { return commits().held() == 1; });
+  setBalance(100);
+  restart();
+  see("充值成功余额100元");
+  wait(5);
+  EXPECT_EQ(alert(), "");
+  EXPECT_EQ(commits().count(), 2);
+}
+
 TEST_F(Pinning, EachKindOfOrderOutlastsARestartAndARepeatedResult) {
   for (const auto& [id, way] : {std::pair(A, "计划置顶"), {B, "使用优惠劵 > 2.5元 > 确定"}}) {
     openTop(id);
