@@ -451,16 +451,20 @@ TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
 }
 
 TEST_F(Pinning, WhatSpeaksAgainstAnOrderIsReadBeforeHePays) {
+  const QString left = till().give(broker(), localserver::Till::IMMEDIATE_TOP, 100);  // of two that he spends
+  const QString coupons = QString(R"({"respCode":0,"respData":[{"couponCode":"%1"}]})").arg(left);
   const struct {
-    const char *call, *now, *objection;
+    const char* call;
+    QString now;
+    const char* objection;
   } changes[] = {{"/business/top/getinfo", R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":15}]}})",
                   "置顶价格已上涨，请返回查看"},
-                 {"/business/coupon/getlist", R"({"respCode":0,"respData":[]})", "优惠劵已不能使用，请重新选择"}};
+                 {"/business/coupon/getlist", coupons, "优惠劵已不能使用，请重新选择"}};
   openTop(A);
-  for (const char* step : {"使用优惠劵", "2.5元", "确定"}) tap(step);
+  for (const char* step : {"使用优惠劵", "2.5元", "1元", "确定"}) tap(step);
   setBalance(0);
   for (const auto& one : changes) {
-    server[one.call].next().say(one.now);
+    server[one.call].next().say(one.now.toUtf8());
     tap("确认置顶");
     see(one.objection);
     EXPECT_EQ(screen(), "PostTopCreateView");
