@@ -4,6 +4,7 @@
 #include "desk/DeskEvents.h"
 #include "events/ChatEvent.h"
 #include "events/MainScreenEvents.h"
+#include "events/SessionEvents.h"
 #include "imsocket/IMSocket.h"
 #include "model/Config.h"
 #include "platform/PlatformManager.h"
@@ -46,8 +47,13 @@ void DeskController::askYesterday() {
 }
 
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
-  counts_.cancel();  // a late answer would undo the newer one
-  counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(), reply);
+  const auto ask = [this, reply] {
+    if (!view()) return;
+    counts_.cancel();  // a late answer would undo the newer one
+    counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(), reply);
+  };
+  ask();
+  lineIsBack_ = Framework::listen(IMEvent::LOGIN_SUCC_COMPLETE, ask);
 }
 
 void DeskController::askCheckInState() {

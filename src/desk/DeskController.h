@@ -39,7 +39,7 @@ class DeskController : public IMController {
     return std::static_pointer_cast<Desk>(deskView_.lock());
   }
 
-  // What the server has counted today.
+  // What the server has counted today, now and when the line is back: it alone knows who has come meanwhile.
   void askCounts(const Reply<GetRecommendCountResp>& reply);
   // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
   void askCheckInState();
@@ -65,6 +65,7 @@ class DeskController : public IMController {
 
   std::weak_ptr<DeskScreen> deskView_;
   LineCalls counts_;
+  Subscription lineIsBack_;
 };
 
 }  // namespace velmora

@@ -124,6 +124,24 @@ TEST_F(Intake, EveryDeskCountsTodaysVisitorsOnce) {
     waitUntil([] { return visits().size() == 3; });
     wait(1);
     EXPECT_EQ(shown(), 2);
+    for (const char* tab : {"消息", "工作台"}) tap(tab);
+    wait(1);
+    EXPECT_EQ(shown(), 2) << "also when the server tells again";
+  }
+}
+
+TEST_F(Intake, EveryDeskCountsWhoCameWhileTheLineWasDown) {
+  auto& line = server.get<localserver::IMServer>();
+  for (const Merchant& merchant : {demo::BROKER, demo::DEALER, demo::OTHER}) {
+    SCOPED_TRACE(merchant.uid);
+    logIn(merchant);
+    line.gone();
+    wait(1);
+    leads.visit(LIN, merchant.uid, 0);
+    line.listen();
+    waitUntil([] { return visits().size() == 1; }, 90);
+    wait(1);
+    EXPECT_EQ(get<DeskScreen>().fangKeCount(), 1);
   }
 }
 
