@@ -810,7 +810,23 @@ TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
   see("置顶还没有收到回复", 55);
   waitUntil([this] { return hint().isEmpty(); });
   waitUntil([this] { return !hint().isEmpty(); }, 130);
-  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
+  EXPECT_EQ(hint(), "置顶失败");
+}
+
+TEST_F(Pinning, WhoHasGoneOnReadsWhatHasFailed) {
+  openTop(A);
+  setBalance(1000);
+  for (const bool hasGoneOn : {false, true}) {
+    const localserver::Route order = commits().next();
+    order.hold();
+    order.refuse();
+    tap("确认置顶");
+    waitUntil([this] { return commits().held() == 1; });
+    if (hasGoneOn) back();
+    commits().release();
+    waitUntil([this] { return !hint().isEmpty(); });
+    EXPECT_EQ(hint().section("”", -1), hasGoneOn ? "置顶失败" : "网络不稳定，请稍后再试");
+  }
 }
 
 TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {

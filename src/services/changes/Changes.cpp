@@ -539,13 +539,17 @@ void Changes::tell(const WorkPtr& work, ChangeEnd end) {
   if (!inFront) inFront = work->inFront();
   std::vector<ChangeWatchPtr> watches;
   ChangeWatchPtr reader;  // a batch, where he sees nobody else who asked: it tells of several at once
+  const bool isWaitedFor =
+      std::ranges::any_of(work->watchers, [](const Watcher& one) { return one.patience->running(); });
   for (const Watcher& one : std::exchange(work->watchers, {})) {
     if (const ChangeWatchPtr watch = one.watch.lock()) watches.push_back(watch);
     if (one.held) reader = one.held;
     if (one.held && isUnanswered(end)) work->watchers.push_back(one);  // what is known later it tells together, too
   }
   if (inFront) reader = inFront;
-  if (end.failure) end.words = textOf(*end.failure, wish.failed);
+  // "网络不稳定" answers who has just tapped. Anybody else has to read what has failed.
+  const bool isClear = (reader && isWaitedFor) || wish.failed.contains("失败");
+  if (end.failure) end.words = textOf(*end.failure, isClear ? wish.failed : wish.deed + "失败");
   if (end.answer.has_value()) end.words = wish.words(end.answer);
 
   if (const auto question = std::exchange(work->question, nullptr)) updateQuestion(*question);

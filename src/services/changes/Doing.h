@@ -161,6 +161,7 @@ class Doing {
     words_ = std::move(done);
     return *this;
   }
+  // While he waits.
   Doing& orSaying(const QString& failed) {
     failed_ = failed;
     return *this;
