@@ -2,7 +2,6 @@
 
 #include "events/VerificationEvent.h"
 #include "model/VerificationCodeManager.h"
-#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/ButtonStyles.h"
 
@@ -32,7 +31,7 @@ PhoneVerificationView::PhoneVerificationView() : SettingsScreen("手机验证") 
 }
 
 void PhoneVerificationView::submit() {
-  if (textInput_Verification->text().isEmpty()) return showWarning("请输入验证码");
+  if (textInput_Verification->text().isEmpty()) return;
   VerificationCodeManager& codes = VerificationCodeManager::getInstance();
   codes.smsCode = textInput_Verification->text();
   close();

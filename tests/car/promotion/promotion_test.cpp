@@ -247,13 +247,13 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   EXPECT_FALSE(server[BEGIN].last().values.contains("sms_code"));
 }
 
-TEST_F(ClickPromotion, AnEmptyAndAWrongSmsCodeAreToldAndAskedForAgain) {
+TEST_F(ClickPromotion, AnEmptySmsCodeIsNotSentAndAWrongOneAskedForAgain) {
   enter();
   open(PROMOTED);
   promotions.asksForCode = true;
   tap("暂停");
   tap("提交");
-  EXPECT_EQ(told(), "请输入验证码");
+  EXPECT_TRUE(hint().isEmpty());
   type("请输入验证码", "000000");
   tap("提交");
   EXPECT_TRUE(told().endsWith("验证码不正确，请重新输入"));

@@ -4,7 +4,6 @@
 #include "model/FaceCodes.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -125,7 +124,7 @@ void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
 }
 
 void ChatViewOperate::send(EventObject&) {
-  if (!isEditSendMsg_) return showWarning("网络连接失败，连上后再发送");
+  if (!isEditSendMsg_) return;
   dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
   // The button took it away. With the faces open, one message of faces follows the other.
   if (!chatTabShown()) msgInputTxt->setFocus();
