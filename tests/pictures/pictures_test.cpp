@@ -132,8 +132,8 @@ TEST_F(ChatPictures, ATicketMayTakeLongButHoldsUpNobodyForGood) {
   send(next);
   ASSERT_TRUE(waitForCodes(1));
   EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
-  EXPECT_GE(Clock::instance().now() - start, 2 * LineCalls::ANSWER_MS);
-  ASSERT_TRUE(waitFor([&] { return tickets.held() == 2; }));
+  EXPECT_GE(Clock::instance().now() - start, LineCalls::LISTENING_MS);
+  ASSERT_TRUE(waitFor([&] { return tickets.held() == 3; }));  // two of them for the lost one
   Clock::instance().advance(8000);
   tickets.release();  // also those that are too late
   ASSERT_TRUE(waitForCodes(2));

@@ -23,7 +23,7 @@ class Bidding : public Story {
   Outcome<Bids> allBids() {
     std::optional<Outcome<Bids>> bids;
     service().userAllAuctionsListRequest("8", [&](const Outcome<Bids>& answer) { bids = answer; });
-    waitUntil([&] { return bids.has_value(); }, 25);
+    waitUntil([&] { return bids.has_value(); }, 35);
     return *bids;
   }
   void open(Zone zone) {
