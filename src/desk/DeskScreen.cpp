@@ -180,9 +180,8 @@ void DeskScreen::setYesterday(int news, int pageViews) {
 }
 
 void DeskScreen::addCheckInRow() {
-  optionGroup->add<HouseOperateGroupBroker>()->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true));
-  });
+  optionGroup->add<HouseOperateGroupBroker>()->addEventListener(
+      TouchEvent::CLICK, [this](EventObject&) { dispatchEvent(HouseEvents(HouseEvents::HOUSE_BROKER_CLICK, true)); });
 }
 
 void DeskScreen::addToolsRow(bool isSimple) {

@@ -14,7 +14,8 @@ struct RequestName : EventName {
 };
 
 // A request from a screen to a model: its text, what it carries and what it answers. A sender, a model and a screen
-// that disagree do not compile. Its time-out is its end: where a tap asks before it leads elsewhere, nothing opens later.
+// that disagree do not compile. Its time-out is its end: where a tap asks before it leads elsewhere, nothing opens
+// later.
 //
 //   inline constexpr Request<OrderId> CONFIRM_ORDER{"confirm_order"};
 //   inline constexpr Request<Draft, PostId> PUBLISH{"publish", 50'000};  // with a time-out of its own
@@ -29,16 +30,15 @@ struct Request : RequestName {
 //   inline constexpr ReadRequest<OrderId, Order> GET_ORDER{"get_order"};
 template <class Asked, class Answered>
 struct ReadRequest : Request<Asked, Answered> {
-  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = 0)
-      : Request<Asked, Answered>(name, timeoutMs) {
+  constexpr explicit ReadRequest(std::string_view name, int timeoutMs = 0) : Request<Asked, Answered>(name, timeoutMs) {
     this->onlyReads = true;
   }
 };
 
 // What a server does at the merchant's wish and that costs, publishes, deletes, answers or orders something. It belongs
 // to the merchant, not to a screen: it outlives the one that asked for it, and has ends that a request has not
-// (services/changes/Changes.h). It goes by its name and the thing that it is done to. Once it was made, the bus tells of
-// it: whatever shows the thing hears the change as an event that carries what was asked, and what was answered.
+// (services/changes/Changes.h). It goes by its name and the thing that it is done to. Once it was made, the bus tells
+// of it: whatever shows the thing hears the change as an event that carries what was asked, and what was answered.
 //
 //   inline constexpr Change<PostId> REFRESH{"refresh_post", "刷新"};
 //   hear(REFRESH, [this](const PostId& id, Nothing) { showRefreshed(id); });

@@ -12,7 +12,7 @@ int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isStray = false;
 int nextAge = 0, age = 0;  // of a touch
-qint64 doubleUntil = 0;  // ticks: a tap in the same place belongs to the last one until then
+qint64 doubleUntil = 0;    // ticks: a tap in the same place belongs to the last one until then
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;

@@ -32,8 +32,8 @@ struct Paging {
 
 // The work of a PagedList that is the same for all records. A page costs one call: it is read when the list is opened,
 // pulled or scrolled to its end, or at an event of its screen. What comes after its time-out still fills the list. The
-// pager drops the answer that a newer first page has overtaken and the rows that it has already, and says so when it has
-// no rows to show. As a panel it keeps its request while another screen covers it.
+// pager drops the answer that a newer first page has overtaken and the rows that it has already, and says so when it
+// has no rows to show. As a panel it keeps its request while another screen covers it.
 class Pager : public HandleGroup {
  public:
   const std::shared_ptr<PullDropList> list;

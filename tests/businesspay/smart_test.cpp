@@ -176,9 +176,9 @@ TEST_F(Promoting, ACouponThatIsSpentWhileItsListIsOpenTakesNothingOffTheNextVers
   tap("马上推广");
   see("设置推广还没有收到回复", 16);
   // As the server told it before it came to the order.
-  server["/business/coupon/getlist"].next().say(
-      R"({"respCode":0,"respData":[{"couponCode":")" + commits().last().value("couponCodes").toUtf8() +
-      R"(","parValue":2000,"overdueTime":4000000000000}]})");
+  server["/business/coupon/getlist"].next().say(R"({"respCode":0,"respData":[{"couponCode":")" +
+                                                commits().last().value("couponCodes").toUtf8() +
+                                                R"(","parValue":2000,"overdueTime":4000000000000}]})");
   tap("您使用了1张优惠劵");
   see("20元");
   commits().release();

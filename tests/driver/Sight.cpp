@@ -89,8 +89,7 @@ Element* Sight::over(const Thing& thing) const {
     const Element& parent = *below->parent();
     for (int i = parent.childIndex(below) + 1; i < parent.numChildren(); ++i) {
       Element& later = *parent.childAt(i);
-      if (&later != popUps_ && later.hit(later.fromStage(thing.middle())))
-        found = &later;
+      if (&later != popUps_ && later.hit(later.fromStage(thing.middle()))) found = &later;
     }
   }
   return found;

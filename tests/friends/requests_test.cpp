@@ -241,7 +241,8 @@ TEST_F(FriendRequests, AStrangersNameIsNoMarkupAndHidesNoButton) {
 
 TEST_F(FriendRequests, ACustomersNameStandsOnOneLineAndIsNeverBlank) {
   localserver::People& people = server.get<localserver::People>();
-  for (const auto& [uid, name, shown] : {std::tuple(CAO_YING, "\n\n曹 颖", "曹 颖"), {demo::SU_TING, " ", "suting_art"}}) {
+  for (const auto& [uid, name, shown] :
+       {std::tuple(CAO_YING, "\n\n曹 颖", "曹 颖"), {demo::SU_TING, " ", "suting_art"}}) {
     people.find(uid)->profile[proto::user::USER_FIELD_NICK_NAME] = name;
     chat().customers.say(uid, ME, "在吗？");
     EXPECT_EQ(groupOf(uid), UserInfoManager::STRANGERS);

@@ -129,16 +129,24 @@ TEST_F(TextFieldTest, what_finds_no_room_is_told) {
 }
 
 TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
-  const std::pair<QString, QString> cases[] = {
-      {"89.5", "89.5"}, {"3万5", "3万5"},  {"3万", "3万"},     {"1k5", "1k5"},      {"30～50", "30~50"},
-      {"3000。", "3000"}, {"3000元", "3000"}, {"2930元/月", "2930"}, {"2,930", "2930"}, {"138-0000-1003", "13800001003"},
-      {"010-87654321转801", "010-87654321转801"}};
+  const std::pair<QString, QString> cases[] = {{"89.5", "89.5"},
+                                               {"3万5", "3万5"},
+                                               {"3万", "3万"},
+                                               {"1k5", "1k5"},
+                                               {"30～50", "30~50"},
+                                               {"3000。", "3000"},
+                                               {"3000元", "3000"},
+                                               {"2930元/月", "2930"},
+                                               {"2,930", "2930"},
+                                               {"138-0000-1003", "13800001003"},
+                                               {"010-87654321转801", "010-87654321转801"}};
   for (const auto& [text, meant] : cases)
     for (const bool isPasted : {true, false}) {
       const auto field = addField();
       field->setRule(&TextRules::restrict, "0-9");
       field->setFocus();
-      if (isPasted) field->insertText(text);
+      if (isPasted)
+        field->insertText(text);
       else
         for (const QChar key : text) field->insertText(key);
       stage->setFocus(nullptr);
@@ -164,14 +172,10 @@ TEST_F(TextFieldTest, a_number_means_the_same_pasted_and_typed_key_by_key) {
 
 TEST_F(TextFieldTest, a_mobile_may_be_typed_with_its_country) {
   const std::pair<QString, QString> cases[] = {
-      {"8613800001003", "13800001003"},
-      {"+86 138 0000 1003", "13800001003"},
-      {"0086-138-0000-1003", "13800001003"},
-      {"８６１３８００００１００３", "13800001003"},
-      {"13800001003。", "13800001003"},
-      {"8612345", "8612345"},
-      {"86138000010", "86138000010"},
-      {"86123456789012", "86123456789"},
+      {"8613800001003", "13800001003"},      {"+86 138 0000 1003", "13800001003"},
+      {"0086-138-0000-1003", "13800001003"}, {"８６１３８００００１００３", "13800001003"},
+      {"13800001003。", "13800001003"},      {"8612345", "8612345"},
+      {"86138000010", "86138000010"},        {"86123456789012", "86123456789"},
       {"138000010035", "13800001003"},
   };
   for (const char* restrict : {"0-9", ""})

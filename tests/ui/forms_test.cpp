@@ -290,7 +290,6 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   }
 }
 
-
 // What the styles promise is kept by the widgets that read them.
 TEST_F(FormsTest, styles_make_the_looks_that_they_describe) {
   const auto pixel = [&](Element& element, int x, int y) { return element.snapshot().pixel(x, y) & 0xffffff; };

@@ -35,9 +35,9 @@ class MessageStream {
   ChatServer& chat_;
   Resumes& resumes_;
   Jobs& jobs_;
-  std::map<quint64, QList<QJsonObject>> looks_;  // by recruiter
+  std::map<quint64, QList<QJsonObject>> looks_;     // by recruiter
   std::set<std::pair<quint64, qint64>> forgotten_;  // recruiter and résumé
-  std::map<quint64, int> turns_, stays_;         // stays are seconds online with an open job
+  std::map<quint64, int> turns_, stays_;            // stays are seconds online with an open job
   QTimer life_;
 };
 

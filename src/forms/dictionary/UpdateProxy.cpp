@@ -9,12 +9,10 @@ namespace velmora {
 void UpdateProxy::check(const QString& key1, const QString& key2, const Use& use) {
   if (goodUntil_ >= Clock::instance().ticks()) return use(versionOf(key1, key2));
   pending_.push_back({key1, key2, use});
-  web_.get(Config::DICT_CONFIG())
-      .within(PlainCalls::ANSWER_MS)
-      .readText([this](const Outcome<QString>& configuration) {
-        goodUntil_ = Clock::instance().ticks() + (configuration && read(*configuration) ? MAX_TIME : RETRY_TIME);
-        for (const Check& check : std::exchange(pending_, {})) check.use(versionOf(check.key1, check.key2));
-      });
+  web_.get(Config::DICT_CONFIG()).within(PlainCalls::ANSWER_MS).readText([this](const Outcome<QString>& configuration) {
+    goodUntil_ = Clock::instance().ticks() + (configuration && read(*configuration) ? MAX_TIME : RETRY_TIME);
+    for (const Check& check : std::exchange(pending_, {})) check.use(versionOf(check.key1, check.key2));
+  });
 }
 
 bool UpdateProxy::read(const QString& configuration) {

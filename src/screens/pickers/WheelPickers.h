@@ -40,8 +40,8 @@ class SpinnerListSetComponent : public WheelPicker {
   std::optional<QString> choice() const override;
 };
 
-// A year and a month, as "202403". The last entry on the left, such as "未检", stands for itself. Without a present month
-// it opens on this one.
+// A year and a month, as "202403". The last entry on the left, such as "未检", stands for itself. Without a present
+// month it opens on this one.
 class DoubleSpinnerListComponent : public WheelPicker {
  public:
   DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen,

@@ -57,10 +57,11 @@ void BaseDeskViewController::askFigures() {
 void BaseDeskViewController::askPostCount() {
   if (!view()) return;
   postCount_.cancel();  // a late answer would undo the newer one
-  postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(), [this](const auto& posts) {
-    const auto desk = view<BaseDeskView>();
-    if (desk && posts) desk->setPostCount(QString::number(posts->count));
-  });
+  postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(),
+                                   [this](const auto& posts) {
+                                     const auto desk = view<BaseDeskView>();
+                                     if (desk && posts) desk->setPostCount(QString::number(posts->count));
+                                   });
 }
 
 void BaseDeskViewController::askHouseData() {

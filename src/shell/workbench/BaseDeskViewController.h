@@ -35,7 +35,7 @@ class BaseDeskViewController : public DeskController {
   void onBoard(EventObject&) { broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST); }
   void onCustomers(EventObject&) { broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0); }
 
-  int isHouseBroker = 0;        // what kind of real-estate merchant; 0 until it is known
+  int isHouseBroker = 0;         // what kind of real-estate merchant; 0 until it is known
   bool mayHaveDeleted_ = false;  // he has gone to his posts
   LineCalls postCount_;
   WebCalls web_{Config::debug ? Config::WF_DEBUGSERVER_URL : Config::WF_SERVER_URL};

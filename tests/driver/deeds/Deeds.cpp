@@ -30,8 +30,7 @@ void orderHouse(localserver::World& server) {
 const std::vector<Deed> DEEDS = {
     // The estate agent
     {"/promote", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 优先推送 > 3天", "优先推送成功"},
-    {"/promote", BROKER, "租房管理 > 批量推送 > 国贸建外SOHO 一居室 > 确认推送 > 3天",
-     "^[1-9]条推送成功|优先推送成功"},
+    {"/promote", BROKER, "租房管理 > 批量推送 > 国贸建外SOHO 一居室 > 确认推送 > 3天", "^[1-9]条推送成功|优先推送成功"},
     {"/cancelpromote", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 优先推送 > 确定", "取消优先推送设置成功", Deed::STATE},
     {"/refresh", BROKER, "租房管理 > 国贸建外SOHO 两居室 > 刷新", "刷新成功"},
     {"/delete/", BROKER, "租房管理 > 国贸建外SOHO 一居室 > 删除房源 > 确定", "删除成功"},
@@ -105,8 +104,7 @@ const std::vector<Deed> DEEDS = {
     {"/external/velmorarefresh/", SHOP, "管理 > [搬家]景田 > 刷新", "刷新成功"},
     {"/yellowpage/transimit/sellercomfirm", SHOP, "确认 # 0", "确认成功"},
     {"/yellowpage/transimit/sellerrefuse", SHOP, "预约订单 # 0 > 拒绝预约 > 确定", "拒绝成功", Deed::STATE},
-    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > TextField = 欢迎再来 > 提交",
-     "我的回复|成功"},
+    {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 布艺沙发 > TextField = 欢迎再来 > 提交", "我的回复|成功"},
     {"/yellowpage/transimit/sellerreply", SHOP, "我的评价 > 挂式空调清洗 > TextField = 谢谢您再来 > 提交",
      "我的回复|成功"},
     // The recruiter

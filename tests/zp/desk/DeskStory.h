@@ -16,8 +16,7 @@ class RecruitersDeskStory : public Story {
   void letWait(int refresh, int premium, int extension) {
     const QDateTime now = localserver::World::now();
     jobs().clear();
-    for (int i = 1; i <= refresh; ++i)
-      jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, now.addDays(-5)});
+    for (int i = 1; i <= refresh; ++i) jobs().append({quint64(100 + i), QString("刷%1").arg(i), 20, now.addDays(-5)});
     for (int i = 1; i <= premium; ++i) jobs().append({quint64(200 + i), QString("精%1").arg(i), 0, now});
     for (int i = 1; i <= extension; ++i)
       jobs().append({quint64(300 + i), QString("延%1").arg(i), 20, now, now.addDays(1)});

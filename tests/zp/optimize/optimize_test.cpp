@@ -188,7 +188,8 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   tap("定制优化");
   see("昨日您的招聘信息被浏览100次");
   EXPECT_EQ(server.get<localserver::Posts>().yesterdayOf(recruiter()).yesterday_visit_count(), 100) << "as elsewhere";
-  const auto isOfYesterday = [date = localserver::World::now().date().addDays(-1)](const localserver::FiledResume& one) {
+  const auto isOfYesterday = [date =
+                                  localserver::World::now().date().addDays(-1)](const localserver::FiledResume& one) {
     return one.list == localserver::FiledResume::RECEIVED && one.time.date() == date;
   };
   const auto applied = std::ranges::count_if(server.get<localserver::Resumes>().filedBy(recruiter()), isOfYesterday);

@@ -172,10 +172,9 @@ void WebMsgManager::pushNotifyHandler(const SocketDataAgent& agent) {
   if (!notice) return DLogger::log("推送通知XML解析错误:" + push->msgData);
   if (!notice->isRecommendation) return;
   const ClientRecommendData recommendation{Clock::instance().now(), push->msgTtl, push->msgData};
-  notices_.keep({notice->uid},
-                [=, this, uid = notice->uid, isLive = agent.type == SocketDataAgent::ONLINE] {
-                  return storeRecommendation(uid, recommendation, isLive);
-                });
+  notices_.keep({notice->uid}, [=, this, uid = notice->uid, isLive = agent.type == SocketDataAgent::ONLINE] {
+    return storeRecommendation(uid, recommendation, isLive);
+  });
 }
 
 bool WebMsgManager::storeRecommendation(const QString& uid, ClientRecommendData recommendation, bool isLive) {

@@ -20,7 +20,8 @@ class CarPostViewModel : public BasePostViewModel {
 
  private:
   void initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer);
-  void loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer, quint32 timeOut = ServerReqBase().timeOut);
+  void loadQuota(const PublishData& post, const Answer<CarPostQuota>& answer,
+                 quint32 timeOut = ServerReqBase().timeOut);
   void checkBalance(const CarPostQuota& quota, const Answer<CarPostQuota>& answer);
   void getVipUserinfo(int cateID, const Answer<PostContact>& answer);
   void loadIdentity(const Answer<bool>& answer);

@@ -18,7 +18,8 @@ void CRMConfig::declareCard() {
   bean<CRMCustomerDetailInfoViewModel>("crmCustomerDetailInfoViewModel");
   controller("crmaddCustomerController")
       .with(&CRMController::model, "crmCustomerDetailInfoViewModel")
-      .on(IMEvent::SHOW_CUSTOMER_DETAIL_VIEW, &CRMController::open<CRMCustomerDetailInfoView, std::shared_ptr<CRMCustomerCardVO>, QString>);
+      .on(IMEvent::SHOW_CUSTOMER_DETAIL_VIEW,
+          &CRMController::open<CRMCustomerDetailInfoView, std::shared_ptr<CRMCustomerCardVO>, QString>);
   bean<CRMAddFollowupViewController>("crmaddFollowupController")
       .on(CRMCustomerEvents::SHOW_CUSTOMERCARD_VIEW, &CRMAddFollowupViewController::showView);
 }

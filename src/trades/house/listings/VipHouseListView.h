@@ -45,7 +45,7 @@ class VipHouseListView : public Screen {
 
   const ListingFamily& family_;
   const std::shared_ptr<VipBrokerData> channelData_;
-  const HouseKind& house_;  // the desk tells its quotas, too
+  const HouseKind& house_;                             // the desk tells its quotas, too
   std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
   size_t tabSelectIndex_ = 0;
   bool isBatchStatus_ = false, isSearchFocus_ = false;

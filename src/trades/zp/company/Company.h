@@ -57,8 +57,7 @@ inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};
 inline constexpr Change<Edited<CompanyDraft>> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
 // The natures and the scales to choose from.
-inline constexpr Request<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{
-    "showClientSettingCompanyProperty"};
+inline constexpr Request<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{"showClientSettingCompanyProperty"};
 inline constexpr Request<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_SCOPE{"showClientSettingCompanyScop"};
 }  // namespace ZPRecruitClientOptionEvent
 

@@ -75,7 +75,9 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, c
       if (const auto sortid = row["sortid"].whole()) places.insert(row["uid"].id(), *sortid);
     return places;
   };
-  hire_.command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST, {{"from_uid", userInfo->selfUid}, {"to_uids", invitees.uids().join(',')}})
+  hire_
+      .command(ZPInterfaceConfig::PUSH_JOBSEEKERLIST,
+               {{"from_uid", userInfo->selfUid}, {"to_uids", invitees.uids().join(',')}})
       .changing()
       .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
