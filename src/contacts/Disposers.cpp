@@ -6,11 +6,6 @@
 #include "imsocket/user/IUser.h"
 
 namespace velmora {
-namespace {
-
-constexpr quint32 ONE_OF_SEVERAL_MS = 30'000;
-
-}  // namespace
 
 void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
                         const Reply<UserQueryResp>& reply) {
@@ -34,13 +29,8 @@ void FriendBlackDispose::getFriendBlack(LineCalls& line, const Reply<FriendGetbl
   line.ask(IMSocket::friends(), &IFriend::getBlack, repeated(FriendGetBlackReq()), reply);
 }
 
-void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page,
-                                  bool isOneOfSeveral) {
+void FriendDispose::getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page) {
   FriendGetListReq request = repeated(FriendGetListReq());
-  if (isOneOfSeveral) {
-    request.timeOut = ONE_OF_SEVERAL_MS;
-    request.retryCount = 0;
-  }
   request.page = page;
   line.ask(IMSocket::friends(), &IFriend::getList, request, reply);
 }

@@ -38,9 +38,9 @@ struct FriendBlackDispose {
   static void getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply);
 };
 
-// One page of ten friends. One of several is asked for once: repeated, they would be still more.
+// One page of ten friends.
 struct FriendDispose {
-  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page, bool isOneOfSeveral);
+  static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page);
 };
 
 // Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The

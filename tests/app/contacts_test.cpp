@@ -216,21 +216,16 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
   server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
-TEST_F(SessionTest, HasManyPagesOfFriendsUnderWayAndKeepsThoseBeforeARefusedOne) {
+TEST_F(SessionTest, KeepsTheFriendsBeforeARefusedPage) {
   using namespace proto::friends;
   constexpr quint64 FIRST = 27000000000, PAGES = 40;
-  int underWay = 0, most = 0;
   const auto page = [&](auto&, const CFriendGetListReq& request, CFriendGetListResp& reply) {
-    // The app can have heard no answer before the server's turn is over.
-    if (underWay++ == 0) QTimer::singleShot(0, [&] { most = std::max(most, std::exchange(underWay, 0)); });
     if (request.page() >= PAGES) return 500000u;
     for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(FIRST + request.page() * 10 + i);
     return 200000u;
   };
   im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
   ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
-  ASSERT_TRUE(waitFor([&] { return underWay == 0; }));
-  EXPECT_GT(most, 1);
   for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
   server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }

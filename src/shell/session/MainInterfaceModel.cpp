@@ -255,9 +255,9 @@ void MainInterfaceModel::getTeamNotice() {
     const auto notice = reply ? JSONUtil::decode(reply->data) : std::nullopt;
     if (notice && notice->isObject()) broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->toObject());
     DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
-    Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
   };
   run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);
+  Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
 }
 
 // --- The location
