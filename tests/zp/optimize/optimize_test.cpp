@@ -4,7 +4,6 @@
 #include "localserver/posts/Posts.h"
 #include "localserver/zp/Resumes.h"
 #include "model/Friend.h"
-#include "zp/jobs/list/JobList.h"
 #include "zp/optimize/OptimizeRows.h"
 
 namespace velmora {
@@ -219,61 +218,6 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105", "102,104,105"));
   back();
   see("职位管理");
-}
-
-TEST_F(Optimizing, WhatHeHasUntickedStaysSoWhenAJobChangesMeanwhile) {
-  letWait(3, 0, 0);
-  openDesk();
-  tap("定制优化");
-  tap("刷1");
-  jobs().removeLast();
-  Framework::getInstance().broadcast(ZPJobEvent::JOB_CHANGED);
-  waitUntil([this] { return !shows("刷3"); });
-  tap("刷2");
-  tap("刷2");
-  jobs().append(jobs().last());
-  jobs().last().id = 104;
-  jobs().last().title = "刷4";
-  checks().next().hold();
-  Framework::getInstance().broadcast(ZPJobEvent::JOB_CHANGED);
-  tap("一键优化");
-  see("检测中…");
-  checks().release();
-  see("刷4");
-  tap("一键优化");
-  see("已为您优化以下职位");
-  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104"));
-}
-
-TEST_F(Optimizing, TheCustomScreenOffersNothingThatARunHasDone) {
-  letWait(1, 1, 0);
-  openDesk();
-  runs().with("type", "2").next().refuse();
-  tap("一键优化");
-  see("有职位未能优化");
-  back();
-  tap("定制优化");
-  see("精1");
-  EXPECT_FALSE(shows("刷1"));
-  tap("一键优化");
-  see("已为您优化以下职位");
-  back();
-  tap("定制优化");
-  see("您的账户状态良好，请继续保持！");
-  EXPECT_FALSE(shows("精1"));
-  const int ran = runs().count();
-  tap("再次检测");
-  wait(3);
-  EXPECT_EQ(runs().count(), ran);
-}
-
-TEST_F(Optimizing, WithNothingToChooseFromTheCustomScreenChecksAgain) {
-  letWait(0, 0, 0);
-  openDesk();
-  tap("定制优化");
-  letWait(1, 0, 0);
-  tap("再次检测");
-  see("刷1");
 }
 
 TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailedAndTheJobsOfALateCheck) {

@@ -1,7 +1,6 @@
 #include "events/MainScreenEvents.h"
 #include "zp/ZPEvents.h"
 #include "zp/ZPStartConfig.h"
-#include "zp/jobs/list/JobList.h"
 #include "zp/optimize/RunScreens.h"
 #include "zp/optimize/ZPCustomizationView.h"
 #include "zp/optimize/ZPOptimizeModel.h"
@@ -13,9 +12,7 @@ void ZPStartConfig::declareOptimization() {
   bean<ZPOptimizeModel>("zpOptimizeModel")
       .with(&ZPOptimizeModel::zpUserInfo, "zpUserInfo")
       .with(&ZPOptimizeModel::zpOptimizeInfo, ZPOptimizeInfo::BEAN)
-      .on(ZPEvent::SHOW_MANUALOPTIMIZE_VIEW_EVENT, &ZPOptimizeModel::checkAfterRun)
       .on(ZPDeskEvent::FIRST_GET_WAITOPTIMIZE_EVENT, &ZPOptimizeModel::fristGetWaitOptimizeHandler)
-      .on(ZPJobEvent::JOB_CHANGED, &ZPOptimizeModel::followJobs)
       .on(IMEvent::SHOW_ZP_MANAGER_TAB, &ZPOptimizeModel::showZpManagerTabHandler);
   bean<ScreenController>("zpCustomizationController")
       .with(&ScreenController::model, "zpOptimizeModel")

@@ -91,22 +91,12 @@ void ZPCustomizationView::addYesterday() {
   load();
 }
 
-// A check may end while this screen is open, and what it will find is not known before. What he has unticked stays so.
+// What a check is about to find comes once it has ended.
 void ZPCustomizationView::showWaitingJobs() {
-  const bool isChecking = zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS6;
-  const ZPOptimizeDataVO waiting = isChecking ? ZPOptimizeDataVO() : zpOptimizeInfo->WaitOptimizeData;
-  if (offered_ == waiting) return;
-  for (const auto& block : std::exchange(choices_, {})) block->destroy();
-  offered_ = waiting;
-  if (isChecking) return;
-  const ZPOptimizeDataVO former = std::exchange(ticked_, waiting);
-  for (const OptimizeKind& kind : OPTIMIZE_KINDS) {
-    QList<ZPJobVO>& jobs = ticked_.*kind.jobs;
-    for (ZPJobVO& job : jobs)
-      job.checked = std::ranges::none_of(
-          former.*kind.jobs, [&](const ZPJobVO& one) { return one.zpJobId == job.zpJobId && !one.checked; });
-    if (!jobs.isEmpty()) choices_.emplace_back(addBlock())->add<JobChoice>(kind, jobs);
-  }
+  if (!ticked_.isEmpty() || zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS6) return;
+  ticked_ = zpOptimizeInfo->WaitOptimizeData;
+  for (const OptimizeKind& kind : OPTIMIZE_KINDS)
+    if (QList<ZPJobVO>& jobs = ticked_.*kind.jobs; !jobs.isEmpty()) addBlock()->add<JobChoice>(kind, jobs);
 }
 
 }  // namespace velmora

@@ -13,8 +13,7 @@ class ZPCustomizationView : public OptimizeScreen {
   void addYesterday();
   void showWaitingJobs();
 
-  ZPOptimizeDataVO offered_, ticked_;
-  std::vector<std::shared_ptr<VGroup>> choices_;
+  ZPOptimizeDataVO ticked_;
 };
 
 }  // namespace velmora

@@ -15,12 +15,8 @@ constexpr char DESK_TAB[] = "zpManagerView";
 
 ZPOptimizeModel::ZPOptimizeModel() {
   serve(ZPCustomizationEvent::GET_YESTERDAY_DATA, [this](auto answer) { zpOptimizeManager.yesterdayData(answer); });
-  serve(ZPCustomizationEvent::CLICK_OPTIMIZATION, [this](const ZPOptimizeDataVO& jobs) -> Outcome<Nothing> {
-    if (!zpOptimizeInfo->WaitOptimizeData.isEmpty()) return showInOptimizeHandler(jobs, ZPStepType::STEP2);
-    // There was nothing to choose from, and the button says "再次检测".
-    getWaitOptimizeHandler();
-    return Nothing();
-  });
+  serve(ZPCustomizationEvent::CLICK_OPTIMIZATION,
+        [this](const ZPOptimizeDataVO& jobs) { return showInOptimizeHandler(jobs, ZPStepType::STEP2); });
 }
 
 std::span<const OptimizeKind> ZPOptimizeModel::kindsOf(bool isVip) {
@@ -64,25 +60,9 @@ void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
   if (!check_ && !zpOptimizeInfo->isAtWork()) startCheck();
 }
 
-void ZPOptimizeModel::followJobs() {
-  if (check_)
-    check_->isOutdated = true;
-  else if (!zpOptimizeInfo->isAtWork())
-    startCheck();
-}
-
 void ZPOptimizeModel::getWaitOptimizeHandler() {
   if (zpOptimizeInfo->isAtWork()) return;
   ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
-  startShownCheck();
-}
-
-void ZPOptimizeModel::checkAfterRun() {
-  const ZPStatusType status = zpOptimizeInfo->optimizeStatus;
-  if (status == ZPStatusType::STATUS2 || status == ZPStatusType::STATUS5) startShownCheck();
-}
-
-void ZPOptimizeModel::startShownCheck() {
   if (!check_) pause_.start(CHECK_PAUSE_MS, [this] { startCheck(); });
   setStatus(ZPStatusType::STATUS6);
 }
@@ -104,7 +84,6 @@ void ZPOptimizeModel::check(size_t step) {
 }
 
 void ZPOptimizeModel::getWaitOptimizeBackHandler() {
-  if (check_->isOutdated) return startCheck();
   const Findings found = *std::exchange(check_, std::nullopt);
   zpOptimizeInfo->isVip = found.isVip;
   zpOptimizeInfo->WaitOptimizeData = found.jobs;
@@ -121,10 +100,6 @@ void ZPOptimizeModel::getWaitOptimizeBackHandler() {
 
 Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode) {
   if (zpOptimizeInfo->isAtWork()) return Nothing();
-  if (check_) {  // what he has read may not be true any more
-    startShownCheck();
-    return Nothing();
-  }
   ZPReport::withKindField(ReportLogData::ZP_WINOPTIMIZE_BTN_CLICK);
   QList<ZPInOptimizeProgressVO> taken;
   for (const OptimizeKind& kind : kindsOf(zpUserInfo->isVip())) {

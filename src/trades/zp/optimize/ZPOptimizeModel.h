@@ -23,12 +23,8 @@ class ZPOptimizeModel : public AbstractHandleModel {
   void showZpManagerTabHandler();
   void hideFlag();
 
-  // What a check has found, or is about to, may be closed, changed or done by now.
-  void followJobs();
   // The check that the recruiter asks for. One that is under way is taken for it.
   void getWaitOptimizeHandler();
-  // What a run has done still stands in what the check before it has found: a choice from that needs another check.
-  void checkAfterRun();
   // Runs those of the jobs that are checked, and opens the screen of the run. Without any it is a failure with words.
   Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode);
 
@@ -37,13 +33,11 @@ class ZPOptimizeModel : public AbstractHandleModel {
     bool isVip;
     ZPOptimizeDataVO jobs = {};
     bool getOptimizeIsFailure = false;
-    bool isOutdated = false;
   };
 
   static std::span<const OptimizeKind> kindsOf(bool isVip);
   static int typeOf(const OptimizeKind& kind, bool isVip);
 
-  void startShownCheck();
   void startCheck();
   void check(size_t step);
   void getWaitOptimizeBackHandler();
