@@ -104,9 +104,8 @@ TEST_F(JobListStory, AJobIsPromotedTakenDownClosedAndRecovered) {
   EXPECT_EQ(hint(), "设置精品职位成功");
   see(icon("job_yan_icon.png"));
   tap("收银员");
-  EXPECT_FALSE(shows("今天"));
   tap("刷新");
-  see("今天");
+  EXPECT_EQ(hint(), "刷新成功！");
   EXPECT_EQ(server["hire.dooptimized"].values("type"), QStringList({"2", "1"}));
   tap("职位状态");
   see("未显示");
@@ -201,6 +200,7 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
          {.title = "保洁", .state = Job::CLOSED}});
   openList();
   EXPECT_EQ(lastQuery(), "");
+  see("全职");  // what he mostly offers, though it limits nothing yet
   server["hire.getjoblist"].next().hold();
   tap("职位类型");
   tap("普通");
@@ -214,7 +214,7 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
   tap("普通");
   tap("不限");
   see("职位类型");
-  tap("职位类别");
+  tap(Target("全职").nth(0));
   tap("兼职");
   EXPECT_EQ(lastQuery(), "jobclass=-1 jobstate=0 jobtype=0");
   see("没有满足条件的职位，换个条件试下吧！");
@@ -236,7 +236,7 @@ TEST_F(JobListStory, AListThatCannotBeReadSaysSoAtOnce) {
   tap("重试");
   see("保安");
   see("99");
-  see("职位状态");
+  EXPECT_FALSE(shows("职位状态"));
 }
 
 TEST_F(JobListStory, LeadsToTheResumesAndThePageOfAJob) {

@@ -129,7 +129,8 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   server["hire.edulist"].next(2).fail();
   open();
   tap("学历");
-  EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
+  wait(1);
+  tap("学历");  // closes the empty one
   server["hire.edulist"].next().say(
       R"({"resultcode":7,"result":[{"eduname":"小学"},{"eduid":4,"eduname":"大专"},{"eduid":5}]})");
   tap("学历");
@@ -147,23 +148,25 @@ TEST_F(ResumeInbox, AFilterThatIsOpenedEarlyShowsTheFirstOptionsThatCome) {
   EXPECT_EQ(lists().last().values.value("edu"), "6");
 }
 
-TEST_F(ResumeInbox, AFilterThatIsOpenedHearsOfNoEarlierFailure) {
+TEST_F(ResumeInbox, AFilterThatIsOpenedIsFilledThoughAnEarlierReadHasFailed) {
   server["hire.edulist"].next().fail();
   server["hire.edulist"].hold();
   open();
   tap("学历");
   server["hire.edulist"].release(0);
   wait(1);
-  EXPECT_EQ(hint(), "");
   server["hire.edulist"].release();
   tap("硕士");
 }
 
-TEST_F(ResumeInbox, AFilterThatHasNothingToChooseSaysSo) {
-  server["hire.deliverpositions"].next(2).say(R"({"resultcode":0,"result":[]})");
+TEST_F(ResumeInbox, AFilterThatHasNothingToChooseOpensEmptyAndClosesByATap) {
+  server["hire.deliverpositions"].next().say(R"({"resultcode":0,"result":[]})");
+  server["hire.deliverpositions"].next().fail();
   open();
   tap("职位");
-  EXPECT_EQ(hint(), "暂无可选的职位");
+  wait(1);
+  EXPECT_EQ(hint(), "");
+  tap("职位");
   tap("陈小梅");
   see("简历详情");
 }
@@ -369,7 +372,7 @@ TEST_F(ResumeInbox, OneJobHasAListOfItsOwn) {
   Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, QString(demo::WAITERS_JOB), QString("保洁"));
   see("还没有收到过该职位下的应聘简历哦！");
   for (auto& one : filed()) one.job.id = demo::WAITERS_JOB;
-  tap("重新加载");  // what is called 刷新 here is done to the job
+  tap("刷新");
   see("张伟强");
 }
 

@@ -29,7 +29,6 @@ class ResumesOfJob : public ResumeListPage {
                      jobTitle.size() > LONGEST_JOB_TITLE ? limits::cut(jobTitle, LONGEST_JOB_TITLE) + "..." : jobTitle);
     line->add<Label>(styles::GrayLabel_30, "的简历");
     setBodyTop(JOB_LINE_HEIGHT);
-    resumes->offerWhenEmpty("重新加载", [this] { resumes->reload(); });  // "刷新" would mean the job
     resumes->setFilter({{ResumeCriterion::JOB, jobId}});
   }
 };

@@ -68,7 +68,7 @@ inline constexpr Change<JobRef> SET_JOB_JING_PIN{"setJobJingPin", "设置精品"
 inline constexpr Change<JobRef> DELETE_JOB_JING_PIN{"deleteJobJingPin", "下架", JOB_LIST_TIMEOUT_MS};
 inline constexpr Change<JobRef> CLOSE_JOB_ITEM{"closeJobItem", "关闭", JOB_LIST_TIMEOUT_MS};
 inline constexpr Change<JobRef> OPEN_JOB_ITEM{"openJobItem", "恢复", JOB_LIST_TIMEOUT_MS};
-// One of these was made, or a job was published or edited. Who looks at his jobs keeps his place and his filter.
+// A job is in another state, or was published or edited. Who looks at his jobs keeps his place and his filter.
 inline constexpr Event<> JOB_CHANGED{"job_changed"};
 
 // These open the job's résumés, and the share panel.

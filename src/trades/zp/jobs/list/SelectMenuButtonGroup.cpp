@@ -1,7 +1,5 @@
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 
-#include "ui/alerts/Hints.h"
-
 namespace velmora {
 namespace {
 
@@ -58,19 +56,12 @@ void SelectMenuButtonGroup::open(const SelectMenuButton* menu) {
   if (!menu) return;
   popList->setChoices({});
   menu->load(bound([this, menu](const Outcome<ResumeOptions>& options) {
-    if (menu == currentMenu) showFilterList(*menu, options);
+    if (!options || menu != currentMenu) return;
+    Choices listAc;
+    for (const ResumeOption& option : *options)
+      listAc.push_back(std::make_shared<Choice>(option.label, QString::number(option.id)));
+    popList->setChoices(listAc, menu->ticked);
   }));
-}
-
-void SelectMenuButtonGroup::showFilterList(const SelectMenuButton& menu, const Outcome<ResumeOptions>& options) {
-  if (!options || options->isEmpty()) {
-    close();
-    return showWarning(options ? "暂无可选的" + menu.label : textOf(options.failure(), "网络有问题，请稍后重试"));
-  }
-  Choices listAc;
-  for (const ResumeOption& option : *options)
-    listAc.push_back(std::make_shared<Choice>(option.label, QString::number(option.id)));
-  popList->setChoices(listAc, menu.ticked);
 }
 
 void SelectMenuButtonGroup::choose(const Choice& choice) {

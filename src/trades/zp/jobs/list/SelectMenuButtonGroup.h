@@ -40,7 +40,6 @@ class SelectMenuButtonGroup : public Group {
 
   // Null: none.
   void open(const SelectMenuButton* menu);
-  void showFilterList(const SelectMenuButton& menu, const Outcome<ResumeOptions>& options);
   void choose(const Choice& choice);
 
   std::list<SelectMenuButton> menuArray;

@@ -92,7 +92,6 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
       .define(change,
               [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
       .to(&JobRef::id, &JobRef::title)
-      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
       .saying([done](auto&, auto&) { return done; })
       .orSaying("网络不稳定，请稍后再试");
 }
@@ -102,6 +101,7 @@ Doing<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change
                                                     std::function<Call(const QString& id)> call,
                                                     std::function<bool(const ZPJobDataVo&)> isDone) {
   return define(change, done, std::move(call))
+      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
       .provedBy<JobPointer>([this](const JobRef& job, const auto& reply) { find(job.id, 1, reply); },
                             [isDone](auto&, const JobPointer& row) { return isDone(*row); });
 }

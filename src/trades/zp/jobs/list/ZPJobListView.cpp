@@ -21,7 +21,9 @@ ZPJobListView::ZPJobListView() : Screen("职位管理") {
   jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>(PublishOrigin::JOB_LIST));
   addAction("发布", [this] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_JOB_LIST); });
 
-  loadMenus();
+  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const ResumeOptions& states) {
+    addMenus(states);
+  }).orSay(JOBS_FAILED);
   hear(ZPJobEvent::JOB_CHANGED, [this] {
     lastPosition_ = std::max(lastPosition_, jobList->list->list->scrollPosition());
     reached_ = 0;
@@ -45,7 +47,6 @@ void ZPJobListView::addList() {
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
       Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
-    if (std::exchange(lacksMenus_, false)) loadMenus();
     // Read anew it is another record, and its menu stays open.
     const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
@@ -64,32 +65,25 @@ void ZPJobListView::addList() {
   });
 }
 
-void ZPJobListView::loadMenus() {
-  ask(ZPJobEvent::LOAD_JOB_TYPE_TAB, {}, Cover::NONE, [this](const ResumeOptions& states) {
-    addMenus(states);
-  }).orElse([this](const Failure&) {
-    lacksMenus_ = true;
-    showWarning(JOBS_FAILED);
-  });
-}
-
 // The names cross over: "职位类型" sets the class of the jobs, and "职位类别" their type.
 void ZPJobListView::addMenus(const ResumeOptions& states) {
   const auto add = [this](const char* label, const ResumeOptions& options, std::optional<int> JobFilter::*field,
-                          const char* reportKey) {
+                          const char* reportKey) -> FilterButton& {
     const auto setFilterTo = [=, this](const ResumeOption& option) {
       ReportLog::report(reportKey);
       JobFilter filter = jobList->filter();
       filter.*field = int(option.id);
       setFilter(filter);
     };
-    selectMenuGroup->addMenu({label, [options](const auto& reply) { reply(options); }, setFilterTo});
+    return selectMenuGroup->addMenu({label, [options](const auto& reply) { reply(options); }, setFilterTo});
   };
-  if (Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip())
+  const auto zpUserInfo = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo");
+  if (zpUserInfo->isVip())
     add("职位类型", {{JobFilter::ANY, "不限"}, {ZPJobDataVo::USUAL, "普通"}, {ZPJobDataVo::PREMIUM, "精品"}},
         &JobFilter::jobclass, ReportLogData::ZP_JOB_LIST_TAB_JOB_TYPE);
   add("职位类别", {{ZPUserJobType::FULLTIME_JOB, "全职"}, {ZPUserJobType::PARTTIME_JOB, "兼职"}}, &JobFilter::jobtype,
-      ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS);
+      ReportLogData::ZP_JOB_LIST_TAB_JOB_CLASS)
+      .setLabel(zpUserInfo->jobType == ZPUserJobType::FULLTIME_JOB ? "全职" : "兼职");
   add("职位状态", states, &JobFilter::jobstate, ReportLogData::ZP_JOB_LIST_TAB_JOB_STATE);
 }
 

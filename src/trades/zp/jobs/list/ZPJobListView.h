@@ -18,7 +18,6 @@ class ZPJobListView : public Screen {
 
  private:
   void addList();
-  void loadMenus();
   void addMenus(const ResumeOptions& states);
   void setFilter(const JobFilter& filter);
   void updateData();
@@ -33,7 +32,6 @@ class ZPJobListView : public Screen {
   std::shared_ptr<ZPQuickJobListView> jobListView;
   JobPointer selected_;
   bool opensFirstRow_ = true;  // with the next page
-  bool lacksMenus_ = false;    // they failed, and are asked for again with it
   double lastPosition_ = 0;    // of the list, to which it comes back after a change
   double reached_ = 0;         // of that way
 };
