@@ -120,14 +120,16 @@ TEST_F(ResumeSearches, WhatIsRefusedIsNeitherShownAsNothingNorKept) {
   for (const char* command : {"hire.getremains", "hire.hotpositionlist", "hire.targetarea", "hire.searchlist"})
     server[command].next().refuse(-1, "系统繁忙");
   openSearch();
-  see("简历点数获取失败");
-  EXPECT_FALSE(shows("剩余推广金额"));
-  tap("重试");
-  tap("收银员");
+  see("--");
+  EXPECT_FALSE(shows("热门职位"));
+  EXPECT_EQ(hint(), "");
+  type("职位或关键词", "收银员");
+  tap("搜索");
   see("系统繁忙");
   tap("重试");
   tap("区域");
-  EXPECT_EQ(hint(), "系统繁忙");
+  tap("区域");
+  EXPECT_EQ(hint(), "");
   tap("区域");
   see("不限");
   tap("区域");

@@ -16,9 +16,9 @@ constexpr Style ZPWhiteButton{
 
 ZPResumeSearchStartView::ZPResumeSearchStartView(std::function<void(const QString&)> search)
     : search_(std::move(search)) {
-  ask(ZPResumeEvent::GET_HOT_POSITION_LIST_EVENT, {}, Cover::LOADING, [this](const QStringList& positions) {
+  ask(ZPResumeEvent::GET_HOT_POSITION_LIST_EVENT, {}, Cover::BUSY, [this](const QStringList& positions) {
     showPositions(positions);
-  }).orSay("热门职位加载失败");
+  }).orElse([](const Failure&) {});
 }
 
 void ZPResumeSearchStartView::showPositions(const QStringList& positions) {

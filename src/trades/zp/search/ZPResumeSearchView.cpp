@@ -130,7 +130,7 @@ void ZPResumeSearchView::addQuotaBar() {
   quotaBar_->setPercentWidth(100);
   quotaBar_->setBottom(0);
   for (auto* const label : {&freeResume, &resumeCount}) {
-    *label = quotaBar_->add<Label>(styles::GrayLabel_26);
+    *label = quotaBar_->add<Label>(styles::GrayLabel_26, "--");
     (*label)->hasHtmlText = true;
   }
   freeResume->setLeft(QUOTA_MARGIN);
@@ -158,9 +158,7 @@ void ZPResumeSearchView::arrangeQuotas() {
 void ZPResumeSearchView::reGetResumeRemainHandler() {
   ask(ZPResumeEvent::GET_RESUME_REMAIN_EVENT, {}, Cover::NONE, [this](const ZPResumeRemainsVo& remains) {
     showRemains(remains);
-  }).orElse([this](const Failure&) {
-    if (freeResume->htmlText().isEmpty()) freeResume->setHtmlText("简历点数获取失败");
-  });
+  }).orElse([](const Failure&) {});
 }
 
 void ZPResumeSearchView::showRemains(const ZPResumeRemainsVo& remains) {
