@@ -45,8 +45,7 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   deleteIt();
   tap("确定");  // he is asked first
   arriveAt("ZPJobseekerView");
-  EXPECT_EQ(hint(), "删除成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(hint(), "");
   EXPECT_FALSE(shows(resume->name));
   EXPECT_EQ(cards(), 0);
   EXPECT_EQ(server["hire.delresume"].values("type").last(), "2");
@@ -65,8 +64,8 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   tap("发送邀请");
   EXPECT_EQ(hint(), "网络有问题，请稍后重试");
   tap("发送邀请");
-  EXPECT_EQ(hint(), "已发送邀请！");
-  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(popUp(), QStringList({"已发送邀请！", "确定"}));
+  tap("确定");
   EXPECT_GT(talent->sortid, 0);
   EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
 
@@ -77,7 +76,6 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   back();
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
   see("打电话");
-  EXPECT_TRUE(shows("删除"));
 }
 
 TEST_F(ResumeDetails, ADeadPageCanBeTriedAgainThoughTheNumberHasCome) {
@@ -110,7 +108,6 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   findCashiers();
   tap(hit(0));
   see("查看联系方式");
-  EXPECT_FALSE(shows("删除")) << "he has nothing of his yet";
   server["hire.pushresume"].next().refuse(-2, "");
   tap("邀请投递");
   EXPECT_EQ(hint(), "邀请失败，请稍后重试");

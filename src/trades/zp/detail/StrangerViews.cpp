@@ -58,7 +58,8 @@ void TalentResumeView::invite() {
   ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY, [this] {
     dataTalent->ispush = false;
     setButtonsStatus();
-  });
+    if (!Changes::instance().isTold) AlertView::say("已发送邀请！");
+  }).quietly();
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

@@ -133,7 +133,7 @@ void ZPResumeInfoView::setButtonsStatus() {
   for (const auto& number : {number_, numberAlone_}) number->setText(resumeVO->Phone);
   arrangeBar();
   strangerGroup_->setVisible(!havePhone);
-  deleteButton->setVisible(htmlLoaded && (havePhone || !isInvited_));  // a stranger's stands in none of his lists
+  deleteButton->setVisible(htmlLoaded);
   if (!isInvited_) return;
   inviteButton_->setShown(!isInvited_());
   chatBtn->setShown(isInvited_());
@@ -150,7 +150,8 @@ void ZPResumeInfoView::chat() {
 
 void ZPResumeInfoView::askToDelete() {
   if (downloader_->busy()) return;
-  AlertView::ask("您确定删除此简历吗？", bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO); }));
+  AlertView::ask("您确定删除此简历吗？",
+                 bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO).quietly(); }));
 }
 
 }  // namespace velmora

@@ -13,7 +13,7 @@ class ZPResumeInfoView : public Screen {
   explicit ZPResumeInfoView(const ZPResumePtr& resume);
 
  protected:
-  // For the résumé of a stranger, who can be invited and, once he is, written to. It can be deleted once it is his.
+  // For the résumé of a stranger, who can be invited and, once he is, written to.
   void offerInvitation(const QString& caption, std::function<void()> invite, std::function<bool()> isInvited);
   virtual void chat();
   void setButtonsStatus();
