@@ -141,7 +141,7 @@ TEST_F(WorkAreaPicker, ThePlaceIsThatOfThePickersWithTheMarkOfTheMap) {
   tap("双井");
   see("朝阳-双井");
   EXPECT_EQ(lastCommand(), "setPos&116.4575&39.8965");
-  type("北京朝阳", "广渠路28号");
+  type("地址", "广渠路28号");
 
   tap("返回");
   EXPECT_EQ(lastCommand(), "getPos");
@@ -177,7 +177,7 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   tap("成都");
   EXPECT_EQ(lastCommand(), "setCenter&成都");
   confirm();
-  EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "成都"}));
+  EXPECT_EQ(answers.value(0), (ZPWorkAreaVo{"成都", 14, 14, "", 14, "", -1, -1, "建国路88号"}));
 
   server["hire.targetarea"].with("cid", "1143").say(R"({"result": [{"districtid": 0, "districtname": "不限"}]})");
   open(GUOMAO);
@@ -190,28 +190,17 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   EXPECT_TRUE(answers[1].hasPosition());
 }
 
-TEST_F(WorkAreaPicker, TheAddressBelongsToItsCityButWhatHeHasTypedStays) {
+TEST_F(WorkAreaPicker, OnlyAnEmptyAddressIsFilled) {
   logIn(demo::RECRUITER);
   open(GUOMAO);
-  tap("城市");
-  tap("成都");
-  EXPECT_FALSE(shows("建国路88号"));
-  tap("城市");
-  tap("北京");
-  see("建国路88号");
-  type("建国路88号", "人民南路18号");
-  tap("城市");
-  tap("成都");
-  see("人民南路18号");
-
-  open(GUOMAO);
   type("建国路88号", "");
-  for (int time = 0; time < 2; ++time) {
-    tap("区域");
-    tap("海淀");
-    tap("中关村");
-    EXPECT_FALSE(shows("建国路88号")) << "he has taken it out";
-  }
+  tap("区域");
+  tap("海淀");
+  tap("中关村");
+  see("北京海淀");
+  tap("城市");
+  tap("成都");
+  see("北京海淀");
 }
 
 TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {
@@ -234,7 +223,7 @@ TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {
   tap("浦东-陆家嘴");
   confirm();
   EXPECT_EQ(answers.value(0),
-            (ZPWorkAreaVo{"上海", 2, 1411, "浦东", 1571, "陆家嘴", 121.4737, 31.2304, "上海浦东", "77"}));
+            (ZPWorkAreaVo{"上海", 2, 1411, "浦东", 1571, "陆家嘴", 121.4737, 31.2304, "建国路88号", "77"}));
   EXPECT_EQ(server["hire.targetarea"].count(), 1);
 
   open(GUOMAO);

@@ -69,8 +69,7 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
     if (opener == ZPCityListFromViewType::WORK_AREA)
       show({.cityName = city.displocal_name, .cityId = city.displocal_id, .dispLocalId = city.displocal_id});
   });
-  given_ = withACity(area);
-  show(given_);
+  show(withACity(area));
 
   // For the pickers, which offer the place where the device is.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
@@ -99,14 +98,8 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   district_->setStyle(hasDistrict ? PLACE_VALUE : styles::GrayLabel_30);
   area.hasPosition() ? map_->setPos({area.longitude, area.latitude}) : map_->setCenter(area.cityName);
 
-  // What he has typed stays, and what he has taken out stays away. The address that was given belongs to its city: it
-  // goes and comes with it.
-  const QString text = address_->text();
-  if (!text.isEmpty() && text != proposed_ && text != street_) return;
-  if (text.isEmpty()) street_ = area.address;
-  proposed_ = area.cityName + (area.dispLocalName == area.cityName ? "" : area.dispLocalName);
-  const bool isThere = area.cityId == given_.cityId && !street_.isEmpty();
-  address_->setText(isThere ? street_ : proposed_);
+  if (address_->text().isEmpty())
+    address_->setText(area.address.isEmpty() ? area.cityName + area.dispLocalName : area.address);
 }
 
 void ZPWorkAreaView::showCityList() {

@@ -23,12 +23,10 @@ class ZPWorkAreaView : public Screen {
   void confirm();
   void complete(const std::optional<BaiduMapCom::Position>& mark);
 
-  ZPWorkAreaVo workAreaVo, given_;
+  ZPWorkAreaVo workAreaVo;
   const OnWorkArea chosen_;
   std::shared_ptr<Label> city_, district_;
   std::shared_ptr<TextInput> address_;
-  QString proposed_;  // the address that was made up for him
-  QString street_;    // the one that was given, until he takes it out
   std::shared_ptr<BaiduMapCom> map_;
   bool canGetPos = false;  // he has confirmed, and the map is asked
 };
