@@ -128,8 +128,10 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
 TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
   server["hire.getcompanyjoblist"].next().fail();
   openPicker();
-  see("网络问题，请稍后重试");
-  tap("重试");
+  EXPECT_EQ(hint(), "网络问题，请稍后重试");
+  EXPECT_FALSE(shows("发布职位"));
+  back();
+  openPicker();
   server["hire.batchpublishjob"].hold();
   tap("发布职位");
   wait(80);
@@ -250,7 +252,7 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
   EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 2);
 }
 
-TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
+TEST_F(BatchPublishing, WhileThePeopleOfAnotherJobAreStillOpenItSaysThatItIsDone) {
   const auto publishFor = [this](int first) {
     openPicker();
     recommendSeveral(4, first);
@@ -259,8 +261,8 @@ TEST_F(BatchPublishing, ItsPeopleShowThoughThoseOfAnotherJobAreStillOpen) {
   };
   publishFor(1);
   publishFor(5);
-  see("求职者5");
-  EXPECT_FALSE(shows("求职者1"));
+  EXPECT_EQ(hint(), "职位发布成功");
+  see("求职者1");
   back();
   EXPECT_EQ(screen(), "MainInterface");
 }

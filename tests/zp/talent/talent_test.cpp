@@ -67,7 +67,7 @@ TEST_F(RecommendedSeekers, WhoseResumeIsDeletedIsGone) {
   EXPECT_THAT(names(), ElementsAre("乙"));
   see("为您优选公司附近1位适合的求职者");
   erase("乙");
-  see("附近暂无适合的求职者，稍后再来吧");
+  see("为您优选公司附近0位适合的求职者");
 }
 
 TEST_F(RecommendedSeekers, OnlyTheTickedAreInvitedAndARefusalKeepsTheTicks) {

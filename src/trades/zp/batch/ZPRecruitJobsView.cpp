@@ -1,6 +1,5 @@
 #include "zp/batch/ZPRecruitJobsView.h"
 
-#include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
@@ -21,13 +20,9 @@ constexpr double TOP_BAR_HEIGHT = 96, ALL_JOBS_WIDTH = 220;
 ZPRecruitJobsView::ZPRecruitJobsView(int shopType) : Screen("选择要招的职位") {
   setListeningBACKKey(false);
   body->setBackgroundColor(ZPRecruitJobsListItemRenderer::GROUND);
-  buildTopBar();
-  buildList();
-  body->add<SubmitBar>("发布职位", [this] { publish(); });
-  ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::LOADING, [this](const ProposedJobs& jobs) {
+  ask(ZPBatchEvent::GET_RECRUITJOBS_EVENT, shopType, Cover::BUSY, [this](const ProposedJobs& jobs) {
     showJobs(jobs);
   }).orSay("网络问题，请稍后重试");
-  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) { dropPublished(published.jobs); });
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_VIEW);
 }
 
@@ -62,8 +57,11 @@ void ZPRecruitJobsView::buildList() {
 
 void ZPRecruitJobsView::showJobs(const ProposedJobs& jobs) {
   jobsArrC->setItems(jobs);
+  buildTopBar();
+  buildList();
+  body->add<SubmitBar>("发布职位", [this] { publish(); });
   showAllSelected();
-  if (jobs.empty()) body->add<Placeholder>([] {})->showReason("这类店铺暂时没有现成的职位");
+  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) { dropPublished(published.jobs); });
 }
 
 void ZPRecruitJobsView::showAllSelected() {
@@ -106,7 +104,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
     jobsArrC->itemUpdated(proposed.get());
     ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
   };
-  ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound(written), descriptionOf(proposed->job));
+  ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound(written));
 }
 
 // They are there, so the next ones go out without them.

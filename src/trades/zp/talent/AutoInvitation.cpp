@@ -9,6 +9,7 @@
 #include "zp/Reports.h"
 #include "zp/jobs/ZPJobEvent.h"
 #include "zp/talent/Talents.h"
+#include "zp/talent/ZPFeedbackListView.h"
 
 namespace velmora {
 namespace {
@@ -61,7 +62,8 @@ class AutoInvitation : public Panel {
   void showOutcome() {
     if (!invited_ || !ViewNavigator::instance().isInFront(*this)) return;
     const Talents invited = *std::exchange(invited_, std::nullopt);
-    isTold_ = true;
+    // The feedback of an earlier one stays.
+    isTold_ |= invited.empty() || !ViewNavigator::instance().getViewByClass<ZPFeedbackListView>();
     invited.empty() ? showSuccessScreen() : showFeedback(invited);
     screen_.close();
   }

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Of the list and of the feedback there is one at a time: the feedback is that of the latest invitation.
+// Of the list and of the feedback there is one at a time.
 class ZPTalentSelectionListController : public ScreenController {
  public:
   // Whom he has unticked in an open one stays so.
@@ -21,9 +21,7 @@ class ZPTalentSelectionListController : public ScreenController {
 
  private:
   void openFeedback(ZPFeedbackListView::Occasion occasion, const std::optional<Talents>& invited) {
-    const auto former = ViewNavigator::instance().getViewByClass<ZPFeedbackListView>();
-    open<ZPFeedbackListView>(occasion, invited);
-    if (former) ViewNavigator::instance().removeView(*former);
+    if (!ViewNavigator::instance().getViewByClass<ZPFeedbackListView>()) open<ZPFeedbackListView>(occasion, invited);
   }
 };
 

@@ -55,8 +55,7 @@ void ZPFeedbackListView::buildBanner() {
   banner->addElement(counter);
   if (isPublish_) counter->setStyle(PUBLISH_COUNT_STYLE);
   centre(*counter, COUNTER_TOP);
-  invalitelabel =
-      banner->add<Label>(styles::GrayLabel_26, isPublish_ ? "职位已发布，已为您找到合适的人" : "邀请发送中…");
+  invalitelabel = banner->add<Label>(styles::GrayLabel_26, isPublish_ ? "" : "邀请发送中…");
   centre(*invalitelabel, CAPTION_TOP);
 }
 
@@ -99,7 +98,7 @@ void ZPFeedbackListView::completeHandler() {
   redrawRows();
   running_->setVisible(false);
   feedbacktelcomplete->setVisible(true);
-  invalitelabel->setText("现在可以直接和他们沟通了");
+  invalitelabel->setVisible(false);
   if (!isPublish_) showInvitedCount();
   ticker_.start(SUMMING_UP_MS, [this] {
     counter->setStyle(COUNT_STYLE);

@@ -16,7 +16,6 @@ namespace {
 constexpr double LIST_BANNER_HEIGHT = 120, HEADLINE_GAP = 12, HEADLINE_MARGIN = 24, PHONE_SIZE = 72,
                  SELECT_ALL_WIDTH = 220;
 constexpr qint64 RING_STEP_MS = 250;
-constexpr char NO_TALENTS[] = "附近暂无适合的求职者，稍后再来吧";
 constexpr const char* RING_PICTURES[] = {
     "", "resource3_0/zp/talentSelection_tela.png", "resource3_0/zp/talentSelection_telb.png",
     "resource3_0/zp/talentSelection_telc.png", "resource3_0/zp/talentSelection_teld.png"};
@@ -132,7 +131,6 @@ void ZPTalentSelectionListView::load() {
     placeholder_->hide();
     isLoaded_ = true;
     arrange();
-    if (talents.empty()) placeholder_->showReason(NO_TALENTS);
     ZPReport::withKind(ZPReportLogData::SHOW_TANLANTLIST_SSUCESS);
   }).orElse([this](const Failure& failure) {
     placeholder_->showFailed(textOf(failure, NETWORK_TROUBLE));
@@ -145,7 +143,6 @@ void ZPTalentSelectionListView::forget(const ZPResumeVo& deleted) {
   if (std::erase_if(left, [&](const ZPTalentPtr& one) { return one->resumeid == deleted.resumeID; }) == 0) return;
   listData->setItems(left);
   showGroups();
-  if (left.empty()) placeholder_->showReason(NO_TALENTS);
 }
 
 void ZPTalentSelectionListView::arrange() {
