@@ -8,7 +8,6 @@
 #include "localserver/posts/Elsewhere.h"
 #include "localserver/posts/Quotas.h"
 #include "runtime/Stage.h"
-#include "services/recruiter/HireCalls.h"
 #include "ui/component/ToggleSwitch.h"
 
 namespace velmora {
@@ -169,18 +168,6 @@ TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneSaysWhy) {
   server.get<localserver::Elsewhere>().closeAll(demo::DEALER.uid);
   tap("确定推广");
   EXPECT_EQ(hint(), "精准操作失败，信息可能已删除");
-}
-
-TEST_F(ShownHere, FreeResumesThatWereTakenAreOfferedNoMore) {
-  logIn(demo::RECRUITER);
-  tap("收下了");
-  see("您可免费领取 3 份价值10元的简历");
-  HireCalls otherPhone;
-  otherPhone.command(ZPInterfaceConfig::GET_RESUME_FREE, {{"zpusertype", 1}}).changing().confirm([](const auto&) {});
-  wait(1);
-  tap("招聘小助手");
-  EXPECT_EQ(hint(), "免费简历已经领取过了");
-  see("全城简历向您开放，点击查看");
 }
 
 TEST_F(ShownHere, HowOneMerchantTalksIsNotHowTheNextOneDoes) {

@@ -72,7 +72,7 @@ TEST_F(CompanyProfile, WhatIsChosenIsSavedAndComesBack) {
   tap("确定");
   save();
   arriveAt("MainInterface");
-  EXPECT_EQ(hint(), "保存成功");
+  EXPECT_EQ(hint(), "");
   EXPECT_EQ(saved().value("summary"), summary);
   EXPECT_EQ(saved().value("cityid") + ' ' + saved().value("localid") + ' ' + saved().value("sqid"), "2 1402 1582");
 

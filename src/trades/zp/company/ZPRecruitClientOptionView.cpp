@@ -148,8 +148,9 @@ void ZPRecruitClientOptionView::save() {
   if (companyPropertyItem->optionText().isEmpty()) return refuseProfile("companyproperty", "公司性质不能为空！");
   const QString complaint = CompanyPlace::complaintAbout(draft_.stationVO.value_or(ZPWorkAreaVo()), ABOUT_THE_COMPANY);
   if (!complaint.isEmpty()) return refuseProfile("station", complaint);
-  ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, company_.saving(draft_), Cover::BUSY,
-      [this] { close(); });
+  ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, company_.saving(draft_), Cover::BUSY, [this] {
+    close();
+  }).quietly();
 }
 
 }  // namespace velmora

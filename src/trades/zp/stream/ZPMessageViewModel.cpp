@@ -228,17 +228,9 @@ void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
   const auto addressOf = [](const Json& taken) {
     return taken.isObject() ? std::optional(taken["url"].text()) : std::nullopt;
   };
-  const auto take = [this, reply](const Outcome<QString>& address) {
-    if (address || address.failure().code != ResultCode::FAIL_OTHER_SERVER) return reply(address);
-    zpNewsManager->countFreeResumes([this, reply, address](const Outcome<int>& left) {
-      if (!left || *left > 0) return reply(address);
-      zpNewsManager->freeResumesTaken();  // elsewhere
-      reply(Failure{ResultCode::FAIL_OTHER_SERVER, "免费简历已经领取过了"});
-    });
-  };
   hire_.command(ZPInterfaceConfig::GET_RESUME_FREE, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
       .changing()
-      .read(addressOf, take);
+      .read(addressOf, reply);
 }
 
 // The first landing
