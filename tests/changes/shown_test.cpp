@@ -15,6 +15,8 @@ namespace {
 
 // An owner's listing that he has grabbed stays there, with the button to call him.
 const QStringList KEEPS_ROWS{"QFYHouseListView"};
+// How many of his jobs would gain from it a recruiter's desk tells as it was when it was last asked.
+constexpr char LAST_CHECK[] = "^刷新职位 .*";
 
 class Shown : public Doer, public testing::WithParamInterface<int> {
  protected:
@@ -26,7 +28,9 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     waitUntil([this] { return hint().isEmpty(); }, READING);
     if (const auto area = Sight(stage()).scrollArea()) stage().wheel(area->middle(), std::numeric_limits<int>::max());
     rest();
-    return texts().replaceInStrings(QRegularExpression("\\d\\d:\\d\\d|\\d+(分钟|小时)"), "#");
+    return texts()
+        .replaceInStrings(QRegularExpression("\\d\\d:\\d\\d|\\d+(分钟|小时)"), "#")
+        .replaceInStrings(QRegularExpression(LAST_CHECK), "");
   }
   QStringList readWithName() {
     const QString name = screen() + ": ";
@@ -88,6 +92,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   void expectSameAfterAPull() {
     const QStringList shown = readScreen();
     if (Sight(stage()).seen(a<PullDropList>()).empty() || KEEPS_ROWS.contains(screen())) return;
+    if (screen() == "ZPJobListView" && lastOf(deed.road) == "刷新") return;  // its row tells the former time
     pull();
     expectSame(readScreen(), shown);
   }
@@ -112,7 +117,7 @@ TEST_P(Shown, IsWhatTheServerHas) {
   });
   atEachList([this] { expectSameAfterAPull(); });
 
-  if (deed.manner == Deed::WATCHED) return;  // his desk tells how it went until he asks again
+  if (deed.manner == Deed::WATCHED) return;           // his desk tells how it went until he asks again
   if (QString(deed.road).contains(" = ")) readAll();  // what he has begun to write stands there from now on
   QStringList shown = readAll();
   logIn(deed.merchant);
