@@ -25,17 +25,6 @@ class NewJob : public JobFormStory {
     type("职位名称：", name);
     pick("薪资水平：", {"5000-8000"});
   }
-  // The refusal comes with release().
-  void beginTheNextWhileOneIsRefused() {
-    openDesk();
-    openForm();
-    fillIn();
-    published().next().refuse(-2, "今日发布已达上限");
-    published().next().hold();
-    tap("立即发布");
-    back();
-    openForm();
-  }
   void leaveSaving() {
     back();
     tap("保存");
@@ -301,6 +290,7 @@ TEST_F(NewJob, ThatIsTakenLateLeavesTheListAsHeHasSetIt) {
   see(NO_ANSWER, 16);
   waitUntil([this] { return hint().isEmpty(); });
   back();
+  tap("不保存");
   tap("职位状态");
   published().release();
   see("“服务员”发布成功");
@@ -457,7 +447,7 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   EXPECT_EQ(question(), PUBLISH_AGAIN);
   tap("取消");
   EXPECT_EQ(published().count(), 1);
-  back();
+  leaveSaving();
   published().release();
   see("“服务员”发布成功");
   wait(READING);
@@ -483,6 +473,7 @@ TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
   publishAt("徐汇区桂平路391号");
   see(NO_ANSWER);
   back();
+  tap("不保存");
   publishAt("徐汇区田林路200号");
   see("恭喜，职位发布成功！");
   back();
@@ -526,27 +517,26 @@ TEST_F(NewJob, ThatWasOnItsWayAtTheLogOutIsNotPublishedAgainUnasked) {
   EXPECT_EQ(published().count(), 1);
 }
 
-TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
-  const auto sendAndLeave = [this] {
+TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsTheDraftThatHeWanted) {
+  openDesk();
+  for (const char* wish : {"不保存", "保存"}) {
+    openForm();
+    fillIn();
+    published().next().refuse(-2, "今日发布已达上限");
     published().next().hold();
     tap("立即发布");
     back();
-    EXPECT_THAT(popUp(), testing::IsEmpty()) << "it is no draft yet";
-  };
-  openDesk();
-  openForm();
-  fillIn();
-  published().next().refuse(-2, "今日发布已达上限");
-  sendAndLeave();
-  published().release();
-  see("“服务员”职位发布失败！今日发布已达上限");
-  back();  // closes the hint
-
+    tap(wish);
+    published().release();
+    see("“服务员”职位发布失败！今日发布已达上限");
+    back();  // closes the hint
+  }
   openForm();
   EXPECT_TRUE(shows("5000-8000/月"));
-  sendAndLeave();
+  published().next().hold();
+  tap("立即发布");
+  back();
   openForm();
-  EXPECT_TRUE(shows("如：服务员")) << "he writes the next one";
   type("职位名称：", "面点师傅");
   leaveSaving();
   published().release();
@@ -556,21 +546,18 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsHisNextDraft) {
   EXPECT_TRUE(shows("面点师傅"));
 }
 
-TEST_F(NewJob, ThatIsRefusedLateComesBackBesideTheNextDraft) {
-  beginTheNextWhileOneIsRefused();
-  type("职位名称：", "面点师傅");
-  leaveSaving();
-  published().release();
-  see("“服务员”职位发布失败！今日发布已达上限");
-  back();  // closes the hint
-
+TEST_F(NewJob, ThatIsTakenWhileHeIsAskedIsNoDraft) {
+  openDesk();
   openForm();
-  EXPECT_TRUE(shows("5000-8000/月"));
+  fillIn();
+  published().next().hold();
+  server["hire.getjobseekerlist"].hold();
   tap("立即发布");
-  see("恭喜，职位发布成功！");
   back();
-  openForm();
-  EXPECT_TRUE(shows("面点师傅"));
+  published().release();
+  wait(1);
+  tap("保存");
+  EXPECT_TRUE(drafts().empty());
 }
 
 TEST_F(NewJob, ThatWasRefusedGoesWithWhatHeHasCorrectedWhenHeThrowsThatAway) {
@@ -614,26 +601,6 @@ TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsO
     EXPECT_TRUE(drafts().empty());
     waitUntil([this] { return hint().isEmpty(); });
   }
-}
-
-TEST_F(NewJob, WhatBecomesOfTheNextOneLeavesTheFirstAsItIs) {
-  beginTheNextWhileOneIsRefused();
-  fillIn("面点师傅");
-  tap("立即发布");
-  see("恭喜，职位发布成功！");
-  back();
-  openForm();
-  EXPECT_TRUE(shows("如：服务员")) << "the first is still on its way";
-
-  type("职位名称：", "洗碗工");
-  putAway();
-  published().release();
-  see("“服务员”职位发布失败！今日发布已达上限");
-  waitUntil([this] { return hint().isEmpty(); });
-  back();
-  tap("不保存");
-  openForm();
-  EXPECT_TRUE(shows("5000-8000/月"));
 }
 
 TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {

@@ -13,10 +13,10 @@ struct JobTypeQuery {
   bool operator==(const JobTypeQuery&) const = default;
 };
 
-// A new job, with the draft that it was written from.
+// A new job, with what his next one would have started from when it was sent.
 struct NewJob {
   ZPPublishJobVO job;
-  std::optional<ZPPublishJobVO> draft = {};
+  std::optional<ZPPublishJobVO> former = {};
   QString form = {};  // on which it was written: a corrected job is no other one
 
   // The same work at the same place is one job, whatever he corrects in it.

@@ -45,7 +45,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
     if (made.form != id_) return;
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;
-    if (job == made.job) throwAway();  // another version that he had kept
+    changeFlag = changeFlag && job != made.job;
   });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
@@ -107,9 +107,7 @@ void ZPJobPublishView::onSubmit() {
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
-  // On its way a job is no draft of his to decide about: it is kept, and its end removes it or leaves it to him.
-  changeFlag = changeFlag && !zpLastInfoManager_->saveDraft(job);
-  const NewJob made{job, ZPPublishProxy::selecteData(zpLastInfoManager_->userInfo->selfUid, job.infoid), id_};
+  const NewJob made{job, zpLastInfoManager_->lastData(), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
     inviteAfterPublishing(*this, {id}, fromFlag);
@@ -117,6 +115,11 @@ void ZPJobPublishView::onSubmit() {
 }
 
 // Leaving
+
+bool ZPJobPublishView::keepUnsaved() {
+  isKept_ |= changeFlag;
+  return !changeFlag || zpLastInfoManager_->saveDraft(job);
+}
 
 void ZPJobPublishView::destory() {
   if (destroyed() && std::exchange(changeFlag, false)) std::ignore = zpLastInfoManager_->saveDraft(job);
@@ -127,21 +130,16 @@ void ZPJobPublishView::askToLeave(std::function<void()> go) {
   const QString question = leaveQuestion();
   if (question.isEmpty()) return go();
   const auto cancelDataToDrafts = [this, go] {
-    throwAway();
+    changeFlag = false;
+    if (isKept_) zpLastInfoManager_->dropDraft(given_);
     go();
   };
   const auto save = [this, go] {
-    saveDataToDrafts();
+    if (changeFlag) saveDataToDrafts();  // else it has been published meanwhile
     go();
   };
   askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);
-}
-
-// With what was kept of it unasked.
-void ZPJobPublishView::throwAway() {
-  changeFlag = false;
-  zpLastInfoManager_->dropDraft(job, given_);
 }
 
 void ZPJobPublishView::saveDataToDrafts() {

@@ -15,7 +15,7 @@ class ZPJobPublishView : public JobFormView {
   explicit ZPJobPublishView(int origin);
 
   QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
-  bool keepUnsaved() override { return leaveQuestion().isEmpty() || zpLastInfoManager_->saveDraft(job); }
+  bool keepUnsaved() override;
   void askToLeave(std::function<void()> go) override;
   void destory() override;
 
@@ -29,13 +29,13 @@ class ZPJobPublishView : public JobFormView {
   void prefill(const ZPPublishJobVO& last);
   void takePosition(const ZPWorkAreaVo& here);
   void saveDataToDrafts();
-  void throwAway();
 
   const int fromFlag;
   const QString id_ = QString::number(Clock::instance().now());
   bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
   std::optional<WorkPlaceFinder> finder_;
   std::optional<ZPPublishJobVO> given_;  // what the form began with
+  bool isKept_ = false;                  // unasked
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;
 };

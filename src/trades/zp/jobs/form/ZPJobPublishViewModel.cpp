@@ -70,9 +70,6 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
         return Thing{made.form, made.job.jobname, {made.key()}};
       })
       .then([this](const NewJob& made, auto&) { takeOver(made); })
-      .reporting([this](const NewJob& made, bool isDone) {
-        if (!isDone) zpLastInfoManager->takeBack(made.job, made.draft);
-      })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
@@ -93,7 +90,6 @@ void ZPJobPublishViewModel::matchJobType(const JobTypeQuery& query, const Answer
 
 void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& reply) {
   const ZPPublishJobVO sent = asSent(made.job);
-  zpLastInfoManager->letGo(made.job, made.draft);
   send(ZPInterfaceConfig::PUBLISH_JOBT_DATA, jobFieldsOf(sent) + Parameters{{"welfarestring", sent.welfarestring}})
       .read(newJobIdOf, [reply](const Outcome<QString>& id) {
         if (id || id.failure().text.isEmpty()) return reply(id);
@@ -104,7 +100,7 @@ void ZPJobPublishViewModel::publish(const NewJob& made, const Reply<QString>& re
 }
 
 void ZPJobPublishViewModel::takeOver(const NewJob& made) {
-  zpLastInfoManager->updateLastData(made.job, made.draft);
+  zpLastInfoManager->updateLastData(made.job, made.former);
   if (!zpUserInfo->createqy) {
     zpUserInfo->setCompanyName(made.job.companyname);
     zpUserInfo->createqy = 1;

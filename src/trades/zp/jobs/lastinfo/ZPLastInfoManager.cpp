@@ -26,8 +26,7 @@ Call ZPLastInfoManager::fetch(const QString& infoid) {
 }
 
 void ZPLastInfoManager::getLastInfo(const Reply<ZPPublishJobVO>& reply) {
-  if (unstored_) return reply(*unstored_);
-  if (const auto draft = ZPPublishProxy::selecteData(userInfo->selfUid, {}, onTheirWay_)) return reply(*draft);
+  if (!lastData_) lastData_ = ZPPublishProxy::selecteData(userInfo->selfUid);
   if (lastData_) return reply(*lastData_);
   fetch({}).readPage([this](const Json& page) { return lastJobOf(page); },
                      [this, reply](const Outcome<ZPPublishJobVO>& job) {
@@ -52,42 +51,22 @@ std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) con
   return job;
 }
 
-bool ZPLastInfoManager::saveDraft(ZPPublishJobVO& draft) {
-  const bool isStored = ZPPublishProxy::insertData(draft, userInfo->selfUid);
-  if (!isStored)
-    unstored_ = draft;
-  else if (unstored_ && unstored_->infoid == draft.infoid)
-    unstored_.reset();
-  return isStored;
+bool ZPLastInfoManager::saveDraft(const ZPPublishJobVO& draft) {
+  lastData_ = draft;
+  return ZPPublishProxy::insertData(draft, userInfo->selfUid);
 }
 
-void ZPLastInfoManager::dropDraft(const ZPPublishJobVO& draft, std::optional<ZPPublishJobVO> former) {
-  if (draft.infoid.isEmpty()) return;  // nothing of it was kept
-  for (const ZPPublishJobVO& sent : onTheirWay_)
-    if (sent.infoid == draft.infoid) former = sent;
+void ZPLastInfoManager::dropDraft(const std::optional<ZPPublishJobVO>& former) {
   if (former && former->type == ZPPublishJobVO::DRAFT) return void(saveDraft(*former));
-  if (unstored_ && unstored_->infoid == draft.infoid) unstored_.reset();
-  ZPPublishProxy::deleteData(userInfo->selfUid, draft.infoid);
+  lastData_ = former;
+  ZPPublishProxy::deleteAllData(userInfo->selfUid);
 }
 
-void ZPLastInfoManager::letGo(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
-  if (draft) onTheirWay_ += *draft;
-  if (unstored_ == job) unstored_.reset();
-}
-
-void ZPLastInfoManager::takeBack(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
-  if (draft) onTheirWay_.removeOne(*draft);
-  const auto stored = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid);
-  ZPPublishJobVO last = stored && stored != draft ? *stored : job;  // he may have corrected it since
-  std::ignore = saveDraft(last);
-}
-
-void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& draft) {
-  if (draft) onTheirWay_.removeOne(*draft);
-  const auto stored = ZPPublishProxy::selecteData(userInfo->selfUid, job.infoid);
-  if (stored == draft || stored == job) ZPPublishProxy::deleteData(userInfo->selfUid, job.infoid);
+void ZPLastInfoManager::updateLastData(const ZPPublishJobVO& job, const std::optional<ZPPublishJobVO>& former) {
+  if (lastData_ && lastData_->type == ZPPublishJobVO::DRAFT && lastData_ != former && lastData_ != job) return;
   lastData_ = job;
   lastData_->type = ZPPublishJobVO::PUBLISHED;
+  ZPPublishProxy::deleteAllData(userInfo->selfUid);
 }
 
 void ZPLastInfoManager::getModifyInfo(const QString& infoid, const Reply<ZPPublishJobVO>& reply, qint64 deadlineMs) {

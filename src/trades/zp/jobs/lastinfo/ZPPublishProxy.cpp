@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr char DRAFT_KEY[] = "zppublish_";
+constexpr char FIRST_DRAFT[] = "zppublish_1";
 constexpr char BETWEEN_ENTRIES[] = "{;}", ITS_LOOK_ALIKE[] = "{；}";
 
 // These texts have columns of their own. The others are packed into one, as "key=value".
@@ -18,40 +18,27 @@ constexpr std::pair<QString PublishData::*, QString ZPPublishJobVO::*> DRAFT_COL
     {&PublishData::cateName, &ZPPublishJobVO::companyname},
 };
 
-QString numberOf(const PublishData& row) {
-  return row.msgId.section('_', 1, 1);
-}
-
-// The last saved first.
 std::vector<PublishRow> jobDraftsOf(const QString& uid) {
-  std::vector<PublishRow> rows = PublishProxy::getInstance().selectUnpublishMsgByType(uid, PostCategory::JOB);
-  std::ranges::stable_sort(rows, std::greater(), &PublishRow::time);
-  return rows;
+  return PublishProxy::getInstance().selectUnpublishMsgByType(uid, PostCategory::JOB);
 }
 
 }  // namespace
 
-std::optional<ZPPublishJobVO> ZPPublishProxy::selecteData(const QString& uid, const QString& infoid,
-                                                          const QList<ZPPublishJobVO>& others) {
-  for (const PublishRow& row : jobDraftsOf(uid)) {
-    if (!infoid.isEmpty() && numberOf(row) != infoid) continue;
-    ZPPublishJobVO job;
-    for (const auto& [column, field] : DRAFT_COLUMNS) job.*field = row.*column;
-    for (const QString& entry : row.data.split(BETWEEN_ENTRIES))
-      for (const auto& [key, field] : JOB_TEXTS)
-        if (entry.section('=', 0, 0) == key) job.*field = entry.section('=', 1);
-    job.infoid = numberOf(row);
-    if (!others.contains(job)) return job;
-  }
-  return std::nullopt;
+std::optional<ZPPublishJobVO> ZPPublishProxy::selecteData(const QString& uid) {
+  const std::vector<PublishRow> rows = jobDraftsOf(uid);
+  if (rows.empty()) return std::nullopt;
+  ZPPublishJobVO job;
+  for (const auto& [column, field] : DRAFT_COLUMNS) job.*field = rows.front().*column;
+  for (const QString& entry : rows.front().data.split(BETWEEN_ENTRIES))
+    for (const auto& [key, field] : JOB_TEXTS)
+      if (entry.section('=', 0, 0) == key) job.*field = entry.section('=', 1);
+  return job;
 }
 
-bool ZPPublishProxy::insertData(ZPPublishJobVO& job, const QString& uid) {
-  int last = 0;
-  for (const PublishRow& row : jobDraftsOf(uid)) last = std::max(last, numberOf(row).toInt());
-  if (job.infoid.isEmpty()) job.infoid = QString::number(last + 1);
+bool ZPPublishProxy::insertData(const ZPPublishJobVO& job, const QString& uid) {
+  const std::vector<PublishRow> rows = jobDraftsOf(uid);
   PublishData row;
-  row.msgId = DRAFT_KEY + job.infoid;
+  row.msgId = rows.empty() ? FIRST_DRAFT : rows.front().msgId;
   row.uid = uid;
   row.type = PostCategory::JOB;
   ZPPublishJobVO rest = job;
@@ -64,9 +51,8 @@ bool ZPPublishProxy::insertData(ZPPublishJobVO& job, const QString& uid) {
   return PublishProxy::getInstance().insertPublishData(row);
 }
 
-void ZPPublishProxy::deleteData(const QString& uid, const QString& infoid) {
-  for (const PublishRow& row : jobDraftsOf(uid))
-    if (numberOf(row) == infoid) forgetDraft(row);
+void ZPPublishProxy::deleteAllData(const QString& uid) {
+  for (const PublishRow& row : jobDraftsOf(uid)) forgetDraft(row);
 }
 
 }  // namespace velmora
