@@ -116,11 +116,14 @@ void Day::recruitersRoad() {
   write(application.uid, "晚十点到早六点，明天来面试吧");
   backToTheTabs();
 
-  // He has his jobs optimised, and the new one with them: nobody has looked at it yet.
+  // He has his jobs optimised, and the new one after another check: nobody has looked at it yet.
   tap("管理");
   tap("一键优化");
   see("已为您优化以下职位", 30);
-  see("陆家嘴店 服务员");
+  back();
+  tap("再次检测");
+  tap("一键优化");
+  see("已为您优化以下职位", 30);
   see(job);
   EXPECT_TRUE(server.get<localserver::Jobs>().find(recruiter, recruiter.posts.first().id)->isPremium());
 }
