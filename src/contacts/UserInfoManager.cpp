@@ -546,7 +546,7 @@ void UserInfoManager::cleanLocalData() {
   userInfo->yesterdayNews = userInfo->yesterdayPageView = 0;
   UnReadNews& news = UnReadNews::getInstance();
   for (auto* counter :
-       {&news.msgNewsNum, &news.systemNewsNum, &news.commentNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
+       {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
         &news.userRecommendNewsNum, &news.velmoraTeamNewsNum, &news.baseDeskPrintNum, &news.baseDeskRecommendNum})
     *counter = 0;
 }

@@ -10,7 +10,6 @@ struct UnReadNews {
 
   QProperty<int> msgNewsNum;            // chat messages of contacts
   QProperty<int> systemNewsNum;         // system messages, and résumés for the recruiter
-  QProperty<int> commentNewsNum;        // comments on the shop
   QProperty<int> footPrintNewsNum;      // visitor footprints
   QProperty<int> recommendNewsNum;      // recommended customers
   QProperty<int> userRecommendNewsNum;  // selected customers
@@ -18,8 +17,7 @@ struct UnReadNews {
 
   // The sum of those above. In a binding it follows each of them.
   int notificationNum() const {
-    return msgNewsNum + systemNewsNum + commentNewsNum + footPrintNewsNum + recommendNewsNum + userRecommendNewsNum +
-           velmoraTeamNewsNum;
+    return msgNewsNum + systemNewsNum + footPrintNewsNum + recommendNewsNum + userRecommendNewsNum + velmoraTeamNewsNum;
   }
 
   // What the general desk shows; -1 when the last query failed.

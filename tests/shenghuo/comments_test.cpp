@@ -120,7 +120,7 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
 }
 
-TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileStaysInItsField) {
+TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileIsThereForTheFollowUp) {
   open();
   tap("第1条");
   page("transimit/sellerreply").hold();
@@ -129,11 +129,11 @@ TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileStaysInItsField) {
   type(a<TextField>(), "欢迎再来，下次九折");
   page("transimit/sellerreply").release();
   see("我的回复");
-  EXPECT_TRUE(shows("欢迎再来，下次九折"));
-  EXPECT_TRUE(get<TextField>(a<TextField>()).focused());
-  tap("提交");
-  EXPECT_EQ(hint(), "这条评价已经回复过了");
-  EXPECT_EQ(page("transimit/sellerreply").count(), 1);
+  EXPECT_FALSE(shows("提交"));
+  back();
+  comments().of(SHOP)[1].followUp = {"用了一周，还是很好", Clock::instance().now()};
+  tap("第1条");
+  see("欢迎再来，下次九折");
 }
 
 TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
@@ -223,76 +223,30 @@ TEST_F(ShopRatings, ANoticeOutlastsThePageThatWasCutBeforeIt) {
 TEST_F(ShopRatings, ANoticeReachesStatusBarDeskAndList) {
   logIn(demo::SHOP);
   const int unread = UnReadNews::getInstance().notificationNum(), system = UnReadNews::getInstance().systemNewsNum;
-  const qsizetype badges = texts().count("1");
   comments().receive(SHOP, 4, "刚做完 <很>满意");
   see(":4分 刚做完 <很>满意");
   EXPECT_EQ(notifications(), QStringList(QString("您有%1条未读消息: 您有一条新评价").arg(unread + 1)));
-  EXPECT_EQ(texts().count("1"), badges + 1) << "at the comment's row";
-  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, system);
+  EXPECT_EQ(UnReadNews::getInstance().systemNewsNum, system + 1);
   tapNotification("您有一条新评价");
   see("第0条");
   EXPECT_EQ(screen(), "CommentManagementView");
-  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
 
   const int pages = page("getshopcomment").with("size", "10").count();
   comments().receive(SHOP, 2, "第99条 2星");
   see("第99条");
   EXPECT_EQ(texts().filter(QRegularExpression("^第|^刚")).mid(0, 2), QStringList({"第99条 2星", "刚做完 <很>满意"}));
   EXPECT_EQ(page("getshopcomment").with("size", "10").count(), pages);
-  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
   tap("第99条");
   see("提交");
   back();
-  tap("3分及以下");
-  see("3星");
-  comments().receive(SHOP, 2, "第97条 2星");
-  see("第97条");
   tap("5分");
   comments().receive(SHOP, 4, "第98条 4星");
   EXPECT_FALSE(shows("第98条"));
   tapNotification("您有一条新评价");
   see("第98条");
-  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
   back();
   see("最新消息");
   see("第98条");
-}
-
-TEST_F(ShopRatings, OfTheCommentsThatComeThoseAreNewsThatTheChosenKindDoesNotShow) {
-  logIn(demo::SHOP);
-  tap("我的评价");
-  tap("5分");
-  comments().receive(SHOP, 5, "第99条 5星");
-  comments().receive(SHOP, 4, "第98条 4星");
-  see("第99条");
-  wait(6);
-  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 1);
-  tap("4分");
-  see("第98条");
-  wait(6);
-  EXPECT_EQ(UnReadNews::getInstance().commentNewsNum, 0);
-  EXPECT_THAT(notifications(), testing::IsEmpty());
-}
-
-TEST_F(ShopRatings, TheNumberAtTheRowFollowsWhatIsUnreadThoughTheRowCannotBeFetched) {
-  logIn(demo::SHOP);
-  const qsizetype badges = texts().count("1");
-  page("getshopcomment").next().fail();
-  comments().receive(SHOP, 4, "刚做完");
-  waitUntil([&] { return texts().count("1") == badges + 1; });
-  tap("我的评价");
-  see("第0条");
-  page("getshopcomment").fail();
-  back();
-  waitUntil([&] { return texts().count("1") == badges; });
-}
-
-TEST_F(ShopRatings, ANoticeLeavesNothingUnreadWhereNoRowShowsIt) {
-  logIn(demo::SHOP.as(demo::OTHER.trade));
-  const int unread = UnReadNews::getInstance().notificationNum();
-  comments().receive(SHOP, 4, "刚做完");
-  waitUntil([this] { return !notifications().isEmpty(); });
-  EXPECT_EQ(UnReadNews::getInstance().notificationNum(), unread);
 }
 
 TEST_F(ShopRatings, TheStarOfAFractionIsLitFromItsLeft) {

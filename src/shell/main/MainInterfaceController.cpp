@@ -108,8 +108,8 @@ void MainInterfaceController::onCreated(EventObject& event) {
   view->tabs->addEventListener(TarvikTabNavigator::TAB_INDEX_CHANGE, listener(this, &MainInterfaceController::onTab));
   UnReadNews& news = UnReadNews::getInstance();
   counters_.clear();
-  for (QProperty<int>* counter : {&news.msgNewsNum, &news.systemNewsNum, &news.commentNewsNum, &news.footPrintNewsNum,
-                                  &news.recommendNewsNum, &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
+  for (QProperty<int>* counter : {&news.msgNewsNum, &news.systemNewsNum, &news.footPrintNewsNum, &news.recommendNewsNum,
+                                  &news.userRecommendNewsNum, &news.velmoraTeamNewsNum})
     counters_.push_back(counter->addNotifier([this] { showUnread(); }));
   showUnread();
   created_ = true;

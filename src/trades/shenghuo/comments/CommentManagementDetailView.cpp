@@ -30,7 +30,6 @@ class CommentTalkPanel : public Panel {
     addReplyBar(*column);
     ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [=, this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
-      if (talk.empty()) commentContainer_->add<Label>(ShopStyles::Remark, "这条评价已经不在了");
     });
     hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO,
          [this](const CommentAnswer& given, const QString& time) { showAnswer(given, time); });
@@ -67,7 +66,6 @@ class CommentTalkPanel : public Panel {
   void answer() {
     const QString text = replyInput_->text();
     if (text.isEmpty()) return showWarning("回复信息不能为空～");
-    if (!hasCustomersLastWord()) return showWarning("这条评价已经回复过了");  // while he wrote another answer
     ReportLog::report(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
@@ -86,7 +84,6 @@ class CommentTalkPanel : public Panel {
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
     if (given.replayType != subject() || !replyGroup_->visible()) return;  // the talk was read with it
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
-    replyGroup_->setShown(!replyInput_->text().isEmpty());  // he has changed it since
     showLastBlock();
   }
 

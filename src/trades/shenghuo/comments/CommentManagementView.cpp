@@ -11,7 +11,7 @@ namespace velmora {
 namespace {
 
 constexpr int COMMENTS_A_PAGE = 10;
-constexpr double SUMMARY_HEIGHT = 104, SUMMARY_GAP = 8, LOW_RATING = 3;  // and below: one kind
+constexpr double SUMMARY_HEIGHT = 104, SUMMARY_GAP = 8;
 constexpr Style COUNT{.color = 0x99928D, .size = 24, .fontName = fonts::LIGHT, .maxLines = 1};
 
 // The kinds of comment to choose from. The first is chosen at the start.
@@ -103,13 +103,11 @@ void CommentManagementView::loadRating() {
   });
 }
 
-bool CommentManagementView::setLastComments(const CommentPtr& comment) {
+void CommentManagementView::setLastComments(const CommentPtr& comment) {
   const QString& filter = postlist_->filter();
-  const double kind = std::max(comment->commentlevel, LOW_RATING);
-  const bool fits = filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(kind);
-  if (fits) postlist_->prepend(comment);
+  if (filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel))
+    postlist_->prepend(comment);
   loadRating();
-  return fits;
 }
 
 }  // namespace velmora

@@ -11,8 +11,8 @@ class CommentManagementView : public Screen {
  public:
   CommentManagementView();
 
-  // One that has just been written goes to the top, if it is of the chosen kind.
-  bool setLastComments(const CommentPtr& comment);
+  // One that has just been written goes to the top, if it has the chosen rating.
+  void setLastComments(const CommentPtr& comment);
 
  private:
   void addSummary();

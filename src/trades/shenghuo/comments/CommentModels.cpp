@@ -1,21 +1,14 @@
 #include "shenghuo/comments/CommentModels.h"
 
-#include "model/BaseIdentityChoose.h"
 #include "model/Chat.h"
 #include "model/UnReadNews.h"
 #include "runtime/DLogger.h"
 #include "shenghuo/comments/CommentReaders.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
 
-constexpr int NO_COMMENTS = 1;                // the service's code for a first page without any
-constexpr char UNSEEN[] = "unseen_comments";  // how many, and their ids
-
-QStringList storedUnseen() {
-  return CustomKeyValueProxy::getInstance().select(UNSEEN).split(' ');
-}
+constexpr int NO_COMMENTS = 1;  // the service's code for a first page without any
 
 // The reply, with a line in the log for a refusal and words for nonsense.
 template <class Data>
@@ -48,24 +41,10 @@ Call CommentsListModel::list(const PageQuery<QString>& page) {
 }
 
 void CommentsListModel::fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer) {
-  list(page).read(CommentReaders::pageOf,
-                  [=, this, reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
-                    if (first) seen(page.filter, *first);
-                    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
-                    reply(first);
-                  });
-}
-
-void CommentsListModel::seen(const QString& filter, const Page<CommentInfoVO>& page) {
-  const int unseen = UnReadNews::getInstance().commentNewsNum;
-  if (unseen == 0) return;
-  QStringList ids = storedUnseen().mid(1);
-  const qsizetype shown = ids.removeIf([&](const QString& id) {
-    return std::ranges::any_of(page.rows, [&](const CommentPtr& one) { return one->commentid == id; });
+  list(page).read(CommentReaders::pageOf, [reply = explained(answer)](const Outcome<Page<CommentInfoVO>>& first) {
+    if (!first && first.failure().serverCode == NO_COMMENTS) return reply(Page<CommentInfoVO>());
+    reply(first);
   });
-  if (!filter.isEmpty() && shown < unseen) return count(unseen - int(shown), ids);
-  count(0, {});
-  notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
 }
 
 void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
@@ -78,28 +57,11 @@ void CommentsListModel::fetchLatest(const Answer<CommentPtr>& answer) {
   list({.number = 1, .size = 1}).read(latestOf, explained(answer, "获取最新评价消息失败"));
 }
 
-void CommentsListModel::notificationMsg(const std::optional<QString>& unseen) {
-  QProperty<int>& unread = UnReadNews::getInstance().commentNewsNum;
+void CommentsListModel::notificationMsg() {
+  QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
   unread = unread + 1;
   notificationManager->showNotification("您有一条新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {},
                                         SkipSubType::SH_COMMENT_MSG);
-  // Who has chosen another trade has no desk that shows it.
-  const bool isNews = unseen && isShop();
-  count(unread - !isNews, storedUnseen().mid(1) + (isNews ? QStringList(*unseen) : QStringList()));
-}
-
-void CommentsListModel::countStored() {
-  if (isShop()) count(storedUnseen().first().toInt(), storedUnseen().mid(1));
-}
-
-void CommentsListModel::count(int unseen, const QStringList& ids) {
-  UnReadNews::getInstance().commentNewsNum = unseen;
-  const QStringList kept = QStringList(QString::number(unseen)) + ids;
-  if (storedUnseen() != kept) CustomKeyValueProxy::getInstance().insert(UNSEEN, kept.join(' '));
-}
-
-bool CommentsListModel::isShop() const {
-  return notificationManager->userInfo->industryId == BaseIdentityChooseType::SHENGHUO;
 }
 
 CommentDetailModel::CommentDetailModel() {

@@ -15,18 +15,11 @@ class CommentsListModel : public AbstractLogicModel {
 
   std::shared_ptr<NotificationExtentionManager> notificationManager;
 
-  // Those of which he has not taken notice before this login are news still.
-  void countStored();
-
  private:
   Call list(const PageQuery<QString>& page);
   void fetchFirstPage(const PageQuery<QString>& page, const Answer<Page<CommentInfoVO>>& answer);
   void fetchLatest(const Answer<CommentPtr>& answer);
-  void notificationMsg(const std::optional<QString>& unseen);
-  void seen(const QString& filter, const Page<CommentInfoVO>& page);
-  // With the ids of those that have come since they are kept.
-  void count(int unseen, const QStringList& ids);
-  bool isShop() const;
+  void notificationMsg();
 
   ShopCalls site_;
 };

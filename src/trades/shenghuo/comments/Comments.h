@@ -58,9 +58,8 @@ inline constexpr ReadRequest<Nothing, ShopRating> GET_COMMENT_SYNTHESIZE_INFO{"g
 inline constexpr ReadRequest<QString, CommentTalk> GET_COMMENT_DETAIL_INFO{"get_comment_detail_info"};
 // Answers its time, ready to show.
 inline constexpr Change<CommentAnswer, QString> REPLY_COMMENT_DETAIL_INFO{"reply_comment_detail_info", "回复评价"};
-// Tells of a new comment in the status bar. Carries its id, by which it counts as unread, unless the merchant sees it
-// already.
-inline constexpr Request<std::optional<QString>> ANNOUNCE_COMMENT{"announce_comment"};
+// Counts a new comment among the system messages, and tells of it in the status bar.
+inline constexpr Request<> ANNOUNCE_COMMENT{"announce_comment"};
 
 // The notice of a new comment has been dealt with.
 inline constexpr Event<> LAST_COMMENT_REVICED{"last_comment_reviced"};

@@ -17,21 +17,14 @@ namespace {
 class CommentManagementViewController : public ScreenOpener {
  public:
   void reviceCommentMsg(const QString& push) {
-    const auto list = listInFront();
-    const CommentPtr comment = CommentReaders::pushedComment(push);
-    const bool isSeen = list && list->setLastComments(comment);
-    const auto unseen = isSeen ? std::nullopt : std::optional(comment->commentid);
-    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, unseen)->req(model);
+    const auto list = std::dynamic_pointer_cast<CommentManagementView>(ViewNavigator::instance().currentView());
+    if (list) list->setLastComments(CommentReaders::pushedComment(push));
+    HandleToken::make(CommentEvent::ANNOUNCE_COMMENT, {})->req(model);
     framework->broadcast(CommentEvent::LAST_COMMENT_REVICED);
   }
 
   void showCommentListViewByPushMsg(int subType) {
     if (subType == SkipSubType::SH_COMMENT_MSG) openAnew<CommentManagementView>();
-  }
-
- private:
-  static std::shared_ptr<CommentManagementView> listInFront() {
-    return std::dynamic_pointer_cast<CommentManagementView>(ViewNavigator::instance().currentView());
   }
 };
 
@@ -40,8 +33,7 @@ class CommentManagementViewController : public ScreenOpener {
 void ShenghuoConfig::declareComments() {
   using Controller = CommentManagementViewController;
   bean<CommentsListModel>("commentListModel")
-      .with(&CommentsListModel::notificationManager, "notificationExtentionManager")
-      .on(IMEvent::LOGIN_SUCC_COMPLETE, &CommentsListModel::countStored);
+      .with(&CommentsListModel::notificationManager, "notificationExtentionManager");
   bean<CommentDetailModel>("commonDetailModel");
   bean<Controller>("shcommentManagementViewController")
       .with(&Controller::model, "commentListModel")

@@ -2,7 +2,6 @@
 
 #include "contacts/KeptMessage.h"
 #include "model/Chat.h"
-#include "model/UnReadNews.h"
 #include "runtime/Limits.h"
 #include "shenghuo/TimeFormatUtil.h"
 #include "shenghuo/comments/Comments.h"
@@ -26,7 +25,7 @@ void SHDeskListRenderer::showComment(const CommentInfoVO& comment) {
   showTexts(comment.commenttitle, TimeFormatUtil::formatTime(comment.commenttime),
             limits::cut(words, KeptMessage::LONGEST).simplified());
   icon_->setImgSouce("resource3_0/shenghuo/dingdanyipingjia.png");
-  icon_->setCount(UnReadNews::getInstance().commentNewsNum);
+  icon_->setCount(0);
 }
 
 void SHDeskListRenderer::showMessage(const RecentMessageListVo& row) {
