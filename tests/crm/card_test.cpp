@@ -303,8 +303,10 @@ TEST_F(CardScreen, ACardGoesOnlyWhenItsRowHas) {
   tap("取消");
   remove();
   see("还没有客户名片");
+  waitUntil([this] { return hint().isEmpty(); });
   tap("群发短信");
-  EXPECT_EQ(hint(), "还没有客户名片");
+  EXPECT_EQ(hint(), "");
+  EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(table(), IsEmpty());
   EXPECT_THAT(reported("crm_customercard_cancel_btn_click"), SizeIs(1));
 }

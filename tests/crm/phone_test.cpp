@@ -172,7 +172,8 @@ TEST_F(PhonePages, AnImportLeavesTheCardsThatAreThere) {
   tap("导入");
   tap("全选");
   tap("导入");
-  EXPECT_EQ(hint(), "所选联系人都已有名片");
+  EXPECT_EQ(hint(), "");
+  waitUntil([this] { return screen() == "MainInterface"; }, 4);
 }
 
 class Messages : public BookStory {
@@ -192,7 +193,7 @@ TEST_F(Messages, APostKeepsItsOwnLinkWhenNoShortOneComes) {
   writeToTheCard(demo::BROKER, 2);
   server["vip.get_short_url"].next().hold();
   tap("第1套");
-  wait(11);
+  wait(6);
   server["vip.get_short_url"].next().hold();
   tap("第2套");
   server["vip.get_short_url"].release();
@@ -228,7 +229,7 @@ TEST_F(Messages, WithoutPostsTheComposerOpensEmpty) {
   EXPECT_THAT(server["vip.get_crm_post_list"].values("qrn_father_type"), ElementsAre("100000"));
   server["vip.get_crm_post_list"].next().silent();
   tap(icon("sendMsgImage.png"));
-  wait(11);
+  wait(6);
   EXPECT_THAT(opened, SizeIs(2));
 }
 

@@ -58,7 +58,7 @@ inline constexpr ReadRequest<Nothing, CRMContacts> GET_CALLRECORDS_DATA{"get_cal
 
 inline constexpr Request<CRMCall> CALL_CRM_TELPHONE{"call_crm_telphone"};
 // Answers whether the merchant has posts to offer in a message.
-inline constexpr Request<Nothing, bool> SMS_CRM_TELPHONE{"sms_crm_telphone"};
+inline constexpr Request<Nothing, bool> SMS_CRM_TELPHONE{"sms_crm_telphone", 5000};
 inline constexpr Request<CRMMessage> SEND_SMS_CRM_TELPHONE{"send_sms_crm_telphone"};
 
 inline constexpr Event<> SHOW_BATCH_FROM_MAIL_LIST{"show_batch_from_mail_list"};

@@ -23,8 +23,8 @@ Outcome<QString> CRMBatchToCustomerFromMailListModel::importContacts(const CRMCo
 
   broadcast(IMEvent::UPDATE_CRM_CUSTOMERCARD_DATA);
   ReportLog::report(ReportLogData::IMPORT_CRM_CUSTOMERCARD_COUNT, {"count"}, {QString::number(imported->added)});
-  if (imported->added == 0) return QString("所选联系人都已有名片");
-  QString text = QString("已成功导入%1条客户名片!").arg(imported->added);
+  QString text;
+  if (imported->added > 0) text = QString("已成功导入%1条客户名片!").arg(imported->added);
   if (imported->isFull) text += QString("已达到%1条上限!").arg(Config::CUSTOMER_NUMBER_LIMIT);
   return text;
 }

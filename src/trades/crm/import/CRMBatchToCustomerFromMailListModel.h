@@ -6,7 +6,7 @@
 namespace velmora {
 
 namespace CRMCustomerEvents {
-// Answers what the merchant is told.
+// Answers what the merchant is told, if anything.
 inline constexpr Request<CRMContacts, QString> BATCH_IMPORT_TO_CUSTOMER{"batch_import_to_customer"};
 }  // namespace CRMCustomerEvents
 

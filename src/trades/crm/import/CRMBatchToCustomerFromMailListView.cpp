@@ -33,7 +33,7 @@ void CRMBatchToCustomerFromMailListView::showTicks() {
 
 void CRMBatchToCustomerFromMailListView::importTicked() {
   ask(CRMCustomerEvents::BATCH_IMPORT_TO_CUSTOMER, mailList_->ticked(), Cover::BUSY, [this](const QString& result) {
-    showSuccess(result);
+    if (!result.isEmpty()) showSuccess(result);
     body->add<BusyCover>();
     leaving_.start(RESULT_SHOWN_MS, [this] { leave(); });
   }).orSay("导入失败！");

@@ -25,8 +25,7 @@ Page<CRMHouseListVO> titledAmong(const QList<CrmPostInfo>& posts) {
 CRMHouseResourceListModel::CRMHouseResourceListModel() {
   serve(CRMCustomerEvents::GET_MORE_HOURSE,
         [this](const PageQuery<>& query, auto answer) { fetchPage(query, answer); });
-  serve(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL,
-        [this](const std::shared_ptr<CRMHouseListVO>& post, auto answer) { wordMessage(post, answer); });
+  serve(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL, &CRMHouseResourceListModel::shorten);
 }
 
 void CRMHouseResourceListModel::fetchPage(const PageQuery<>& query, const Reply<Page<CRMHouseListVO>>& answer) {
@@ -38,15 +37,14 @@ void CRMHouseResourceListModel::fetchPage(const PageQuery<>& query, const Reply<
       });
 }
 
-void CRMHouseResourceListModel::wordMessage(const std::shared_ptr<CRMHouseListVO>& post, const Reply<QString>& answer) {
-  const GetShortUrlReq request{{.timeOut = LineCalls::ANSWER_MS}, post->url};  // without one it goes on all the same
-  line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,
+void CRMHouseResourceListModel::shorten(const std::shared_ptr<CRMHouseListVO>& post, const Reply<Nothing>& answer) {
+  line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, GetShortUrlReq{{}, post->url},
                              [post, answer](const Outcome<GetShortUrlResp>& reply) {
                                if (!reply)
                                  DLogger::log(QString("获取短连接错误%1").arg(reply.failure().serverCode));
                                else if (isShortLink(reply->short_url))
                                  post->url = reply->short_url;
-                               answer(QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url));
+                               answer(Nothing());
                              });
 }
 

@@ -16,11 +16,11 @@ struct CRMHouseListVO : PullDropListDataItem {
 
 namespace CRMCustomerEvents {
 inline constexpr PageRequest<CRMHouseListVO> GET_MORE_HOURSE{"get_more_house"};
-// Answers the message, in any case: it waits longer than the line does.
-inline constexpr Request<std::shared_ptr<CRMHouseListVO>, QString> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl"};
+// The post gets its short link.
+inline constexpr Request<std::shared_ptr<CRMHouseListVO>> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl", 5000};
 }  // namespace CRMCustomerEvents
 
-// Fetches the merchant's posts, and words the message for one.
+// Fetches the merchant's posts, and their short links.
 class CRMHouseResourceListModel : public AbstractLogicModel {
  public:
   static constexpr int POSTS_TO_A_PAGE = 35;
@@ -31,7 +31,7 @@ class CRMHouseResourceListModel : public AbstractLogicModel {
 
  private:
   void fetchPage(const PageQuery<>& query, const Reply<Page<CRMHouseListVO>>& answer);
-  void wordMessage(const std::shared_ptr<CRMHouseListVO>& post, const Reply<QString>& answer);
+  void shorten(const std::shared_ptr<CRMHouseListVO>& post, const Reply<Nothing>& answer);
 
   LineCalls line_;
 };

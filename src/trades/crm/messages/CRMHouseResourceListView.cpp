@@ -60,8 +60,12 @@ CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : C
   houseList->setTop(ADVICE_HEIGHT);
   houseList->setBottom(CRMBottomBar::HEIGHT);
   houseList->onTap = [this, users](const std::shared_ptr<CRMHouseListVO>& post) {
-    ask(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL, post, Cover::BUSY, [this, users](const QString& message) {
-      compose({users, message});
+    const auto write = [=, this] {
+      compose({users, QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url)});
+    };
+    // The long link will do.
+    ask(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL, post, Cover::BUSY, write).orElse([write](const Failure&) {
+      write();
     });
   };
   body->add<CRMBottomBar>()->addButton(styles::WhiteButton_34_icon, "不选" + wordForPost() + "，直接发短信",

@@ -31,12 +31,10 @@ CRMReportModel::CRMReportModel() {
   serve(CRMCustomerEvents::SMS_CRM_TELPHONE, [this](auto answer) { checkHasResource(answer); });
 }
 
-// Where the server cannot tell, he has none: a plain message needs no line.
 void CRMReportModel::checkHasResource(const Reply<bool>& answer) {
   const int vipType = vipUserInfoManager->vipUserInfo->vipType;
   if (vipType == QrnFatherType::QRN_FATHER_TYPE_FANGCHAN) return answer(true);
-  GetCrmPostListReq request = CRMCommunicationUtils::postsRequest(vipType, 1, 1);
-  request.timeOut = LineCalls::ANSWER_MS;  // without an answer it goes on all the same
+  const GetCrmPostListReq request = CRMCommunicationUtils::postsRequest(vipType, 1, 1);
   line_.ask<GetCrmPostListResp>(
       IMSocket::vip(), &IVip::getCrmPostList, request,
       [answer](const Outcome<GetCrmPostListResp>& posts) { answer(posts && !posts->post_list.isEmpty()); });

@@ -26,10 +26,14 @@ class Reaching : public Base {
   void writeTo(const QStringList& tels) {
     if (tels.isEmpty()) return showWarning("请选择用户");
     if (tels.size() > CRMCommunicationUtils::MAX_USERS) return warnOfTooManyRecipients();
-    this->ask(CRMCustomerEvents::SMS_CRM_TELPHONE, {}, Cover::BUSY, [this, tels](bool hasPosts) {
+    const auto goOn = [this, tels](bool hasPosts) {
       if (!ViewNavigator::instance().isSeen(*this)) return;
       if (hasPosts) return Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_HOUSE_RESOURCE_LIST_VIEW, tels);
       compose({tels});
+    };
+    // Where the server does not tell, he has none: a plain message needs no line.
+    this->ask(CRMCustomerEvents::SMS_CRM_TELPHONE, {}, Cover::BUSY, goOn).orElse([goOn](const Failure&) {
+      goOn(false);
     });
   }
   void compose(const CRMMessage& message) { this->ask(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, message); }

@@ -2,7 +2,6 @@
 
 #include "crm/Reports.h"
 #include "events/CustomerBookEvents.h"
-#include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 
 namespace velmora {
@@ -62,7 +61,7 @@ void CRMPage::showRows() {
   std::ranges::copy_if(rows_, std::back_inserter(shown),
                        [this](const auto& row) { return row->name().contains(sought_); });
   if (sought_.isEmpty()) sort(shown);
-  list_->show(shown, sought_.isEmpty() ? noticeOfNone_ : "没有找到相关的联系人");
+  list_->show(shown, sought_.isEmpty() ? noticeOfNone_ : QString());
 }
 
 void CRMPage::addTool(const QString& caption, std::function<void()> tapped) {
@@ -79,8 +78,7 @@ void CRMPage::showCard(const CRMCustomerCardVO& card, const QString& showType) {
 void CRMPage::chooseRecipients() {
   CRMContacts contacts;
   for (const auto& row : rows_) contacts += row->contact;
-  if (contacts.isEmpty()) return showWarning(noticeOfNone_.section('\n', 0, 0));
-  Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CHOOSE_LIST_VIEW, contacts);
+  if (!contacts.isEmpty()) Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_CHOOSE_LIST_VIEW, contacts);
 }
 
 }  // namespace velmora
