@@ -94,7 +94,6 @@ TEST_F(CarFormRows, TheFirstObjectionIsSaidOnItsOwnPage) {
   back();
   see("二手车VIP");
   EXPECT_TRUE(shows("详细信息:")) << "he is where he left";
-  EXPECT_TRUE(shows("已填1项"));
   tapPublish();
   EXPECT_EQ(hint(), "过户次数请填写0至99");
   write("过户次数:", "");

@@ -146,13 +146,13 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
   };
   const auto templet = server["/template/templet_5.62/publicTemplet_29_vip.xml"];
   const std::pair<std::function<void()>, const char*> faults[] = {
+      {[&] { server["vip.get_unit_param"].next().fail(), templet.next().fail(); }, "单元参数加载失败！"},
+      {[&] { templet.next().fail(); }, "模版数加载失败！"},
+      {[&] { templet.next().say("<templet><item type='Socket'/></templet>"); }, "模版数加载失败！"},
       {[&] { server["ershouche.get_free_publish_count"].next().fail(); }, "信息加载失败，请重试"},
       {[&] { server["vip.get_account_balance"].next().say({}); }, "信息加载失败，请重试"},
       {[&] { setBalance(-1024); }, "暂未开放付费发布，敬请期待"},
       {[&] { setBalance(1.99); }, "您的账户余额不足，请充值后发布"},
-      {[&] { setBalance(2), server["vip.get_unit_param"].next().fail(), templet.next().fail(); }, "单元参数加载失败！"},
-      {[&] { templet.next().fail(); }, "模版数加载失败！"},
-      {[&] { templet.next().say("<templet><item type='Socket'/></templet>"); }, "模版数加载失败！"},
   };
   for (const auto& [spoil, words] : faults) {
     spoil();
@@ -161,7 +161,23 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
     waitUntilClosed();
     waitUntil([this] { return hint().isEmpty(); });
   }
+  setBalance(2);
+  server["ershouche.get_free_publish_count"].next().hold();
   begin();
+  describe("只写了说明");
+  server["ershouche.get_free_publish_count"].release();
+  wait(1);
+  EXPECT_EQ(screen(), "CarPostView");
+  back();
+  tap("不保存");
+  waitUntilClosed();
+
+  // What he has written by then is a draft.
+  server["ershouche.get_free_publish_count"].silent();
+  begin();
+  describe("只写了说明");
+  see("信息加载失败，请重试", 60);
+  EXPECT_EQ(drafts().size(), 1u);
 }
 
 TEST_F(CarPublishing, WhatGoesWrongIsSaidAndNoPhotoIsSentTwice) {
@@ -319,7 +335,7 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
 
 TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   enter();
-  server["ershouche.get_free_publish_count"].next().hold();
+  server["/template/templet_5.62/publicTemplet_29_vip.xml"].next().hold();
   tap("二手车");
   waitUntil([this] { return screen() == "CarPostView"; });
   tap("返回");

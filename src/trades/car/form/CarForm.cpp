@@ -98,19 +98,6 @@ void CarForm::showSomeType(bool required) {
       block->setVisible(!block->needHide && block->isOptional != required);
       block->setIncludeInLayout(block->visible());
     }
-  countDetails();
-}
-
-// The row that leads to the details is a picker without a parameter.
-void CarForm::countDetails() {
-  const auto isFilled = [](IParm* field) {
-    const auto* const toggle = dynamic_cast<const ParmToggleSwitchComponent*>(field);
-    return !isRequired(field->element()) && (toggle ? toggle->selected() : !field->defaultValue().isEmpty());
-  };
-  const auto filled = std::ranges::count_if(fields(), isFilled);
-  for (const auto& part : parts())
-    if (auto* const row = dynamic_cast<ParmComboBox*>(part.get()); row && !std::ranges::count(fields(), row))
-      row->setDefaultValue(filled ? QString("已填%1项").arg(filled) : QString());
 }
 
 bool CarForm::isRequired(const Element& row) {
@@ -307,7 +294,6 @@ void CarForm::initDataFromDraftBox(const PublishData& draft) {
   setValueByKey("description", draft.description);
   setValueByKey("phone", draft.phone);
   setValueByKey("linkname", draft.contacts);
-  countDetails();
 }
 
 void CarForm::showPost(const StoredCarPost& post) {
@@ -323,7 +309,6 @@ void CarForm::showPost(const StoredCarPost& post) {
   bringBack(WHO_POSTS, {});  // the site does not tell it: he is asked
   storedTitle_ = post.title;
   composedThen_ = composedTitle();
-  countDetails();
 }
 
 // Brand, series, model and colour make one car.
@@ -352,7 +337,6 @@ void CarForm::takeEdits(const QStringList& edits) {
   if (edits.value(0) == OTHER_CAR) forgetBelow(CarParameter::BRAND);
   restore(edits.value(1));
   for (qsizetype i = 2; i + 1 < edits.size(); i += 2) bringBack(edits[i], edits[i + 1]);
-  countDetails();
 }
 
 }  // namespace velmora

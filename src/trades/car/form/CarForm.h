@@ -45,7 +45,6 @@ class CarForm : public TemplateForm {
   void addCar(ParameterString& values) const;
   void restore(const QString& values);
   void bringBack(const QString& key, const QString& value);
-  void countDetails();
   void forgetBelow(int parentId);
   void setColors(int parameterID, const QList<UnitParaControlValues>& colors);
   void addAttributes(ParameterString& values) const;

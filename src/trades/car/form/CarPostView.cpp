@@ -33,12 +33,11 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
   stored_ = written();
   addButtons();
   if (hasChosenCity()) nameCity(record_.cityId);
-  if (infoId_) {
-    loadTemplet();
+  loadTemplet();
+  if (infoId_)
     loadPost();
-  } else {
-    loadQuota();
-  }
+  else
+    loadQuota().orElse([this](const Failure& failure) { giveUp(textOf(failure, "信息加载失败，请重试")); });
 }
 
 void CarPostView::addButtons() {
@@ -51,19 +50,14 @@ void CarPostView::addButtons() {
   buttonGroup->addElementAt(saveToDraftBtn, 0);
 }
 
-void CarPostView::loadQuota() {
-  ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::LOADING, [this](const CarPostQuota& quota) {
-    quota_ = quota;
-    loadTemplet();
-  }).orElse([this](const Failure& failure) { giveUp(textOf(failure, "信息加载失败，请重试")); });
+Errand& CarPostView::loadQuota() {
+  return ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::NONE,
+             [this](const CarPostQuota& quota) { quota_ = quota; });
 }
 
 // Each post uses it up, be it from this form or from elsewhere.
 void CarPostView::updateQuota() {
-  if (infoId_) return;
-  ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::NONE, [this](const CarPostQuota& quota) {
-    quota_ = quota;
-  }).orElse([](const Failure&) {});
+  if (!infoId_) loadQuota().orElse([](const Failure&) {});
 }
 
 void CarPostView::loadTemplet() {
@@ -144,7 +138,9 @@ void CarPostView::showPost() {
   stored_ = written();
 }
 
+// What he has written by then is in the draft box.
 void CarPostView::giveUp(const QString& text) {
+  keepUnsaved();
   showWarning(text);
   closeWindow();
 }

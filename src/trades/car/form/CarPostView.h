@@ -6,8 +6,7 @@
 namespace velmora {
 
 // The screen on which a car is offered: a new post, one from the draft box, or one that the site has and that is
-// edited. Its rows stand on two pages, those that must be filled in and the details. It shows once all that it needs
-// has come, so that what fails at its start costs nothing that was typed.
+// edited. Its rows stand on two pages, those that must be filled in and the details.
 class CarPostView : public BasePostView {
  public:
   static constexpr int MAX_IMAGE_COUNT = 16;
@@ -22,7 +21,7 @@ class CarPostView : public BasePostView {
  private:
   // Opening, and the two pages
   void addButtons();
-  void loadQuota();
+  Errand& loadQuota();
   void updateQuota();
   void loadTemplet();
   void analysisTemplet(const FormPlan& plan);
