@@ -17,12 +17,10 @@ class UrgentForm : public BoardStory {
   void write(const QString& text) { type(a<IMTextArea>(), text); }
   void setName(const QString& name) { type(a<TextInput>().nth(0), name); }
   void setNumber(const QString& number) { type(a<TextInput>().nth(1), number); }
-  // The wheels stand on his own, 广州, and the next one below is 深圳.
+  // 广州
   void chooseCity() {
     tap("发布城市");
-    SpinnerList& cities = get<SpinnerList>(a<SpinnerList>().nth(1));
-    touch(cities.toStage({cities.width() / 2, cities.height() / 2 + cities.rowHeight()}));
-    tap("确定");
+    pickProvince(2);
   }
   void fill(const QString& text) {
     write(text);
@@ -111,12 +109,10 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
   QStringList fields;
   for (const char* name : {"Source", "DispLocalID", "Content", "Phone", "IsBiz", "PostSourceID", "jqjsleixing"})
     fields += sent.value(name);
-  EXPECT_EQ(fields, QStringList({"21", "4", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
+  EXPECT_EQ(fields, QStringList({"21", "3", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
 
   // The next form knows him.
   tap("发布急售");
-  tap("发布城市");
-  tap("确定");
   write("再来一台");
   EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
   for (const char* name : {"DispLocalID", "Phone", "name"})

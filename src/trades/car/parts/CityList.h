@@ -20,11 +20,10 @@ struct ProvinceVO : Item {
   std::shared_ptr<ListOf<CityVO>> citys = std::make_shared<ListOf<CityVO>>();
 };
 
-// What is offered beside single cities, and where the choice begins.
+// What is offered beside single cities.
 struct CityOptions {
   bool includeAll = true;          // the whole country, and each province as a whole
   bool isZhiXiaShiOption = false;  // but not a province that is one city
-  QString first = {};              // a city's id
 };
 
 // The provinces in the server's list of cities. Nothing when that is no such list.

@@ -52,7 +52,7 @@ void CityWheels::getAllProvince() {
     busyIndicator_->setVisible(false);
     if (provinces) {
       provinceDatas_->setItems(*provinces);
-      startAt(options_.first);
+      recoverOption();
     } else if (stage()) {
       showFailure();
     }
@@ -70,16 +70,6 @@ void CityWheels::showFailure() {
 void CityWheels::showCities() {
   const auto province = provinceDatas_->value(provinceList_->selectedIndex());
   cityList_->setItems(province ? province->citys : nullptr);
-}
-
-void CityWheels::startAt(const QString& cityId) {
-  for (int province = 0; province < provinceDatas_->count(); ++province)
-    for (int city = 0; city < provinceDatas_->at(province)->citys->count(); ++city)
-      if (provinceDatas_->at(province)->citys->at(city)->id == cityId) {
-        confirmedProvince_ = province;
-        confirmedCity_ = city;
-      }
-  recoverOption();
 }
 
 std::optional<CityChoice> CityWheels::confirm() {

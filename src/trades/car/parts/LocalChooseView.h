@@ -31,7 +31,6 @@ class CityWheels : public SpinnerListContainerSkin {
   void getAllProvince();
   void showFailure();
   void showCities();
-  void startAt(const QString& cityId);
 
   const CityOptions options_;
   const std::shared_ptr<ListOf<ProvinceVO>> provinceDatas_ = std::make_shared<ListOf<ProvinceVO>>();

@@ -1,7 +1,6 @@
 #include "car/board/form/JJPublishView.h"
 
 #include "car/Reports.h"
-#include "model/CarWorkbenchData.h"
 #include "runtime/Stage.h"
 #include "screens/Columns.h"
 #include "screens/detail/DetailRows.h"
@@ -137,11 +136,8 @@ void JJPublishView::chooseCity() {
     cityId_ = choice.city.id.toInt();
     city_.value->setText(choice.city.text);
   };
-  if (!loclChooseView_) {
-    const int first = cityId_ ? cityId_ : CarWorkbenchData::getInstance().city_id;
-    const CityOptions options{.includeAll = false, .first = QString::number(first)};
-    loclChooseView_ = std::make_shared<LocalChooseView>(options, bound(chosen));
-  }
+  if (!loclChooseView_)
+    loclChooseView_ = std::make_shared<LocalChooseView>(CityOptions{.includeAll = false}, bound(chosen));
   loclChooseView_->show();
 }
 
