@@ -22,7 +22,7 @@ constexpr Style QuickFabuButtonStyle{
 
 void telCall(const QuickBusinessListVO& post) {
   ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_PHONE_CLICK);
-  if (!SmsManager::call(post.phone)) showWarning("无法获取电话号码");
+  SmsManager::call(post.phone);
 }
 
 }  // namespace
@@ -104,12 +104,13 @@ void CarQuickBusinessListView::manage() {
 
 void CarQuickBusinessListView::openChatBox(const QuickBusinessListVO& post) {
   ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_CHAT_CLICK);
-  if (post.uid == UserInfo::getInstance().selfUid) return showWarning("此信息由您自己发布");
   const auto open = [words = post.content](const std::shared_ptr<Friend>& poster) {
     const ChatViewInfo chat{.partner = poster, .carData = ChatViewInfo::Car{{}, words}};
     Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(chat));
   };
-  ask(CarQuickBusinessListEvent::GET_POSTER, post.uid, Cover::BUSY, open).orSay(UrgentWords::UNSTEADY);
+  ask(CarQuickBusinessListEvent::GET_POSTER, post.uid, Cover::BUSY, open).orElse([](const Failure& failure) {
+    if (failure.code == ResultCode::FAIL_OFFLINE) showWarning(UrgentWords::UNSTEADY);
+  });
 }
 
 }  // namespace velmora
