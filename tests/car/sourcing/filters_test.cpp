@@ -21,17 +21,6 @@ class CarFilters : public SourcingStory {
   std::pair<int, int> range() { return {get<RangeWheels>().start(), get<RangeWheels>().end()}; }
 };
 
-TEST(MoreOptionsCaption, TellsWhatLeavesCarsOut) {
-  using More = MoreOptions;
-  const std::pair<More, const char*> cases[] = {{{0, 0, More::SORT_REFRESH}, "更多"},
-                                                {{0, More::NO_LIMIT}, "更多"},
-                                                {{0, 3}, "3万以下"},
-                                                {{50, More::NO_LIMIT}, "50万以上"},
-                                                {{3, 5, More::SORT_POST, More::ABILITY_SELLER}, "3-5万"},
-                                                {{0, 0, More::SORT_POST, More::ABILITY_SELLER}, "商家"}};
-  for (const auto& [options, caption] : cases) EXPECT_EQ(options.caption(), caption);
-}
-
 TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   openTab();
   EXPECT_EQ(asked({"pagesize", "isbiz", "order", "price", "age"}), QStringList({"20", "0|1", "adddate", "", ""}));
@@ -66,7 +55,7 @@ TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   EXPECT_THAT(log.lines.filter("弹出内容"), testing::IsEmpty());
 }
 
-TEST_F(CarFilters, WhatWasSavedHoldsFromTheFirstPageOnAndForHimAlone) {
+TEST_F(CarFilters, WhatWasSavedHoldsFromHisNextChoiceOnAndForHimAlone) {
   openTab();
   tap("更多");
   tap("5-10万");
@@ -83,12 +72,12 @@ TEST_F(CarFilters, WhatWasSavedHoldsFromTheFirstPageOnAndForHimAlone) {
   restart();
   const int before = pages.count();
   openTab();
-  const QStringList names{"price", "order", "isbiz", "age"}, saved{"5_10", "postdate", "0", ""};
-  EXPECT_EQ(asked(names), saved);
+  const QStringList names{"price", "order", "isbiz", "age"}, all{"", "adddate", "0|1", ""};
+  EXPECT_EQ(asked(names), all);
   EXPECT_EQ(pages.count(), before + 1);
-  tap("5-10万");  // the bar tells what hides the other cars
-  tap("确定");
-  EXPECT_EQ(asked(names), saved);
+  tap("城市");
+  tap("成都");
+  EXPECT_EQ(asked(names), QStringList({"5_10", "postdate", "0", ""}));
   for (int opening = 0; opening < 2; ++opening) {
     tap("车龄");
     EXPECT_EQ(range(), years);
@@ -98,7 +87,10 @@ TEST_F(CarFilters, WhatWasSavedHoldsFromTheFirstPageOnAndForHimAlone) {
 
   logIn(demo::OTHER.as(demo::DEALER.trade));
   openTab();
-  EXPECT_EQ(asked(names), QStringList({"", "adddate", "0|1", ""}));
+  tap(icon("collectCarViewGuide.png"));
+  tap("城市");
+  tap("成都");
+  EXPECT_EQ(asked(names), all);
 }
 
 TEST_F(CarFilters, AnAgeBecomesARangeOfYears) {

@@ -14,9 +14,6 @@ struct MoreOptions {
   QString selectedSort = SORT_POST;
   QString selectedAbility = ABILITY_ALL;  // the kind of seller
 
-  // What stands in the filter bar: the first that leaves cars out, or "更多".
-  QString caption() const;
-
   bool operator==(const MoreOptions&) const = default;
 };
 

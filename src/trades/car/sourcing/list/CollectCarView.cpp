@@ -36,7 +36,7 @@ CollectCarView::CollectCarView() : Screen("收车", TAB) {
   ReportLog::report(CarReportLogData::CAR_SHOUCHE_CLICK);
   ask(INIT_COLLECTCAR_VIEW_DATAS, {}, Cover::NONE, [this](const SavedCarFilters& saved) {
     savedYears_ = saved.caragelimitOption;
-    takeMore(saved.moreChooseOption);
+    query_.more = saved.moreChooseOption;  // from his next choice on
   });
   ask(CHECK_COLLECT_CAR_VIEW_GUIDE_STATE, {}, Cover::NONE, [this](bool isDue) {
     if (isDue && ViewNavigator::instance().isInFront(*this)) showGuide();
@@ -61,7 +61,7 @@ void CollectCarView::addFilterBar() {
   localItem_ = addItem("城市", CarReportLogData::CAR_SHOUCHE_CITY_CLICK, &CollectCarView::askCity);
   brandItem_ = addItem("品牌", CarReportLogData::CAR_SHOUCHE_PINPAI_CLICK, &CollectCarView::askBrand);
   agelimitItem_ = addItem("车龄", CarReportLogData::CAR_SHOUCHE_CHELING_CLICK, &CollectCarView::askAge);
-  moreItem_ = addItem(query_.more.caption(), CarReportLogData::CAR_SHOUCHE_MORE_CLICK, &CollectCarView::askMore);
+  moreItem_ = addItem("更多", CarReportLogData::CAR_SHOUCHE_MORE_CLICK, &CollectCarView::askMore);
 }
 
 void CollectCarView::addList() {
@@ -75,7 +75,6 @@ void CollectCarView::addList() {
       REFRESH_COLLECT_CAR_LIST, QUERY_COLLECT_CAR_LIST,
       Paging{.pageSize = CollectCarViewModel::PAGE_SIZE,
              .empty = "没有符合条件的车源，换个条件试试",
-             .loadsAtOnce = false,
              .failedHint = SourcingModel::SERVICE_FAULT});
   collectCarList_->onTap = [](const std::shared_ptr<CollectCarListItemVO>& car) {
     if (!car->infoid.isEmpty())
@@ -141,17 +140,12 @@ void CollectCarView::takeAge(const CarAgeChoice& choice) {
 void CollectCarView::askMore() {
   if (!morePanel_)
     morePanel_ = std::make_shared<MoreChooseView>(query_.more, bound([this](const MoreOptions& options) {
+                                                    query_.more = options;
                                                     ask(CollectCarEvent::SAVE_MORECHOOSE_VIEW_OPTION, options);
-                                                    takeMore(options);
+                                                    reload();
                                                   }));
   moreItem_->setExtend(true);
   morePanel_->show();
-}
-
-void CollectCarView::takeMore(const MoreOptions& options) {
-  query_.more = options;
-  moreItem_->setLabel(options.caption());
-  reload();
 }
 
 }  // namespace velmora

@@ -28,7 +28,6 @@ class CollectCarView : public Screen {
   void askMore();
   void takeBrand(const CarBrandChoice& choice);
   void takeAge(const CarAgeChoice& choice);
-  void takeMore(const MoreOptions& options);
   void reload() { collectCarList_->setFilter(query_); }
 
   CollectCarQuery query_;
