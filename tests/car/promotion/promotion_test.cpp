@@ -86,15 +86,15 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   tap("北京");
   EXPECT_EQ(server["vip.get_displocal"].count(), 1);
 
-  // What he has typed is his to mend. An empty field gets what is suggested for three cities, 0.9 and 36.
+  // What is refused makes way for what is suggested for three cities, 0.9 and 36.
   const struct {
     QStringList typed;
     const char* hint;
     QStringList left;
-  } faults[] = {{{"10000", "50"}, "点击出价仅可设置0.01~9999.99数字", {"10000", "50"}},
+  } faults[] = {{{"10000", "50"}, "点击出价仅可设置0.01~9999.99数字", {"0.9", "50"}},
                 {{"", "50"}, "点击出价仅可设置0.01~9999.99数字", {"0.9", "50"}},
-                {{"9999.99", "."}, "每日预算仅可设置0.01~9999.99数字", {"9999.99", "."}},
-                {{"5.01", "5"}, "单次点击出价不能大于每日预算", {"5.01", "5"}}};
+                {{"9999.99", "."}, "每日预算仅可设置0.01~9999.99数字", {"9999.99", "36"}},
+                {{"5.01", "5"}, "单次点击出价不能大于每日预算", {"0.9", "36"}}};
   for (const auto& [typed, words, left] : faults) {
     fill(PRICE, typed[PRICE]);
     fill(BUDGET, typed[BUDGET]);
@@ -105,10 +105,11 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   fill(PRICE, "1.234");
   touch(get<TextInput>(a<TextInput>().nth(BUDGET)).toStage({10, 10}));
   EXPECT_EQ(told(), "请输入合法金额，0.01-9999.99");
+  EXPECT_EQ(amounts().first(), "0.9");
+  fill(PRICE, "1.234");
   submit();
-  EXPECT_EQ(told(), "点击出价仅可设置0.01~9999.99数字");
-  EXPECT_EQ(amounts().first(), "1.234");
-  EXPECT_EQ(server[CREATE].count(), 0);
+  EXPECT_EQ(told(), "请输入合法金额，0.01-9999.99");
+  EXPECT_EQ(server[CREATE].count(), 0) << "at a price that he has not chosen";
 
   fill(PRICE, "0.29");
   fill(BUDGET, "50");
@@ -256,7 +257,7 @@ TEST_F(ClickPromotion, AnEmptySmsCodeIsNotSentAndAWrongOneAskedForAgain) {
   EXPECT_TRUE(hint().isEmpty());
   type("请输入验证码", "000000");
   tap("提交");
-  EXPECT_TRUE(told().endsWith("验证码不正确，请重新输入"));
+  EXPECT_TRUE(told().endsWith("操作存在风险"));
   typeCode();
   see("暂停中");
 
@@ -280,7 +281,8 @@ TEST_F(ClickPromotion, NothingIsSentWithTheIdsOfAnotherPost) {
   openDetail(SECOND);
   server[ENTRY].next().fail();
   tap("精准推广");
-  EXPECT_NE(told(), "");
+  wait(1);
+  EXPECT_EQ(hint(), "");
   EXPECT_EQ(screen(), DETAIL);
   server[ENTRY].after(1).next().fail();
   tap("精准推广");

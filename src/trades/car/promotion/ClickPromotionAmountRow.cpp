@@ -37,7 +37,9 @@ bool ClickPromotionAmountRow::hasTooManyDecimals() const {
 }
 
 void ClickPromotionAmountRow::onFocusOut(EventObject&) {
-  if (hasTooManyDecimals()) showWarning("请输入合法金额，0.01-9999.99");
+  if (!hasTooManyDecimals()) return;
+  showWarning("请输入合法金额，0.01-9999.99");
+  reset();
 }
 
 }  // namespace velmora

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// A row into which yuan are typed. One that is left with more than two decimals says so.
+// A row into which yuan are typed. What is refused makes way for what is suggested, and so does, when the field is
+// left, what has more than two decimals.
 class ClickPromotionAmountRow : public DetailRow {
  public:
   explicit ClickPromotionAmountRow(const QString& caption);
@@ -15,10 +16,7 @@ class ClickPromotionAmountRow : public DetailRow {
   std::optional<Money> amount() const;
   void setAmount(Money amount) { input_->setText(amount.text()); }
   void setSuggested(Money amount) { suggested_ = amount; }
-  // An empty field takes what is suggested. What he has typed is his to mend.
-  void fillIfEmpty() {
-    if (input_->text().isEmpty()) input_->setText(suggested_.text());
-  }
+  void reset() { setAmount(suggested_); }
 
  private:
   bool hasTooManyDecimals() const;

@@ -4,7 +4,6 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/vip/IVip.h"
 #include "model/VerificationCodeManager.h"
-#include "services/changes/Refusals.h"
 
 namespace velmora {
 namespace {
@@ -54,11 +53,7 @@ bool runsOn(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
 }
 
 auto asEntry(const Reply<CpcEntry>& reply) {
-  return [reply](const auto& answer) {
-    if (answer) return reply(CpcEntry(*answer));
-    // Where the server does not know the post, it says so without words.
-    reply(withReason(answer.failure(), "精准操作失败，信息可能已删除"));
-  };
+  return [reply](const auto& answer) { answer ? reply(CpcEntry(*answer)) : reply(answer.failure()); };
 }
 
 QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
@@ -79,11 +74,11 @@ void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply
   const auto answered = [&codes, reply](const Outcome<Nothing>& done) {
     if (!done && done.failure().code != ResultCode::FAIL_SERVER) return reply(done);
     codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
-    const bool hadCode = !std::exchange(codes.smsCode, {}).isEmpty();
+    codes.smsCode.clear();
     if (done) return reply(done);
     // With words it is a refusal, whatever its code.
     Failure refusal = done.failure();
-    if (!codes.userAccountIsSafe) refusal.text = hadCode ? "验证码不正确，请重新输入" : "操作存在风险";
+    if (!codes.userAccountIsSafe) refusal.text = "操作存在风险";
     if (!refusal.text.isEmpty()) refusal.code = ResultCode::FAIL_OTHER_SERVER;
     reply(refusal);
   };

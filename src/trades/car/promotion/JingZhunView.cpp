@@ -58,8 +58,8 @@ void JingZhunView::show(const CpcEntry& entry) {
   }
   const bool isPromoted = entry.subscribe_id != 0;
   suggest(isPromoted ? entry.bid : entry.reference_price, isPromoted ? entry.budget : entry.default_budget);
-  onePriceInput_->fillIfEmpty();
-  dayPriceInput_->fillIfEmpty();
+  onePriceInput_->reset();
+  dayPriceInput_->reset();
   for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
   wanted_ = terms();
 }
@@ -96,14 +96,17 @@ QString JingZhunView::judge() {
   if (!sureBtn_->selected()) return "请您勾选确定同意Orvane推广规则！";
   if (cityGroup_->ids().isEmpty()) return "请选择一个推广城市！";
   if (!onePriceInput_->amount()) {
-    onePriceInput_->fillIfEmpty();
+    onePriceInput_->reset();
     return "点击出价仅可设置0.01~9999.99数字";
   }
   if (!dayPriceInput_->amount()) {
-    dayPriceInput_->fillIfEmpty();
+    dayPriceInput_->reset();
     return "每日预算仅可设置0.01~9999.99数字";
   }
-  return onePriceInput_->amount() > dayPriceInput_->amount() ? JingZhunEvent::BID_ABOVE_BUDGET : "";
+  if (onePriceInput_->amount() <= dayPriceInput_->amount()) return {};
+  onePriceInput_->reset();
+  dayPriceInput_->reset();
+  return JingZhunEvent::BID_ABOVE_BUDGET;
 }
 
 void JingZhunView::uploadJingZhunHandler() {
