@@ -183,7 +183,7 @@ TEST_F(CarDetail, WhatCannotBeReadOfAPostSpeaksAgainstNothing) {
   see("确定要删除？");
 }
 
-TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
+TEST_F(CarDetail, WithoutPushesLeftItSaysSo) {
   enter();
   usePushes(8);
   open(FIRST);
@@ -191,6 +191,8 @@ TEST_F(CarDetail, WithoutPushesLeftItSaysSoUntilOneIsEnded) {
   EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
   EXPECT_FALSE(isOn());
   endPush(PUSHED);
+  back();
+  open(FIRST);
   tap("优先推送");
   see("7天");
 }

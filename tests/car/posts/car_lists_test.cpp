@@ -171,7 +171,7 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
   enter();
   server[OPERATOR].with("post_id", SECOND).say(saying(R"({"code":5,"msg":"no"})"));
   pushThree();
-  EXPECT_EQ(hint(), "您勾选的信息2条推送成功1条推送失败\nno");
+  EXPECT_EQ(hint(), "您勾选的信息2条推送成功1条推送失败");
   EXPECT_THAT(server[OPERATOR].values("post_id"), ElementsAre(FIRST, SECOND, THIRD));
   EXPECT_THAT(server[OPERATOR].values("push_days"), Each("5"));
   QStringList pushed;
@@ -179,17 +179,16 @@ TEST_F(CarLists, ABatchPushTellsWhatWasDoneAndMarksIt) {
     if (car->pushStatus) pushed.append(car->postID);
   EXPECT_THAT(pushed, UnorderedElementsAre(FIRST, THIRD, PUSHED, demo::SHOWROOM[16]));
   EXPECT_EQ(texts().count("推送中"), 3);
-  see(icon("radioSelectd.png"));  // what was not pushed
 
-  tap("取消推送");
   tap("批量推送");
+  EXPECT_FALSE(shows(icon("radioSelectd.png")));
   tap(title(FIRST));
   EXPECT_EQ(hint(), "信息已推送过");
   EXPECT_EQ(TinyAlertView::instance().currentState(), TinyAlertMode::STATE_WARN);
   tap("全选");
   tap("确认推送");
   tap("1天");
-  EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败\nno");
+  EXPECT_EQ(hint(), "您勾选的信息6条推送成功10条推送失败");
   for (const char* key : {"car_batch_click_mypost", "car_batch_operate"}) EXPECT_EQ(reported(key).size(), 2) << key;
   EXPECT_EQ(reported("car_batch_all_select").size(), 1);
 }
@@ -205,6 +204,7 @@ TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   EXPECT_EQ(hint(), "");
   server[OPERATOR].release();
   see("您勾选的信息已经全部推送成功");
+  EXPECT_EQ(TinyAlertView::instance().currentState(), TinyAlertMode::STATE_WARN);
 }
 
 TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
@@ -247,7 +247,6 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
     pushThree();
     see("您勾选的信息3条还没有收到回复", 16);
     waitUntil([this] { return hint().isEmpty(); });
-    tap("取消推送");
   }
   EXPECT_EQ(server[OPERATOR].count(), 3);
   server[OPERATOR].release();

@@ -51,6 +51,7 @@ void CarDetailView::followPost() {
     if (id != carInfo->postID) return;
     carInfo->pushStatus = isPushed;
     showPushStatus();
+    countPushes();
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
     if (id == carInfo->postID) showClickPromotionStatus(status);
@@ -65,6 +66,7 @@ void CarDetailView::followPost() {
 
 void CarDetailView::askStanding() {
   showPushStatus();
+  countPushes();
   ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](ClickPromotionStatus status) {
     Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, status);
   }).orElse([](const Failure&) {});  // the row goes on saying what it said
@@ -72,6 +74,13 @@ void CarDetailView::askStanding() {
     postPicUrl_ = address;
   }).orElse([](const Failure&) {});  // it is shared without one
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
+}
+
+void CarDetailView::countPushes() {
+  if (!pushRow_) return;
+  ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::NONE, [this](int left) {
+    pushesLeft_ = left;
+  }).orElse([](const Failure&) {});
 }
 
 void CarDetailView::showClickPromotionStatus(ClickPromotionStatus status) {
@@ -94,12 +103,12 @@ void CarDetailView::switchPush(bool on) {
     return pushRow_->setOn(false);
   }
   showPushStatus();
-  const auto push = bound([this](int days) { changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days}); });
-  ask(CarListEvent::GET_PUSHES_LEFT, {}, Cover::BUSY, [this, push](const std::optional<int>& left) {
-    if (left == 0) return showWarning("您的优先推送已用尽，请在电脑上操作");
-    choosePushDays(push, /*closesOnTapBeside=*/false);
-    pushRow_->setOn(true);
-  });
+  if (pushesLeft_ == 0) return showWarning("您的优先推送已用尽，请在电脑上操作");
+  choosePushDays(bound([this](int days) {
+                   changePush(CarPostChange::PUSH_INFO_EVENT, {carInfo->post(), days});
+                 }),
+                 /*closesOnTapBeside=*/false);
+  pushRow_->setOn(true);
 }
 
 template <class Asked>
@@ -160,7 +169,7 @@ void CarDetailView::openClickPromotion() {
   ask(CarDetailEvent::JINGZHUN_INFO_EVENT, carInfo->postID, Cover::BUSY, [this](ClickPromotionStatus status) {
     showClickPromotionStatus(status);
     Framework::getInstance().broadcast(CarPostEvent::SHOW_JING_ZHUN_VIEW, carInfo);
-  });
+  }).orElse([](const Failure&) {});
 }
 
 void CarDetailView::share() {

@@ -17,6 +17,7 @@ class CarDetailView : public PostDetailScreen {
   void addRows();
   void followPost();
   void askStanding();
+  void countPushes();
   void showClickPromotionStatus(ClickPromotionStatus status);
   void showPushStatus();
 
@@ -32,7 +33,8 @@ class CarDetailView : public PostDetailScreen {
   void remove();
   void leaveDeleted();
 
-  QString postPicUrl_;  // for sharing
+  QString postPicUrl_;             // for sharing
+  std::optional<int> pushesLeft_;  // as far as the server has told
   std::shared_ptr<DetailSwitchRow> pushRow_;
   std::shared_ptr<DetailEntryRow> jingzhunGroup_;
 };

@@ -4,8 +4,8 @@
 #include "imsocket/ershouche/IErShouChe.h"
 #include "imsocket/vip/IVip.h"
 #include "model/CarWorkbenchData.h"
-#include "services/changes/Refusals.h"
 #include "services/passport/PPUManager.h"
+#include "ui/alerts/Hints.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -41,9 +41,8 @@ OwnCar carOf(const ErShouChePostInfo& info) {
 void askClickPromotionStatus(LineCalls& line, const QString& postID, const Reply<ClickPromotionStatus>& reply) {
   GetCpcEntryReq request;
   request.info_id = postID;
-  line.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, request, [reply](const auto& entry) {
-    entry ? reply(statusOf(*entry)) : reply(withReason(entry.failure(), "信息可能已删除"));
-  });
+  line.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, request,
+                            [reply](const auto& entry) { entry ? reply(statusOf(*entry)) : reply(entry.failure()); });
 }
 
 Outcome<QString> refreshVerdict(const Json& page) {
@@ -137,14 +136,14 @@ void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
   counts_.ask<ErShouCheGetPostCountResp>(IMSocket::ershouche(), &IErShouChe::getChePostCount, request, take);
 }
 
-void CarIMSocketManager::getPushesLeft(const Reply<std::optional<int>>& reply) {
+void CarIMSocketManager::getPushesLeft(const Reply<int>& reply) {
   const CarWorkbenchData& data = CarWorkbenchData::getInstance();
-  GetPushRemainCountReq request{{.timeOut = LineCalls::ANSWER_MS}};
+  GetPushRemainCountReq request;
   request.qrn_type = data.qrn_type_car;
   request.cate_id = data.cateID;
   request.city_id = data.city_id;
   line_.ask<GetPushRemainCountResp>(IMSocket::vip(), &IVip::getPushRemainCount, request, [reply](const auto& quota) {
-    reply(quota ? std::optional(int(quota->remain_count)) : std::nullopt);
+    quota ? reply(int(quota->remain_count)) : reply(quota.failure());
   });
 }
 
@@ -241,7 +240,7 @@ void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& repl
 void CarIMSocketManager::operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   Changes::instance().makeAll(CarPostChange::PUSH_INFO_EVENT, pushes, [reply](const ChangeTally& tally) {
-    tally.tell(summaryOf(tally));
+    if (tally.count() > 0) showWarning(summaryOf(tally));
     reply(Nothing());
   });
 }

@@ -15,7 +15,7 @@ class CarIMSocketManager : public AbstractHandleModel {
   CarIMSocketManager();
 
   void getInfoCount(const Reply<Counts>& reply);
-  void getPushesLeft(const Reply<std::optional<int>>& reply);
+  void getPushesLeft(const Reply<int>& reply);
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
 

@@ -32,8 +32,8 @@ inline constexpr Event<QString> POST_DELETED{"car_post_deleted"};
 // A page holds those before it too.
 inline constexpr PageRequest<MyPostListDataVo, const CarListKind*> GET_MY_POST_LIST_DATA_EVENT{
     "get_my_post_list_data_event"};
-// How many posts he can still push; nothing where the server does not tell.
-inline constexpr Request<Nothing, std::optional<int>> GET_PUSHES_LEFT{"get_car_pushes_left"};
+// How many posts he can still push.
+inline constexpr ReadRequest<Nothing, int> GET_PUSHES_LEFT{"get_car_pushes_left"};
 // Ends when the dealer has read how many were pushed, wherever he is by then.
 inline constexpr Request<QList<MemberPush>> BATCH_PUSH_EVENT{"batch_push_event",
                                                              CarPostChange::PUSH_INFO_EVENT.patienceMs + 1000};

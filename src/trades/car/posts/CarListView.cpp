@@ -190,9 +190,7 @@ void CarListView::pushTicked(int days) {
   for (const OwnCar& car : allPosts().cars())
     if (ticked.contains(car->postID)) pushes.append({car->post(), days});
   if (pushes.isEmpty()) return;
-  ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] {
-    if (batchBar_->ticked().isEmpty()) setBatchStatus(false);  // or else he sees which were not pushed
-  });
+  ask(CarListEvent::BATCH_PUSH_EVENT, pushes, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
 }  // namespace velmora
