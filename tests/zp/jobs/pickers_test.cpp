@@ -254,7 +254,8 @@ TEST_F(WorkAreaPicker, CitiesThatDoNotComeCanBeAskedForAgain) {
   tap("城市");
   see("城市信息获取失败!", 20);
   server["vip.get_displocal"].mend();
-  tap("重试");
+  back();
+  tap("城市");
   see("成都");
 }
 

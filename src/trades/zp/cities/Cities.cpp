@@ -38,7 +38,7 @@ class ZPCityListView : public Screen {
     if (const auto place = locatedPlace()) offer({place->cityId, place->cityName});
     list_->fillParent();
     list_->list->addEventListener(List::ITEM_CLICK, listener(this, &ZPCityListView::onRowTap));
-    ask(GET_CITY_DATA, {}, Cover::LOADING, [this](const CityList& cities) { show(cities); }).orSay("城市信息获取失败!");
+    ask(GET_CITY_DATA, {}, Cover::BUSY, [this](const CityList& cities) { show(cities); }).orSay("城市信息获取失败!");
   }
 
  private:

@@ -3,7 +3,6 @@
 #include "events/Reports.h"
 #include "model/ZPUserInfo.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"

@@ -24,7 +24,7 @@ ZPDispLocalListView::ZPDispLocalListView(const ZPWorkAreaVo& area, OnWorkArea ch
     : Screen("选择区域"), workAreaVo(area), chosen_(std::move(chosen)) {
   list_->fillParent();
   offerLocated();
-  ask(ZPJobEvent::GET_LOCAL_DATA, area.cityId, Cover::LOADING, [this](const ZPDistricts& districts) {
+  ask(ZPJobEvent::GET_LOCAL_DATA, area.cityId, Cover::BUSY, [this](const ZPDistricts& districts) {
     // A city without districts is its own.
     if (districts.isEmpty() && workAreaVo.dispLocalName.isEmpty()) {
       workAreaVo.dispLocalId = workAreaVo.cityId;
