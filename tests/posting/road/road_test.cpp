@@ -1,6 +1,7 @@
 #include "../PostingStory.h"
 #include "forms/fields/ParmComboBox.h"
 #include "localserver/web/HttpServer.h"
+#include "posting/SignRow.h"
 #include "sql/proxy/VillageProxy.h"
 #include "ui/widgets/NewSearchTextInput.h"
 
@@ -80,7 +81,8 @@ TEST_F(RoadToTheForm, APageThatIsNoCategoryListIsNotKept) {
   tap("发布");
   EXPECT_EQ(alert(), "网络不给力，请重试");
   tap("确定");
-  tap("重试");
+  back();
+  tap("发布");
   see("整租");
 }
 
@@ -98,7 +100,8 @@ TEST_F(RoadToTheForm, WhoLeavesTheListAndComesBackReadsThatItsAnswerIsLostAndTri
   waitUntil([this] { return !alert().isEmpty(); }, 35);
   server[HOUSE_LIST].mend();
   tap("确定");
-  tap("重试");
+  back();
+  tap("发布");
   see("整租");
 }
 
@@ -125,18 +128,14 @@ TEST_F(RoadToTheForm, CitiesThatComeAfterHeHasReadThatTheyFailedAreThereAllTheSa
   cities.next().say({});  // none at all
   tap("整租");
   EXPECT_EQ(hint(), "城市信息获取失败!");
-  see("未能定位", 40);  // the position was too rough
-  tap("未能定位");
+  tap(a<SignRow>());  // the position is too rough
   EXPECT_TRUE(witness().forms.isEmpty());
-  waitUntil([this] { return hint().isEmpty(); });
+  back();
   cities.hold();
-  tap("重试");
-  waitUntil([this] { return !hint().isEmpty(); }, 20);
-  EXPECT_EQ(hint(), "城市信息获取失败!");
-  EXPECT_TRUE(shows("重试"));
+  tap("整租");
+  see("城市信息获取失败!", 20);
   cities.release();
   see("成都");
-  EXPECT_FALSE(shows("重试"));
 }
 
 TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
@@ -170,15 +169,15 @@ TEST_F(RoadToTheForm, TheCommunityIsARecentOneANearOneOrWhatWasTyped) {
 TEST_F(RoadToTheForm, OnlyTheAnswerToTheNewestTextSuggests) {
   logIn(demo::BROKER);
   pickCommunity();
-  server[SUGGEST].next().fail();
-  search("富");
-  see("搜索失败");
   server[SUGGEST].next().hold();
   search("城");
   search("里");
   see("农光里");
   server[SUGGEST].release();
   EXPECT_FALSE(shows("富力城"));
+  server[SUGGEST].next().fail();
+  search("富");
+  EXPECT_TRUE(shows("农光里"));
 
   server.get<localserver::HttpServer>().on(SUGGEST, [](const localserver::HttpRequest& request) {
     return localserver::HttpResponse{.body = request.value("callback").toUtf8() + R"(3({"w": [{"k": "别家小区"}]}))"};

@@ -63,20 +63,11 @@ PostTypeListView::PostTypeListView(bool, const QString& listKey)
   typeList_->setItems(typeListData_);
   typeList_->addEventListener(List::ITEM_CLICK, listener(this, &PostTypeListView::onItemClick));
   addAction("草稿箱", [] { Framework::getInstance().broadcast(DraftEvent::SHOW_DRAFT_LIST_VIEW); });
-  load();
-  ReportLog::report(ReportLogData::USE_POSTTYPELIST_VIEW);
-}
-
-void PostTypeListView::load() {
-  placeholder_->hide();
   ask(PostTypeEvent::GET_CATEGORIES, listKey_, Cover::BUSY, [this](const PublicationTypes& categories) {
     categories_ = categories;
-    placeholder_->hide();
     showRows();
-  }).orElse([this](const Failure& failure) {
-    placeholder_->showFailed("类别未能加载");
-    AlertView::say(textOf(failure, Config::SERVER_FAIL_TEXT));
-  });
+  }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, Config::SERVER_FAIL_TEXT)); });
+  ReportLog::report(ReportLogData::USE_POSTTYPELIST_VIEW);
 }
 
 void PostTypeListView::showRows() {

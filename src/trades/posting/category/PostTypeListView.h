@@ -1,7 +1,6 @@
 #pragma once
 
 #include "forms/publication/PublicationTypeData.h"
-#include "screens/Placeholder.h"
 #include "screens/Screen.h"
 #include "ui/component/List.h"
 
@@ -16,7 +15,6 @@ class PostTypeListView : public Screen {
   PostTypeListView(bool isVip, const QString& listKey);
 
  private:
-  void load();
   void showRows();
   void onItemClick(IndexChangeEvent& event);
 
@@ -25,7 +23,6 @@ class PostTypeListView : public Screen {
   std::shared_ptr<PublicationTypeData> open_;
   const std::shared_ptr<ListOf<PostTypeRow>> typeListData_;
   const std::shared_ptr<List> typeList_ = body->add<List>();
-  const std::shared_ptr<Placeholder> placeholder_ = body->add<Placeholder>([this] { load(); });
 };
 
 }  // namespace velmora

@@ -3,7 +3,6 @@
 #include "forms/publication/PublicationTypeData.h"
 #include "model/PostForm.h"
 #include "posting/SignRow.h"
-#include "screens/Placeholder.h"
 #include "screens/Screen.h"
 #include "ui/lists/ClassifyList.h"
 
@@ -15,9 +14,6 @@ class PostCityView : public Screen {
   PostCityView(const QString& listKey, const std::shared_ptr<PublicationTypeData>& category, bool isVip);
 
  private:
-  void locate();
-  void loadCities();
-  void showFailure();
   void showCities(const std::vector<DispLocal>& cities);
   void onCityTap(IndexChangeEvent& event);
 
@@ -25,7 +21,6 @@ class PostCityView : public Screen {
   std::optional<int> locationId_;
   std::shared_ptr<SignRow> located_;
   std::shared_ptr<List> cities_;  // in the server's order
-  std::shared_ptr<Placeholder> placeholder_;
 };
 
 }  // namespace velmora

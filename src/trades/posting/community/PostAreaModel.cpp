@@ -18,7 +18,7 @@ PostAreaModel::PostAreaModel() {
   });
   serve(PostAreaEvent::SUGGEST, [this](const CommunitySearch& search) {
     suggestions_.getCommunity(search.text, search.cityId, SUGGESTED_COMMUNITIES, [this](const auto& found) {
-      if (!found) return broadcast(PostAreaEvent::SUGGESTED, found.failure());
+      if (!found) return;
       QStringList names;
       for (const CommunitySuggestion& community : *found) names.append(community.name);
       broadcast(PostAreaEvent::SUGGESTED, names);

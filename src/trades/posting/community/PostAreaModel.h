@@ -16,7 +16,7 @@ namespace PostAreaEvent {
 inline constexpr ReadRequest<Nothing, QStringList> GET_RECENT{"get_recent_communities"};
 // One for each change of the text. The answer is SUGGESTED, so that none has to wait for the one before it.
 inline constexpr ReadRequest<CommunitySearch, Nothing> SUGGEST{"suggest_communities"};
-inline constexpr Event<Outcome<QStringList>> SUGGESTED{"communities_suggested"};
+inline constexpr Event<QStringList> SUGGESTED{"communities_suggested"};
 }  // namespace PostAreaEvent
 
 // The names that the community picker offers: those of earlier posts, and those that fit a text.

@@ -13,18 +13,14 @@ namespace {
 constexpr double SEARCH_ROW_HEIGHT = 104, SEARCH_HEIGHT = 68, SEARCH_MARGIN = 20, CONFIRM_WIDTH = 120;
 constexpr QRgb SEARCH_GROUND = 0xE9E4DD;
 
-// A few names below a title. It says so when there are none.
+// A few names below a title.
 class CommunityNames : public VGroup {
  public:
-  struct Look {
-    QString title, sign, none;
-  };
-
-  CommunityNames(const Look& look, const PostAreaSelectWindow::Chosen& chosen) : look_(look), chosen_(chosen) {
+  CommunityNames(const QString& title, const QString& sign, const PostAreaSelectWindow::Chosen& chosen)
+      : sign_(sign), chosen_(chosen) {
     setPercentWidth(100);
     setGap(0);
-    add<SectionTitle>(look.title);
-    show({});
+    add<SectionTitle>(title);
   }
 
   void show(QStringList names) {
@@ -32,27 +28,17 @@ class CommunityNames : public VGroup {
     rows_ = addColumn(*this);
     names.resize(std::min(names.size(), MOST));
     for (const QString& name : names)
-      rows_->add<SignRow>(look_.sign, name)->addEventListener(TouchEvent::CLICK, [this, name](EventObject&) {
+      rows_->add<SignRow>(sign_, name)->addEventListener(TouchEvent::CLICK, [this, name](EventObject&) {
         chosen_(name);
       });
-    note_ = nullptr;
-    if (!names.isEmpty()) return;
-    rows_->setPadding(0, SignRow::MARGIN);
-    note_ = rows_->add<Label>(styles::GrayLabel_28_center_wrap, look_.none);
-    note_->setPercentWidth(100);
-  }
-  // Names that show already stay.
-  void explain(const QString& text) {
-    if (note_) note_->setText(text);
   }
 
  private:
   static constexpr qsizetype MOST = 20;  // whatever a server sends
 
-  const Look look_;
+  const QString sign_;
   const PostAreaSelectWindow::Chosen chosen_;
   std::shared_ptr<VGroup> rows_;
-  std::shared_ptr<Label> note_;  // in place of names
 };
 
 }  // namespace
@@ -60,25 +46,20 @@ class CommunityNames : public VGroup {
 PostAreaSelectWindow::PostAreaSelectWindow(const Chosen& chosen, int cityId)
     : Screen("选择小区"), chosen_(chosen), cityId_(cityId), known_(addPane()), suggested_(addPane()) {
   addSearchRow();
-  const auto addNames = [this](Scroller& pane, const CommunityNames::Look& look) {
-    return pane.viewport()->add<CommunityNames>(look, [this](const QString& name) { choose(name); });
+  const auto addNames = [this](Scroller& pane, const QString& title, const char* picture) {
+    const QString sign = kit::ResourceDirectoryUtil::getResourceDirectory(picture, ApplicationInfo::currentDPI());
+    return pane.viewport()->add<CommunityNames>(title, sign, [this](const QString& name) { choose(name); });
   };
-  const auto older = [](const char* picture) {
-    return kit::ResourceDirectoryUtil::getResourceDirectory(picture, ApplicationInfo::currentDPI());
-  };
-  const auto recent =
-      addNames(*known_, {"最近发布的小区", older("resource/post/time.png"), "发布过的小区会显示在这里"});
-  const auto nearby = addNames(*known_, {"附近的小区", "resource3_0/icon/locationIcon.png", "暂未找到附近的小区"});
-  const auto fitting =
-      addNames(*suggested_, {"搜索结果", older("resource/post/search.png"), "没有找到，点“确定”使用输入的名称"});
+  const auto recent = addNames(*known_, "最近发布的小区", "resource/post/time.png");
+  const auto nearby = addNames(*known_, "附近的小区", "resource3_0/icon/locationIcon.png");
+  const auto fitting = addNames(*suggested_, "搜索结果", "resource/post/search.png");
   showSuggestions(false);
 
   ask(PostAreaEvent::GET_RECENT, {}, Cover::NONE, [recent](const QStringList& names) { recent->show(names); });
-  hear(PostAreaEvent::SUGGESTED, [this, fitting](const Outcome<QStringList>& names) {
-    names ? fitting->show(*names) : fitting->explain("搜索失败，点“确定”使用输入的名称");
+  hear(PostAreaEvent::SUGGESTED, [this, fitting](const QStringList& names) {
+    fitting->show(names);
     showSuggestions(!typed().isEmpty());
   });
-  nearby->explain("正在查找附近的小区…");
   Framework::getInstance().broadcast(IMEvent::GET_NEAR_DIC_START,
                                      bound([&nearby = *nearby](const GeoLocationManager::Communities& communities) {
                                        QStringList names;
