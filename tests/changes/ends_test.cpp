@@ -159,7 +159,7 @@ TEST(Ends, LeaveAPostWhosePhotosAreOnTheirWayAsHeWroteItOrPublishedOnce) {
     app.startAnew();
     app.backToTheTabs();
     app.go("发布 > 房产 > 草稿箱");
-    if (app.shows("暂无草稿")) {
+    if (!app.shows("合租")) {
       EXPECT_TRUE(isOut);
       continue;
     }

@@ -64,7 +64,7 @@ TEST_F(DraftBox, ARowGoesOnlyWithItsDraft) {
   waitUntil([this] { return hint().isEmpty(); });
   ASSERT_TRUE(userTable().write("DROP TRIGGER kept"));
   tap("删除");
-  see("暂无草稿");
+  EXPECT_FALSE(shows("两居室"));
   EXPECT_TRUE(PublishProxy::getInstance().selectPublishMsgById("A").empty());
   tap("编辑");
   EXPECT_EQ(hint(), "您目前没有任何待发布信息。");

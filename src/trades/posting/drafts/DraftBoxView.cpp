@@ -12,8 +12,6 @@
 namespace velmora {
 namespace {
 
-constexpr double NO_DRAFTS_ABOVE_MIDDLE = -60;
-
 class DraftListItemRender : public SlidingRow {
  public:
   DraftListItemRender() : SlidingRow(SIZES) {
@@ -59,12 +57,7 @@ QString msgIdOf(const std::shared_ptr<EditableItem>& row) {
 
 }  // namespace
 
-DraftBoxView::DraftBoxView()
-    : Screen("草稿箱"),
-      none_(body->add<Label>(styles::GrayLabel_28_center_wrap, "暂无草稿\n没写完的信息可以存到这里")) {
-  none_->setPercentWidth(100);
-  none_->setVerticalCenter(NO_DRAFTS_ABOVE_MIDDLE);
-  none_->setVisible(false);
+DraftBoxView::DraftBoxView() : Screen("草稿箱") {
   draftList_->fillParent();
   draftList_->setRenderer<DraftListItemRender>();
   draftList_->idOf = [](const Item& row) { return static_cast<const DraftListItemData&>(row).draft.msgId; };
@@ -87,7 +80,6 @@ void DraftBoxView::load() {
     std::vector<std::shared_ptr<DraftListItemData>> rows;
     for (const PublishData& draft : drafts) rows.push_back(std::make_shared<DraftListItemData>(draft));
     listData_->setItems(rows);
-    none_->setVisible(rows.empty());
   });
 }
 
@@ -104,7 +96,6 @@ void DraftBoxView::remove(const QString& msgId) {
   ask(DraftEvent::DELETE_DRAFT, msgId, Cover::NONE, [this, msgId] {
     const auto row = listData_->find([&](const DraftListItemData& one) { return one.draft.msgId == msgId; });
     if (row) listData_->removeAt(listData_->indexOf(row.get()));
-    none_->setVisible(listData_->empty());
   });
 }
 

@@ -26,7 +26,6 @@ class DraftBoxView : public Screen {
 
   const std::shared_ptr<ListOf<DraftListItemData>> listData_ = std::make_shared<ListOf<DraftListItemData>>();
   const std::shared_ptr<EditableList> draftList_ = body->add<EditableList>();
-  const std::shared_ptr<Label> none_;
 };
 
 }  // namespace velmora
