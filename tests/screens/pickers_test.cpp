@@ -58,13 +58,11 @@ TEST_F(PickerSheets, WheelsTellWhatWasConfirmedAndNothingElse) {
 }
 
 TEST_F(PickerSheets, AWheelThatIsOnlyLookedAtChangesNothing) {
-  open<SpinnerListSetComponent>("朝向", QStringList{"东", "南", "西"}, hear, "西");
-  tapText("确定");
   for (const char* present : {"202507", "未检", ""}) {
     open<DoubleSpinnerListComponent>("年检到期", QStringList{"2024", "2025", "未检"}, hear, present);
     tapText("确定");
   }
-  EXPECT_THAT(heard, testing::ElementsAre("西", "202507", "未检", "202411")) << "without one it is this month";
+  EXPECT_THAT(heard, testing::ElementsAre("202507", "未检", "202411")) << "without one it is this month";
 }
 
 TEST_F(PickerSheets, TheDateSheetOffersOnlyTheRangeOfThisOpening) {

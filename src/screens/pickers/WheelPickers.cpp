@@ -31,10 +31,8 @@ void WheelPicker::onButton(EventObject& event) {
   if (text) chosen_(*text);
 }
 
-SpinnerListSetComponent::SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen,
-                                                 const QString& present)
+SpinnerListSetComponent::SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen)
     : WheelPicker(title, std::move(chosen)), dataArray(dataArray), spinnerList(addWheel(dataArray)) {
-  spinnerList->setSelectedIndex(int(dataArray.indexOf(present)));
   setHeight(ONE_WHEEL_HEIGHT);
 }
 

@@ -29,9 +29,7 @@ class WheelPicker : public PickerPanel {
 // One of some texts.
 class SpinnerListSetComponent : public WheelPicker {
  public:
-  // It opens on the present text, or on the first.
-  SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen,
-                          const QString& present = {});
+  SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen);
 
   const QStringList dataArray;
   const std::shared_ptr<SpinnerList> spinnerList;
