@@ -49,7 +49,7 @@ TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
   EXPECT_EQ(commits().count(), 0);
 }
 
-TEST_F(Promoting, ABrokenPictureSaysSoAtOnceAndTheStoredOneOpens) {
+TEST_F(Promoting, ABrokenPictureSaysSoAtOnceAndTheStoredOneIsNotOnThisDevice) {
   openSmart();
   album += folder.filePath("broken.png");
   ASSERT_TRUE(storeFile(album.last(), "no picture").isEmpty());
@@ -62,8 +62,7 @@ TEST_F(Promoting, ABrokenPictureSaysSoAtOnceAndTheStoredOneOpens) {
       R"({"respCode":0,"respData":{"subscribeId":7,"picUrl":"/bidding/big/a.jpg"}})");
   tap("智能推广");
   tap(a<ImageCubeThumbRenderer>());
-  ASSERT_EQ(opened.size(), 1);
-  EXPECT_TRUE(opened[0].path().endsWith("/a.jpg"));
+  EXPECT_EQ(alert(), "图片不存在");
 }
 
 TEST_F(Promoting, WhatIsShownIsSentOnce) {

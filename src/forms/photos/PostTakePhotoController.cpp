@@ -1,18 +1,15 @@
 #include "forms/photos/PostTakePhotoController.h"
 
 #include "forms/photos/ChoosePhoto.h"
-#include "platform/desktop/DeviceLinks.h"
 #include "ui/alerts/AlertView.h"
-#include "utils/Thumbnail.h"
 
 namespace velmora {
 
 PostTakePhotoController::PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules)
     : strip_(std::move(strip)), uploads_(std::make_shared<PhotoUploads>(strip_->images, std::move(rules))) {
   for (const char* type : {ImageGalleryEvent::PLUS_CLICK, ImageGalleryEvent::EMPTY_CAM_ICON})
-    strip_->addEventListener(type, [this](EventObject&) {
-      choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); })));
-    });
+    strip_->addEventListener(
+        type, [this](EventObject&) { choosePhoto(strip_->bound(bound([this](const QString& file) { take(file); }))); });
   strip_->addEventListener(ImageGalleryEvent::THUMB_CLICK, listener(this, &PostTakePhotoController::onPhotoTap));
   strip_->addEventListener(ImageGalleryEvent::REDX_CLICK, listener(this, &PostTakePhotoController::onDeleteTap));
 }
@@ -30,9 +27,7 @@ void PostTakePhotoController::take(const QString& file) {
 }
 
 void PostTakePhotoController::onPhotoTap(ImageGalleryEvent& event) {
-  if (event.vo->hasFailed()) return uploads_->retry(*event.vo);
-  // The device's viewer takes only files.
-  event.vo->update ? void(DeviceLinks::open(QUrl(fullPictureOf(event.vo->serverUrl)))) : viewPhoto(event.vo->localFile);
+  event.vo->hasFailed() ? uploads_->retry(*event.vo) : viewPhoto(event.vo->localFile);
 }
 
 void PostTakePhotoController::onDeleteTap(ImageGalleryEvent& event) {
