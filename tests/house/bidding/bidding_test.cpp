@@ -61,13 +61,15 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
             QStringList({"8", "1196", "8", "0"}));
 }
 
-TEST_F(Bidding, OnlyAnAmountAboveZeroGoesOut) {
+TEST_F(Bidding, AnEmptyFieldOffersTheOwnPriceAndWhatIsNoNumberNothing) {
   open(WITH_A_PLACE);
-  for (const char* amount : {"12+", "", "0", "11+5", "12+5+5", "1..1", "五"}) {
+  for (const char* amount : {"12+", "11+5", "12+5+5", "1..1"}) {
     offer(amount);
-    EXPECT_EQ(hint(), "请输入大于0的金额") << amount;
+    EXPECT_EQ(hint(), "请输入金额") << amount;
   }
   EXPECT_EQ(prices(), QStringList());
+  offer("");
+  EXPECT_EQ(prices(), QStringList("12"));
 }
 
 TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
@@ -144,18 +146,21 @@ TEST_F(Bidding, ABidThatAChatCoveredShowsAfterwards) {
   EXPECT_EQ(field(), "17+");
 }
 
-TEST_F(Bidding, AStageThatLacksAPartSaysSo) {
+TEST_F(Bidding, AStageThatLacksAPartIsWaitedFor) {
   server["/balance"].next().say(R"({"code":0,"data":"busy"})");
   server["/bidrank"].after(1).next().say(R"({"data":[{"price":"?","isCurrent":true}]})");
   server["/endtime"].after(2).next().say(R"({"data":9223372036854775807})");
   server["/nowtime"].after(3).next().say(R"({"code":-2,"msg":"系统维护中"})");
   open(WITH_A_PLACE);
-  tap("重试");
-  tap("重试");
-  tap("重试");
-  see("系统维护中");
-  EXPECT_FALSE(shows("提交"));
-  tap("重试");
+  for (int parts = 1; parts < 4; ++parts) {
+    wait(1);
+    see("努力刷新中>﹏<");
+    EXPECT_FALSE(shows("提交"));
+    tap("刷新");
+  }
+  wait(1);
+  see("努力刷新中>﹏<");
+  tap("刷新");
   see("12元");
 }
 

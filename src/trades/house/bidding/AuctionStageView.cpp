@@ -5,8 +5,8 @@
 #include "events/Reports.h"
 #include "house/listings/HousePostLstData.h"
 #include "model/VipBrokerData.h"
+#include "runtime/BusyIndicator.h"
 #include "screens/Columns.h"
-#include "screens/Placeholder.h"
 #include "services/passport/PPUManager.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
@@ -85,7 +85,6 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
   addOffer(addCard(*stageinfogroup));
   addCard(*stageinfogroup).add<Label>(styles::GrayLabel_28_wrap, tiaoKuanText)->setPercentWidth(100);
   addWaitingHint();
-  failure_ = body->add<Placeholder>([this] { refreshClickHandler(); });
   addAction("刷新", [this] { refreshClickHandler(); });
 
   // His next offer adds to this one, also when it was taken late.
@@ -148,7 +147,7 @@ void AuctionStageView::refreshClickHandler() {
   PPUManager& passport = PPUManager::getinstance();
   if (passport.ppuValue().isNull())
     return passport.addEventListener(PPUManager::COMPLETE, listener(this, &AuctionStageView::onCookie));
-  stageinfogroup->visible() ? loadStage() : loadAnew();
+  loadStage();
 }
 
 void AuctionStageView::onCookie(EventObject&) {
@@ -157,7 +156,7 @@ void AuctionStageView::onCookie(EventObject&) {
 }
 
 void AuctionStageView::loadAnew() {
-  showOnly(waitinghint.get());
+  showStage(false);
   loadStage();
 }
 
@@ -165,16 +164,12 @@ void AuctionStageView::loadStage() {
   stage_.reset();
   ask(EstateAuctionEvent::AUCTION_STAGE_INFO_BY_ID_REQUEST, key_, Cover::NONE,
       [this](const EstateAuctioinStageVO& stage) { updateDisplay(stage); })
-      .orElse([this](const Failure& failure) {
-        showOnly(nullptr);
-        failure_->showFailed(textOf(failure));
-      });
+      .orElse([this](const Failure&) { showStage(false); });
 }
 
-void AuctionStageView::showOnly(const Element* part) {
-  stageinfogroup->setVisible(part == stageinfogroup.get());
-  waitinghint->setVisible(part == waitinghint.get());
-  failure_->hide();
+void AuctionStageView::showStage(bool isKnown) {
+  stageinfogroup->setVisible(isKnown);
+  waitinghint->setVisible(!isKnown);
 }
 
 void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
@@ -189,7 +184,7 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   endsAt_ = Clock::instance().now() + stage.leftTime();
   countdown_.repeat(1000, [this] { showTimeLeft(); });
   showTimeLeft();
-  showOnly(stageinfogroup.get());
+  showStage(true);
 }
 
 void AuctionStageView::showTimeLeft() {
@@ -213,14 +208,18 @@ void AuctionStageView::sendPriceHandler() {
   showTimeLeft();
   if (!countdown_.running()) return showWarning(auctionDescription->text());
   const QString typed = priceInput->text().trimmed();
-  const std::optional<Money> amount = Money::fromYuan(typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed);
-  if (amount <= Money()) return showWarning("请输入大于0的金额");
+  const QString added = typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed;
+  const std::optional<Money> amount = typed.isEmpty() ? Money() : Money::fromYuan(added);
+  if (!amount) return showWarning("请输入金额");
+  // A tap on the field that an offer has just emptied would take that offer back.
+  const auto& bid = EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST;
+  if (typed.isEmpty() && Changes::instance().isOpen(bid, key_.id)) return showWarning(Changes::noAnswerYet(bid.deed));
 
   prefill_.clear();
   priceInput->setText({});
-  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice(), *amount},
-      Cover::BUSY, [this] { loadAnew(); })
-      .orElse([this](const Failure&) { loadAnew(); });
+  ask(bid, BidOffer{key_, bid_->title, stage_->ownPrice(), *amount}, Cover::BUSY, [this] {
+    loadAnew();
+  }).orElse([this](const Failure&) { loadAnew(); });
 }
 
 void AuctionStageView::report(const char* key) const {

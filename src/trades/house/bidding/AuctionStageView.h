@@ -6,7 +6,6 @@
 namespace velmora {
 
 class CirecleIndexAndLableRenderer;
-class Placeholder;
 class TextInput;
 struct VipBrokerData;
 
@@ -32,7 +31,7 @@ class AuctionStageView : public Screen {
   void loadStage();
   void updateDisplay(const EstateAuctioinStageVO& stage);
   void showTimeLeft();
-  void showOnly(const Element* part);
+  void showStage(bool isKnown);
   void sendPriceHandler();
   void report(const char* key) const;
 
@@ -45,7 +44,6 @@ class AuctionStageView : public Screen {
   Timer countdown_;
 
   std::shared_ptr<VGroup> stageinfogroup, waitinghint;
-  std::shared_ptr<Placeholder> failure_;
   std::vector<std::shared_ptr<CirecleIndexAndLableRenderer>> ranking;
   std::shared_ptr<Label> auctionDescription, balanceLabel, buytypelabel;
   std::shared_ptr<TextInput> priceInput;
