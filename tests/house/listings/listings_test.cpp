@@ -148,12 +148,14 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   EXPECT_THAT(server["/promote"].values("promotionDays"), ElementsAre("3", "3", "3"));
   EXPECT_THAT(server["/promote"].values("productId"), ElementsAre("100301", "100301", "100301"));
   see("剩余推送：3");
+  EXPECT_FALSE(shows("全选"));
   server["/promote"].mend();
-  pushFor("3天");  // what is still ticked
+  tap("批量推送");
+  tick({SECOND});
+  pushFor("3天");
   EXPECT_EQ(hint(), "1条推送成功");
   EXPECT_FALSE(hintWarns());
   see("剩余推送：2");
-  EXPECT_FALSE(shows("全选"));
   tap("推送房源");
   EXPECT_THAT(inSight().mid(0, 4), ElementsAre(FIRST, SECOND, THIRD, PUSHED));
   EXPECT_FALSE(shows("已刷新-"));
@@ -163,7 +165,7 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
   see("剩余推送：2");  // the server says the same
 }
 
-TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
+TEST_F(ListingLists, HeReadsWhyABatchCouldNotPushAll) {
   enter();
   tap("批量推送");
   tap("全选");
@@ -173,7 +175,6 @@ TEST_F(ListingLists, WhatABatchCouldNotPushStaysTickedAndHeReadsWhy) {
   const QString words = QString("%1条推送失败\n可推送条数已用完").arg(refused);
   EXPECT_EQ(hint(), "5条推送成功\n" + words);
   EXPECT_TRUE(hintWarns());
-  see(icon("radioSelectd.png"));
 }
 
 TEST_F(ListingLists, TicksOfAnotherTabAreNeverPushed) {
@@ -205,7 +206,8 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   EXPECT_FALSE(hint().contains("成功"));
   EXPECT_TRUE(hintWarns());
 
-  tick({SECOND});
+  tap("批量推送");
+  tick({FIRST, SECOND});
   pushFor("1天");
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release(0);
@@ -289,6 +291,7 @@ TEST_F(ListingLists, BatchRefreshesRaiseTheirOwnCounts) {
   EXPECT_THAT(texts().filter("已刷新"), ElementsAre("已刷新1", "已刷新1", "已刷新4", "已刷新3", "已刷新2"));
 
   tap("诚信房源");
+  tap("批量刷新");
   tap(Target("诚信刷新2").nth(0));
   tap("诚信刷新");
   EXPECT_EQ(hint(), "1条刷新成功");

@@ -223,9 +223,7 @@ void VipHouseListView::runBatch(int days) {
   const ListingOrder order{source, current().ticked(), days, done};
   if (order.listings.empty()) return;
   for (const Listing& listing : order.listings) handedOut_.insert(listing->tid);
-  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] {
-    if (current().ticked().empty()) setBatchStatus(false);  // or else he sees to which it was not done
-  });
+  ask(VipHouseListViewEvent::POSTLIST_BATCH_EVENT, order, Cover::BUSY, [this] { setBatchStatus(false); });
 }
 
 void VipHouseListView::vipHouseListItemClickHandler(const Listing& listing) {
