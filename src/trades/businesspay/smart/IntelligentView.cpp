@@ -16,13 +16,14 @@ constexpr char UPLOAD_FAILED[] = "很抱歉您的图片上传失败，请再次�
 }  // namespace
 
 IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能推广", post) {
-  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::LOADING, [this](const IntelligentEntry& entry) {
+  ask(IntelligentEvent::REQ_INTELLIGENTINFO, post, Cover::BUSY, [this](const IntelligentEntry& entry) {
     intelligendata = entry;
     addState();
     addForm();
     addPhoto();
     if (entry.offersCoupons) addCoupons();
-    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
+    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not
+    // see.
     hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this](const IntelligentOrder& taken, const QString&) {
       if (taken.post.id() == this->post.id() && edited_.his() == edited_.stored()) readAmounts();
     });

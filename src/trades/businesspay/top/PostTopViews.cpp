@@ -3,7 +3,6 @@
 #include "businesspay/top/TopPanels.h"
 #include "events/BusinessPayEvent.h"
 #include "events/NewDay.h"
-#include "screens/Placeholder.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -69,17 +68,10 @@ void PostTopScreen::closeOnceFree() {
   onceFree(bound([this] { busy() ? void(callLater(LOOK_AGAIN_MS, bound([this] { closeOnceFree(); }))) : close(); }));
 }
 
-void PostTopScreen::loadFailed(const Failure& failure, std::function<void()> again) {
-  if (failure.code == ResultCode::FAIL_OTHER_SERVER) {
-    TinyAlertView::instance().showHint(textOf(failure, UNSTEADY_NETWORK), TinyAlertMode::STATE_WARN, REFUSAL_SECONDS);
-    return leave();
-  }
-  if (failure_) failure_->destroy();
-  failure_ = body->add<Placeholder>([this, again] {
-    failure_->hide();
-    again();
-  });
-  failure_->showFailed(UNSTEADY_NETWORK);
+void PostTopScreen::loadFailed(const Failure& failure) {
+  if (failure.code != ResultCode::FAIL_OTHER_SERVER) return showWarning(UNSTEADY_NETWORK);
+  TinyAlertView::instance().showHint(textOf(failure, UNSTEADY_NETWORK), TinyAlertMode::STATE_WARN, REFUSAL_SECONDS);
+  leave();
 }
 
 // The screen that pins
@@ -96,7 +88,7 @@ PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
     load(GET_CREATE_POST_TOP_DATA, shown);
   else
     ask(mode == CreateTopType::CHANGE_PLAN_TOP ? GET_CHANGE_PLAN_POST_TOP_DATA : GET_CHANGE_IMMEDIATE_POST_TOP_DATA,
-        post, Cover::LOADING, shown)
+        post, Cover::BUSY, shown)
         .orSay(UNSTEADY_NETWORK);
   hear(CouponEvent::USE_COUPON, [this](const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
     for (const auto& panel : panels_) panel->couponUpdate(purpose, choice);
@@ -117,7 +109,7 @@ void PostTopCreateView::show(const TopOffers& offers) {
   }
   if (isNew && !offers.freeTop.empty()) addPanel("免费置顶", std::make_shared<FreePostTopView>(offers.freeTop));
 
-  if (panels_.empty()) return void(pay::addNote(*column, "这条信息暂时不能置顶"));
+  if (isNew && panels_.empty()) return void(pay::addNote(*column, "这条信息暂时不能置顶"));
   if (isNew) column->add<PostTopMenuButtonGroup>(labels_, [this](int index) { showPanel(index); });
   for (const auto& panel : panels_) column->addElement(panel);
   showPanel(0);

@@ -18,16 +18,12 @@ class PostTopScreen : public PromotionScreen {
   template <class Answered>
   void load(const ReadRequest<Promoted, Answered>& request,
             std::type_identity_t<std::function<void(const Answered&)>> show) {
-    ask(request, post, Cover::LOADING, show).orElse([=, this](const Failure& failure) {
-      loadFailed(failure, [=, this] { load(request, show); });
-    });
+    ask(request, post, Cover::BUSY, show).orElse([this](const Failure& failure) { loadFailed(failure); });
   }
 
  private:
   void closeOnceFree();
-  void loadFailed(const Failure& failure, std::function<void()> again);
-
-  std::shared_ptr<Placeholder> failure_;
+  void loadFailed(const Failure& failure);
 };
 
 // Pins a post, in one of the ways that the server offers for it; or changes the way in which it is pinned.

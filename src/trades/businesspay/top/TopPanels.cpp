@@ -55,18 +55,13 @@ void TopPanel::addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind) {
 }
 
 void TopPanel::couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
-  if (!couponRow_) return;
-  couponRow_->couponUpdate(purpose, choice);
-  if (price_) showTotal(price_);
+  if (couponRow_) couponRow_->couponUpdate(purpose, choice);
 }
 
 void TopPanel::showTotal(std::optional<Money> total) {
   price_ = total;
   if (couponRow_) couponRow_->setPrice(total);
-  if (!total) return summary->setText("正在计算费用…");
-  const Money off = coupons().value;
-  const QString paid = off > Money() ? "，优惠后" + std::max(Money(), *total - off).text() + "元" : QString();
-  summary->setText("您设置的置顶总共花费" + total->text() + "元" + paid);
+  summary->setText(total ? "您设置的置顶总共花费" + total->text() + "元" : "正在计算费用…");
 }
 
 // Immediate
