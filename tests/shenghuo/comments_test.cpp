@@ -191,25 +191,6 @@ TEST_F(ShopRatings, AnAnswerThatTheSiteHasInOtherWordsIsNoneOfHis) {
   EXPECT_FALSE(shows("我的回复"));
 }
 
-TEST_F(ShopRatings, ItsNumberIsThatOfTheCommentsBelow) {
-  open();
-  see("共34条评价");
-  comments().receive(SHOP, 5, "刚做完");
-  see("共35条评价");
-  comments().of(SHOP).removeFirst();
-  pull();
-  see("共34条评价");
-}
-
-TEST_F(ShopRatings, TheRatingComesWithTheListThatIsTriedAgain) {
-  page("getshopplus").next().fail();
-  page("getshopcomment").with("size", "10").next().fail();
-  open();
-  waitUntil([this] { return hint().isEmpty(); });  // it holds the button's word
-  tap("重试");
-  see("综合评分:4.3");
-}
-
 TEST_F(ShopRatings, ANoticeOutlastsThePageThatWasCutBeforeIt) {
   page("getshopcomment").with("size", "10").next().hold();
   open();

@@ -4,7 +4,6 @@
 #include "screens/TabStrip.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
-#include "ui/alerts/Hints.h"
 #include "utils/Figure.h"
 
 namespace velmora {
@@ -74,10 +73,11 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   postlist_->onTap = [](const CommentPtr& comment) {
     Framework::getInstance().broadcast(SHEvent::SHOW_COMMENTMANAGEMENTDETAIL_VIEW, comment);
   };
-  postlist_->onPage = [this, isAskedFor = true](const Page<CommentInfoVO>&) mutable {
-    if (!std::exchange(isAskedFor, false) || ratingHasFailed_) loadRating();
-  };
-  loadRating();
+  ask(GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [this](const ShopRating& rating) {
+    level_->setText("综合评分:" + figure(rating.evalavg));
+    stars_->initLevel(rating.evalavg.value_or(0));
+    commentcount_->setText("共" + figure(rating.commentcount) + "条评价");
+  });
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_COMMENT);
 }
 
@@ -92,22 +92,10 @@ void CommentManagementView::addSummary() {
   commentcount_ = summary->add<Label>(COUNT);
 }
 
-void CommentManagementView::loadRating() {
-  ask(CommentEvent::GET_COMMENT_SYNTHESIZE_INFO, {}, Cover::NONE, [this](const ShopRating& rating) {
-    ratingHasFailed_ = false;
-    level_->setText("综合评分:" + figure(rating.evalavg));
-    stars_->initLevel(rating.evalavg.value_or(0));
-    commentcount_->setText("共" + figure(rating.commentcount) + "条评价");
-  }).orElse([this](const Failure& failure) {
-    if (!std::exchange(ratingHasFailed_, true)) tellEnd(textOf(failure), false);
-  });
-}
-
 void CommentManagementView::setLastComments(const CommentPtr& comment) {
   const QString& filter = postlist_->filter();
   if (filter == CommentTabMenu::LEVEL_ALL || filter == QString::number(comment->commentlevel))
     postlist_->prepend(comment);
-  loadRating();
 }
 
 }  // namespace velmora

@@ -16,11 +16,9 @@ class CommentManagementView : public Screen {
 
  private:
   void addSummary();
-  void loadRating();
 
   std::shared_ptr<Label> level_, commentcount_;
   std::shared_ptr<CommentLevel> stars_;
-  bool ratingHasFailed_ = false;  // it is asked for again with each page that comes
   std::shared_ptr<PagedList<SHCommentListRanderer, QString>> postlist_;
 };
 
