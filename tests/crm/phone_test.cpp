@@ -246,7 +246,7 @@ TEST_F(Messages, ThePostsArePagedAndCanBeAskedForAgain) {
   server["vip.get_crm_post_list"].next().fail();
   writeToTheCard(demo::BROKER, 75);
   see("重试");
-  EXPECT_EQ(hint(), "房源加载失败，请重新尝试");
+  EXPECT_EQ(hint(), "");
   tap("重试");
   EXPECT_THAT(scrollToEnd().filter("套"), SizeIs(75));
   EXPECT_THAT(server["vip.get_crm_post_list"].values("pagenum"), ElementsAre("1", "1", "2", "3"));

@@ -54,8 +54,6 @@ CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : C
   const auto houseList = body->add<PagedList<CRMHouseResourceListRenderer>>(
       CRMCustomerEvents::GET_MORE_HOURSE, Paging{.pageSize = CRMHouseResourceListModel::POSTS_TO_A_PAGE,
                                                  .empty = "暂时没有找到您的房源信息",
-                                                 .failed = "房源加载失败，请重新尝试",
-                                                 .failedHint = "房源加载失败，请重新尝试",
                                                  .refresh = Paging::SHOWN_ROWS});
   houseList->setTop(ADVICE_HEIGHT);
   houseList->setBottom(CRMBottomBar::HEIGHT);

@@ -19,10 +19,9 @@ CRMSendSMSType smsTypeOf(const CRMMessage& message) {
 }  // namespace
 
 CRMReportModel::CRMReportModel() {
-  serve(CRMCustomerEvents::CALL_CRM_TELPHONE, [](const CRMCall& call) -> Outcome<Nothing> {
-    if (!SmsManager::call(call.tel)) return Failure{ResultCode::FAIL_CLIENT, "没有可以拨打的号码"};
+  serve(CRMCustomerEvents::CALL_CRM_TELPHONE, [](const CRMCall& call) {
+    SmsManager::call(call.tel);
     ReportLog::report(ReportLogData::CALL_CRM_TELPHONE, {"from"}, {QString::number(int(call.type))});
-    return Nothing{};
   });
   serve(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, [](const CRMMessage& message) {
     ReportLog::report(ReportLogData::SMS_CRM_TELPHONE, {"type"}, {QString::number(smsTypeOf(message))});
