@@ -100,7 +100,10 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   open();
   page("loadcomment").next().fail();
   tap("第1条");
-  tap("重试");
+  EXPECT_NE(hint(), "");
+  EXPECT_FALSE(shows("提交"));
+  back();
+  tap("第1条");
   type("回复这位顾客", "欢迎再来");
   for (const auto& [written, said] : {std::pair{R"({"respCode":-1,"errMsg":"店铺审核中"})", "店铺审核中"},
                                       {"<html>", "服务异常，请稍后重试"},

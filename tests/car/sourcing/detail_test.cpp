@@ -139,9 +139,9 @@ TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
   details.next().refuse(-1, "已删除");
   open(offers[0], 42);
   see("查询车源信息失败");
-  tap("分享");
-  EXPECT_THAT(popUp(), testing::IsEmpty());
-  tap("重试");
+  EXPECT_FALSE(shows("分享") || shows("聊天"));
+  back();
+  open(offers[0], 42);
   tap("聊天");
   waitUntil([this] { return hint() == "无法发起聊天，请稍候"; }, 20);
   server.calls.complaints.clear();  // of the seller, who does not exist

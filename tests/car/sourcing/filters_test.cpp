@@ -185,7 +185,9 @@ TEST_F(CarFilters, ABrandWhoseSeriesFailShowsNoOthersAndCanStillBeChosen) {
   server["/ershouche/brand"].next().fail();
   tap("品牌");
   see("网络异常，请稍后重试！");
-  tap("重试");
+  EXPECT_TRUE(shows("全部品牌"));
+  tap("返回");
+  tap("品牌");
   tap(brands[0].name);
   see(brands[0].series[0].name);
   server["/ershouche/chexi"].next().refuse();

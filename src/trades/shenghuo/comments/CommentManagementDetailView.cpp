@@ -28,7 +28,7 @@ class CommentTalkPanel : public Panel {
     column->setPercentHeight(100);
     commentContainer_ = addScrollingColumn(*column, TALK_GAP, TALK_GAP);
     addReplyBar(*column);
-    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::LOADING, [=, this](const CommentTalk& talk) {
+    ask(CommentEvent::GET_COMMENT_DETAIL_INFO, comment->commentid, Cover::BUSY, [=, this](const CommentTalk& talk) {
       for (const CommentDetailInfoVO& block : talk) append(block);
     });
     hear(CommentEvent::REPLY_COMMENT_DETAIL_INFO,

@@ -56,7 +56,7 @@ CarBrandView::CarBrandView(const Marks& marks, std::function<void(const CarBrand
   closingMotion = MotionType::NONE;
   addAllBrandsRow();
   addLists();
-  ask(CollectCarEvent::LOAD_CAR_BRAND, {}, Cover::LOADING,
+  ask(CollectCarEvent::LOAD_CAR_BRAND, {}, Cover::BUSY,
       [this](const CarBrandList& brands) { brands_->setItems(ChineseSort::formatArrayFromFirstLetter(brands)); });
 }
 

@@ -28,9 +28,9 @@ constexpr Style SELLER_PHONE{.color = 0xC7BFB3, .size = 26, .fontName = fonts::L
 
 CollectCarDetailView::CollectCarDetailView(const CarAndSeller& post) : Screen("车源详情"), post_(post) {
   body->setBackgroundColor(DETAIL_GROUND);
-  addAction("分享", [this] { share(); });
-  ask(CollectCarEvent::GET_COLLECT_CAR_DETAIL_INFO, post.infoId, Cover::LOADING, [this](const OfferedCar& car) {
+  ask(CollectCarEvent::GET_COLLECT_CAR_DETAIL_INFO, post.infoId, Cover::BUSY, [this](const OfferedCar& car) {
     car_ = car;
+    addAction("分享", [this] { share(); });
     addPage();
     addContactBox();
   });
