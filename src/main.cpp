@@ -14,7 +14,7 @@
 #include "runtime/Units.h"
 #include "runtime/Window.h"
 #include "sql/EncodeClass.h"
-#include "ui/component/Leaving.h"
+#include "ui/component/ViewNavigator.h"
 
 using namespace velmora;
 
@@ -98,7 +98,7 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
   } catch (const std::exception& error) {
     return endWith({error.what(), 1});
   }
-  const Shutdown shutdown([] { leaving::keepUnsaved(); });
+  const Shutdown shutdown([] { ViewNavigator::instance().keepUnsaved(); });
   return application.exec();
 }
 

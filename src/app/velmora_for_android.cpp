@@ -13,7 +13,7 @@
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/Leaving.h"
+#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -71,7 +71,7 @@ void velmora_for_android::creationComplete() {
 // The system may end the app there without a word.
 void velmora_for_android::onDeactivate(EventObject&) {
   navigator->appIsActivate = false;
-  leaving::keepUnsaved();
+  ViewNavigator::instance().keepUnsaved();
 }
 
 }  // namespace velmora

@@ -2,7 +2,6 @@
 
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/core/Dismissal.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {
@@ -68,8 +67,6 @@ void Screen::askToLeave(std::function<void()> go) {
 }
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {
-  // He has pressed the window's close button again, or followed another notice.
-  if (const auto former = question_.lock(); former && former->parent()) dismiss(*former);
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(question);
   alert->setButtonsData(std::move(buttons));

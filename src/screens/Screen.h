@@ -26,7 +26,7 @@ class Screen : public Asking<View> {
   // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one, or if a full disk keeps
   // nothing of what he has written.
   virtual void leave();
-  void askToLeave(std::function<void()> go) override;
+  virtual void askToLeave(std::function<void()> go);
   // This screen goes, wherever it stands, and no other. Once it has gone, they do nothing.
   void close();
   // For a screen that gives an answer: it does so once, and never when he has left it.

@@ -20,8 +20,6 @@ inline constexpr Event<> SHOW_BASE_DESK_TAB{"show_base_desk_tab"};
 // Tab.
 inline constexpr Event<int> INIT_DESK_TAB{"init_desk_tab"};
 inline constexpr Event<> START_LISTENER_NETWORK{"START_LISTENER_NETWORK"};
-// His screens wait below the login form, with what he has typed.
-inline constexpr Event<> LOG_OUT_AND_WAIT{"log_out_and_wait"};
 // Hears whether to go on.
 inline constexpr Event<std::function<void(bool)>> CHECK_NETWORK{"check_network"};
 inline constexpr Event<> SHOW_COLLECT_CAR_VIEW{"show_collect_car_view"};

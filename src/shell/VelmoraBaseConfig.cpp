@@ -95,7 +95,6 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MenuController::keepLive, "keepLive")
       .with(&MenuController::sessionCloser, "sessionCloser")
       .on(IMEvent::CHANGE_USER, &MenuController::changeUser)
-      .on(IMEvent::LOG_OUT_AND_WAIT, &MenuController::logOutAndWait)
       .on(IMEvent::CHANGE_INDUSTRY_AND_LOGIN, &MenuController::changeIndustryAndLogin)
       .on(IMEvent::CLOSE_APP, &MenuController::closeApp)
       .on(IMEvent::CLOSE_APP_ACTION, &MenuController::closeAppAction);

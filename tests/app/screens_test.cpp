@@ -336,13 +336,11 @@ TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
     return all;
   };
   const QString trade = QString::number(BaseIdentityChooseType::CAR);
-  for (const Event<>& end : {IMEvent::LOG_OUT_AND_WAIT, IMEvent::CHANGE_USER}) {
-    ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
-    ASSERT_EQ(user->account, "ERSHOUCHE");
-    EXPECT_THAT(remembered(), ElementsAre("ershouche", "0", trade));
-    tell(end);
-    EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade)) << "the next start would drive the other phone out";
-  }
+  ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
+  ASSERT_EQ(user->account, "ERSHOUCHE");
+  EXPECT_THAT(remembered(), ElementsAre("ershouche", "0", trade));
+  tell(IMEvent::CHANGE_USER);
+  EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade)) << "the next start would drive the other phone out";
 }
 
 // He has logged in with his mobile number, and the site calls him otherwise since.

@@ -61,7 +61,7 @@ void Driver::startLogin(const Merchant& merchant) {
   const auto atForm = [this] { return isAtForm(); };
   // An automatic login that is under way has no user yet, and begins again.
   for (int attempt = 0; attempt < 2 && !isAtForm(); ++attempt) {
-    ViewNavigator::instance().popAllView();  // no form asks what becomes of it
+    ViewNavigator::instance().popAllView();  // no form keeps what stands in it
     Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
     comesTrue(atForm, PATIENCE);
   }

@@ -63,14 +63,6 @@ TEST_F(Screens, TheQuestionGoesWithTheScreenThatClosesByItself) {
   EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
 }
 
-TEST_F(Screens, WhoClosesTheWindowTwiceIsAskedOnce) {
-  shop->question = "放弃编辑？";
-  for (int closed = 0; closed < 2; ++closed) shop->askToLeave([] {});
-  seconds(1);
-  tap("取消");
-  EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
-}
-
 TEST_F(Screens, ClosesItselfAndNoOther) {
   const auto middle = open<Screen>("中间"), top = open<Screen>("上面");
   middle->close();

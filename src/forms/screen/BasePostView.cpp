@@ -80,15 +80,6 @@ std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std:
   return AlertView::ask(text, std::move(buttons));
 }
 
-void BasePostView::askToLeave(std::function<void()> go) {
-  if (leaveQuestion().isEmpty()) return Screen::askToLeave(std::move(go));
-  askAboutDraft(go, [this, go] {
-    if (!storeDraft()) return showWarning("保存草稿失败！");
-    kept_ = {};
-    go();
-  });
-}
-
 bool BasePostView::keepUnsaved() {
   if (!leaveQuestion().isEmpty()) return kept_.keep(draft());
   kept_.settle();
@@ -96,19 +87,13 @@ bool BasePostView::keepUnsaved() {
 }
 
 void BasePostView::offerDraft(std::function<void()> save) {
-  askAboutDraft([this] { closeWindow(); }, std::move(save));
-}
-
-void BasePostView::askAboutDraft(std::function<void()> go, std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
-  askBeforeLeaving(KEEP_DRAFT, {{"不保存", {bound([this, go = std::move(go)] { throwAway(go); })}},
-                                {"保存", {bound(std::move(save))}}});
-}
-
-void BasePostView::throwAway(const std::function<void()>& go) {
-  // What nobody has answered may not have got there.
-  kept_.drop(/*isOnItsWay=*/isPublicationOpen(draft()));
-  go();
+  const auto throwAway = [this] {
+    // What nobody has answered may not have got there.
+    kept_.drop(/*isOnItsWay=*/isPublicationOpen(draft()));
+    closeWindow();
+  };
+  askBeforeLeaving(KEEP_DRAFT, {{"不保存", {bound(throwAway)}}, {"保存", {bound(std::move(save))}}});
 }
 
 void BasePostView::closeWith(Element& popUp) {

@@ -21,7 +21,6 @@ namespace velmora {
 // Its model says with publishes() how it is sent.
 class BasePostView : public Screen {
  public:
-  void askToLeave(std::function<void()> go) override;
   bool keepUnsaved() override;
 
  protected:
@@ -57,8 +56,6 @@ class BasePostView : public Screen {
   void offerDraft(std::function<void()> save);
   // What is written now.
   virtual PublishData draft() const = 0;
-  // Whether what is written is in the draft box now.
-  virtual bool storeDraft() { return true; }
   // For who has chosen the city on his way here: the form names it.
   void nameCity(int cityId);
   // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
@@ -77,8 +74,6 @@ class BasePostView : public Screen {
   PostTakePhotoController pictureTaker;
 
  private:
-  void askAboutDraft(std::function<void()> go, std::function<void()> save);
-  void throwAway(const std::function<void()>& go);
   void layOut();
   void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);

@@ -4,7 +4,6 @@
 #include "events/SessionEvents.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/Leaving.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -21,14 +20,12 @@ IdentityModel::IdentityModel() {
 
 void IdentityModel::switchTo(int identity) {
   ReportLog::report(ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
-  leaving::ask(bound([this, identity] {
-    // The login goes by what is stored, and would bring him back with his old one.
-    if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
-      return showWarning("保存失败，请重试");
-    UserinfoProxy::getInstance().resetIndustryData();
-    userInfo->industryId = identity;
-    broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
-  }));
+  // The login goes by what is stored, and would bring him back with his old one.
+  if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
+    return showWarning("保存失败，请重试");
+  UserinfoProxy::getInstance().resetIndustryData();
+  userInfo->industryId = identity;
+  broadcast(IMEvent::CHANGE_INDUSTRY_AND_LOGIN);
 }
 
 }  // namespace velmora

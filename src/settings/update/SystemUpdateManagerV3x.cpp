@@ -14,7 +14,7 @@
 #include "ui/alerts/IMPromptWindowEvent.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/component/Leaving.h"
+#include "ui/component/ViewNavigator.h"
 #include "ui/widgets/LoadingWindow.h"
 #include "utils/AppConfig.h"
 #include "utils/ReportLog.h"
@@ -135,7 +135,7 @@ void SystemUpdateManagerV3x::demand(const UpdateVO& update) {
 void SystemUpdateManagerV3x::closeApp() {
   demandAgain_.stop();
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
-  leaving::keepUnsaved();
+  ViewNavigator::instance().keepUnsaved();
   PlatformManager::instance().exit();
 }
 

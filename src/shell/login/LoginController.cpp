@@ -7,7 +7,6 @@
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Occupied.h"
-#include "ui/component/Leaving.h"
 
 namespace velmora {
 namespace {
@@ -190,16 +189,11 @@ void LoginController::login(bool networkAvailable) {
   account->password = view->passwordInput->text();
   account->isRememberPassword = remembers(*view);
   account->industryId = view->tempID;
-  const std::function<void()> go = bound([this, account] {
-    const auto view = form();
-    if (!view) return;  // the lost line has come back
-    if (account->isRememberPassword || !onIOS() || typedAccount(*view)) sqlManager->userinfo_save(*account);
-    userLoginPanelDataList = sqlManager->userinfo_get();
-    lastLoginUserInfo = account;
-    view->setLoggingIn(true);
-    if (!loginManager->startLogin(account)) view->setLoggingIn(false);
-  });
-  loginManager->changesTrade(*account) ? leaving::ask(go) : go();
+  if (account->isRememberPassword || !onIOS() || typedAccount(*view)) sqlManager->userinfo_save(*account);
+  userLoginPanelDataList = sqlManager->userinfo_get();
+  lastLoginUserInfo = account;
+  view->setLoggingIn(true);
+  if (!loginManager->startLogin(account)) view->setLoggingIn(false);
 }
 
 }  // namespace velmora

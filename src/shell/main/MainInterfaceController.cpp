@@ -10,7 +10,6 @@
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Occupied.h"
-#include "ui/component/Leaving.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -38,13 +37,6 @@ QList<int> kindsOf(const VipUserInfo& memberships, const ZPUserInfo& recruiter) 
   }
   std::ranges::sort(kinds);  // the server may tell the same ones in another order
   return kinds;
-}
-
-// The tabs lie under every other screen, so these go first, if he lets them.
-void choose(std::function<void(TarvikTabNavigator&)> tab) {
-  leaving::toFirstView([tab = std::move(tab)] {
-    if (const auto view = ViewNavigator::instance().getViewByClass<MainInterface>()) tab(*view->tabs);
-  });
 }
 
 }  // namespace
@@ -169,7 +161,8 @@ void MainInterfaceController::setTab(const QString& name, const std::optional<in
   }
   static const QHash<QString, QString> aliases{
       {"contactBoostTab", MESSAGE_TAB}, {"myClientTab", "clientView"}, {"systemSettingTab", "setting"}};
-  choose([tab = aliases.value(name, name)](auto& tabs) { tabs.setTabWithName(tab); });
+  navigator().popToFirstView();  // the tabs lie under every other screen
+  screen()->tabs->setTabWithName(aliases.value(name, name));
 }
 
 void MainInterfaceController::setTabFlag(const QString& name, bool on) {
@@ -207,11 +200,14 @@ void MainInterfaceController::showDeskViewGuide(const QString& className) {
 
 void MainInterfaceController::checkMiPush(const QString& from, const QString& type) {
   if (!screen() || from != MipushTypeData::FROM_MIPUSH) return;
-  if (type == MipushTypeData::PUSH_TYPE_DEFAULT) choose([](auto& tabs) { tabs.setIndex(0); });
+  if (type == MipushTypeData::PUSH_TYPE_DEFAULT) {
+    navigator().popToFirstView();
+    screen()->tabs->setIndex(0);
+  }
   if (type == MipushTypeData::PUSH_TYPE_SET)
     broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("systemSettingTab"));
   if (type == MipushTypeData::CAR_SHOUCHE_LIST && userInfo->industryId == BaseIdentityChooseType::CAR)
-    choose([](auto& tabs) { tabs.setTabWithName("shouche"); });
+    setTab("shouche", {}, {});
 }
 
 }  // namespace velmora

@@ -7,8 +7,6 @@
 #include "model/UserLoginPanelData.h"
 #include "shell/ShellEvents.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/component/Leaving.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
@@ -56,13 +54,7 @@ void BreakHeavy::connetServer() {
 void BreakHeavy::onKickOut(const SocketDataAgent&) {
   destroy();
   PopUpManager::getInstance().cleanPool();
-  // There is nobody to ask.
-  if (leaving::keepUnsaved()) {
-    ViewNavigator::instance().popAllView();
-    broadcast(IMEvent::CHANGE_USER);
-  } else {
-    broadcast(IMEvent::LOG_OUT_AND_WAIT);
-  }
+  broadcast(IMEvent::CHANGE_USER);
   AlertView::say("你已在其他地方登录");
 }
 

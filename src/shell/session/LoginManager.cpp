@@ -14,7 +14,6 @@
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
-#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/AppConfig.h"
 #include "utils/RandomImage.h"
@@ -80,11 +79,6 @@ void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data,
   startLogin(data, !isFirst && reconnect.value_or(false));
   restarts_ = restarts;
   if (isFirst) missing_ = missing;
-}
-
-bool LoginManager::changesTrade(const UserLoginPanelData& data) const {
-  return ViewNavigator::instance().getViewByClass<MainScreen>() && data.account.value() == shown_.account.value() &&
-         data.industryId.value() != shown_.industryId.value();
 }
 
 void LoginManager::stopLogin() {
@@ -219,7 +213,6 @@ void LoginManager::askWhoThatIs() {
 
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
-  const bool hasAsked = changesTrade(*loginData);  // the form, which knows him by one spelling only
   // From now on the account is spelled as the server does it.
   if (const QString name = field(QueryFields::USER_FIELD_USER_NAME);
       !name.isEmpty() && name != loginData->account.value()) {
@@ -229,10 +222,11 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   const bool isNew = userInfo->selfUid != user.uid || shown_.industryId.value() != loginData->industryId.value();
   if (isNew && !userInfo->selfUid.isEmpty()) {
     // His screens may wait below the login form.
-    if (!hasAsked) leaving::keepUnsaved();
+    ViewNavigator& navigator = ViewNavigator::instance();
+    navigator.keepUnsaved();
     UserinfoProxy::getInstance().updateHasLoginView(shown_.account, true);
     sessionCloser->forgetUser();
-    leaving::removeAllButTop();
+    while (navigator.numViews() > 1) navigator.removeView(*navigator.getViewByClass<View>(), MotionType::NONE);
   }
   if (step_ == ASK_WHO_THAT_IS) sqlManager->initSQLDB(user.uid);  // else his screens stand on it
   // The looks of the contacts are in the user's own database.

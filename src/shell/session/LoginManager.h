@@ -45,8 +45,6 @@ class LoginManager : public AbstractLogicModel {
   bool startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect = false);
   // The same for one that the connection watch asks for.
   void restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect);
-  // Whether this merchant's screens wait below the login form, and would not fit his new trade.
-  bool changesTrade(const UserLoginPanelData& data) const;
   // Nothing follows any more.
   void stopLogin();
 

@@ -6,20 +6,17 @@
 #include "shell/ShellEvents.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 
 void MenuController::changeUser() {
-  leaving::ask(bound([this] {
-    rememberForm();
-    end(true, {});
-  }));
+  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
+  // What finds no room on the disk waits below the login form.
+  ViewNavigator::instance().keepUnsaved() ? end(true, {}) : logOutAndWait();
 }
 
 void MenuController::logOutAndWait() {
-  rememberForm();
   logOut(true);
   userInfo->setIsOffline(true);
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE));
@@ -27,11 +24,8 @@ void MenuController::logOutAndWait() {
   broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
 }
 
-void MenuController::rememberForm() {
-  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
-}
-
 void MenuController::changeIndustryAndLogin() {
+  ViewNavigator::instance().keepUnsaved();
   end(false, QString(MotionType::NONE));
 }
 
@@ -56,13 +50,12 @@ void MenuController::closeApp() {
 }
 
 void MenuController::closeAppAction() {
-  leaving::ask(bound([this] {
-    PlatformManager::instance().locationManager().stopLocation();
-    broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
-    keepLive->stopKeepLive();
-    ViewNavigator::instance().popAllView();  // a screen may keep something when it goes
-    PlatformManager::instance().exit();
-  }));
+  PlatformManager::instance().locationManager().stopLocation();
+  broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
+  keepLive->stopKeepLive();
+  ViewNavigator::instance().keepUnsaved();
+  ViewNavigator::instance().popAllView();  // a screen may keep something when it goes
+  PlatformManager::instance().exit();
 }
 
 }  // namespace velmora

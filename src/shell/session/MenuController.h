@@ -13,10 +13,8 @@ class MenuController : public AbstractController {
   std::shared_ptr<KeepLive> keepLive;
   std::shared_ptr<SessionCloser> sessionCloser;
 
-  // Back to the login form, after a question where something is unsaved.
+  // Back to the login form, which the next start of the app shows as well.
   void changeUser();
-  // The same, but his screens stay below the form until he is back, or another merchant is there.
-  void logOutAndWait();
   // Logs in again at once, in the trade that was stored for the account.
   void changeIndustryAndLogin();
   // Asks first.
@@ -24,8 +22,8 @@ class MenuController : public AbstractController {
   void closeAppAction();
 
  private:
-  // The next start of the app shows the form, and does not log in by itself.
-  void rememberForm();
+  // His screens stay below the form until he is back, or another merchant is there.
+  void logOutAndWait();
   void logOut(bool hasLoginView);
   void end(bool hasLoginView, const std::optional<QString>& motion);
 };

@@ -4,7 +4,6 @@
 #include "events/Reports.h"
 #include "model/UnReadNews.h"
 #include "shell/ShellEvents.h"
-#include "ui/component/Leaving.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 
@@ -59,7 +58,7 @@ void MainVerticalTabModel::onCreated() {
 void MainVerticalTabModel::openTab(quint32 index) {
   const auto& tab = TABS[index < std::size(TABS) ? index : 0];
   ViewNavigator::instance().autoSlideToAnchorOrLeft(false);
-  leaving::toFirstView(bound([this, &tab] { broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab)); }));
+  broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString(tab.tab), 0, true);
   ReportLog::report(tab.report);
 }
 

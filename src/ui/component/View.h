@@ -61,13 +61,10 @@ class View : public RequestGroup {
   bool effectPlayOver() const { return effectPlayOver_; }
   void setEffectPlayOver(bool over);
 
-  // What he is asked before this screen goes with something that he has typed in it, and neither saved nor sent. Empty:
-  // it can go at any time. Every way out minds it, not only the back key.
+  // What he is asked before he goes back from something that he has typed here, and neither saved nor sent.
   virtual QString leaveQuestion() const { return {}; }
-  // Asks him, if there is something to ask, and then calls `go`. It does not close the screen.
-  virtual void askToLeave(std::function<void()> go) { go(); }
-  // Nobody can be asked: what can be kept is kept. False while something is stored nowhere even so.
-  virtual bool keepUnsaved() { return leaveQuestion().isEmpty(); }
+  // By every other way out nobody asks him: what can be kept is kept. False on a full disk.
+  virtual bool keepUnsaved() { return true; }
 
   // The view stack calls these at the start and the end of each motion that moves this screen.
   virtual void effectStart();

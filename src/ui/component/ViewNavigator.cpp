@@ -151,11 +151,10 @@ void ViewNavigator::popView(const QString& motion) {
   startMotion();
 }
 
-// Only down to the uppermost screen that would ask him.
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
   size_t left = stack_.size();
-  while (left > 1 && stack_[left - 1]->leaveQuestion().isEmpty() && stack_[left - 1]->keepUnsaved()) --left;
+  while (left > 1 && stack_[left - 1]->keepUnsaved()) --left;
   if (left == stack_.size()) return;
   PopUpManager::getInstance().closeThoseOfScreen();
   stack_.resize(left);
@@ -170,6 +169,12 @@ void ViewNavigator::popAllView() {
   nextView_ = nullptr;
   motion_ = MotionType::NONE;
   endMotion();
+}
+
+bool ViewNavigator::keepUnsaved() {
+  bool isAll = true;
+  for (const auto& view : stack_) isAll &= view->keepUnsaved();
+  return isAll;
 }
 
 void ViewNavigator::removeView(const View& view, const QString& motion) {
@@ -289,8 +294,7 @@ void ViewNavigator::onKey(KeyEvent& event) {
     autoSlideToAnchorOrLeft(false);
     event.preventDefault();
   } else if (stack_.size() > 1) {
-    const auto top = stack_.back();
-    top->askToLeave([this, top = top.get()] { removeView(*top); });
+    popView();
     event.preventDefault();
   }
 }

@@ -26,8 +26,11 @@ class ViewNavigator : public Container {
 
   void pushView(const std::shared_ptr<View>& view, const QString& motion = MotionType::SLIDE_TO_LEFT);
   void popView(const QString& motion = MotionType::SLIDE_TO_RIGHT);
+  // Down to a screen whose text finds no room on the disk.
   void popToFirstView(const QString& motion = MotionType::NONE);
   void popAllView();
+  // What can be kept of what he has written in any screen is kept. Tells whether that was all.
+  bool keepUnsaved();
   // Takes that screen off, and no other: with the motion if it is the top one, else unseen. Both do nothing for a
   // screen that is not on the stack.
   void removeView(const View& view, const QString& motion = MotionType::SLIDE_TO_RIGHT);

@@ -52,7 +52,6 @@ class CarPostView : public BasePostView {
   void offerToDropLicence();
   void saveDataToDraft();
   PublishData draft() const override;
-  bool storeDraft() override;
 
   PublishData record_;  // who posts what and where
   const bool isFromDraftBox_;

@@ -5,7 +5,6 @@
 #include "events/Reports.h"
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "runtime/DLogger.h"
-#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/Hints.h"
 
 namespace velmora {
@@ -99,12 +98,6 @@ PublishData CarPostView::draft() const {
   draft.imageURL = pictureGrid->toDraft();
   draft.time = savedAt(draft);
   return draft;
-}
-
-bool CarPostView::storeDraft() {
-  if (!PublishProxy::getInstance().insertPublishData(draft())) return false;
-  stored_ = written();
-  return true;
 }
 
 void CarPostView::saveDataToDraft() {

@@ -43,7 +43,6 @@ class PostView : public BasePostView {
   void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);
   void onSaveBtnClick();
-  bool storeDraft() override;
   void closeWindow() override;
 
   const std::shared_ptr<PublicationTypeData> type_;

@@ -6,7 +6,6 @@
 #include "posting/PostingPages.h"
 #include "posting/form/PostView.h"
 #include "services/changes/Changes.h"
-#include "sql/proxy/PublishProxy.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -78,12 +77,6 @@ PublishData PostView::draft() const {
   draft.imageURL = pictureGrid->toDraft();
   draft.time = savedAt(draft);
   return draft;
-}
-
-bool PostView::storeDraft() {
-  if (!PublishProxy::getInstance().insertPublishData(draft())) return false;
-  stored_ = written();
-  return true;
 }
 
 void PostView::onSaveBtnClick() {
