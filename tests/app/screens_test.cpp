@@ -434,10 +434,6 @@ TEST_F(ScreensTest, OffersTheAccountsUsedLast) {
   choose("guest");
   EXPECT_TRUE(view->savePassword->selected());
   EXPECT_EQ(view->passwordInput->text() + view->chooseIndustry->text(), "");
-  // A typed password stays while the account is touched up; a remembered one belongs to its account alone.
-  view->passwordInput->setText("typed");
-  view->accountInput->textField->insertText("2");
-  EXPECT_EQ(view->passwordInput->text(), "typed");
   click(*view->selectUserIcon);
   choose("shop5");
   view->accountInput->textField->insertText("2");

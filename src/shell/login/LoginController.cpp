@@ -84,8 +84,7 @@ void LoginController::showUnautoLoginView() {
 
 void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.accountInput->setText(account.account);
-  remembered_ = account.isRememberPassword ? account.password.value() : QString();
-  view.passwordInput->setText(remembered_);
+  view.passwordInput->setText(account.isRememberPassword ? account.password.value() : QString());
   said_.reset();
   view.setRemembering(account.isRememberPassword);
   view.chooseTrade(account.industryId);
@@ -98,8 +97,7 @@ void LoginController::completeForm() {
   if (!EncodeClass::hasKey()) return view->forbidRemembering();
   const Account known = typedAccount(*view);
   if (!known || !known->isRememberPassword || !view->passwordInput->text().isEmpty()) return;
-  remembered_ = known->password;
-  view->passwordInput->setText(remembered_);
+  view->passwordInput->setText(known->password);
   // He may be about to type it: then his takes its place.
   if (view->passwordInput->textField->focused()) view->passwordInput->textField->selectAll();
 }
@@ -126,10 +124,9 @@ void LoginController::removeLoginWindow() {
 // The form
 
 void LoginController::onAccountEdit(EventObject&) {
-  // The remembered password belongs to the account that it was remembered for; one that he has typed is his to change.
   const auto view = form();
   if (!view) return;
-  if (view->passwordInput->text() == remembered_) view->passwordInput->setText({});
+  view->passwordInput->setText({});
   if (const Account known = typedAccount(*view); known && !said_) view->setRemembering(known->isRememberPassword);
 }
 

@@ -44,7 +44,6 @@ class LoginController : public IMController {
   void login(bool networkAvailable);
 
   std::vector<Account> userLoginPanelDataList;  // the last used first
-  QString remembered_;                          // the password that the form was filled with
   std::optional<bool> said_;                    // of the box, since the form was filled
   std::function<bool()> waits_;                 // whether he has done nothing since the form was shown without the safe
   Timer formWait_;                              // for the safe
