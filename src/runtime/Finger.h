@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace velmora {
 
 class Element;
@@ -23,5 +25,7 @@ bool isStrayTap();
 void changesMeaning(const Element& element);
 // Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
 bool isHisDeed();
+// Runs what he does by a key that his field takes.
+void byHisHand(const std::function<void()>& act);
 
 }  // namespace velmora

@@ -54,6 +54,12 @@ bool isHisDeed() {
   return isUnderHisHand;
 }
 
+void byHisHand(const std::function<void()>& act) {
+  ++deedsSoFar;
+  const QScopedValueRollback hand(isUnderHisHand, true);
+  act();
+}
+
 Stage::Stage(double width, double height) {
   name = "stage";
   stage_ = this;

@@ -297,7 +297,7 @@ void TextField::pressKey(Qt::Key key) {
   if (key == Qt::Key_Return || key == Qt::Key_Enter) {
     if (!oneLine() && !rules_.returnEnters) return insertText("\n");
     tidyUp();
-    dispatchEvent(EventObject(ENTER));
+    byHisHand([this] { dispatchEvent(EventObject(ENTER)); });
   } else if (key == Qt::Key_Backspace && rules_.editable) {
     readEditor();
     if (entry_.anchor == entry_.cursor && entry_.cursor > 0) {

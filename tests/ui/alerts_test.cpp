@@ -77,6 +77,12 @@ TEST_F(Alerts, WhatIsOnlyToldLeavesHimTheKeyboardAndAQuestionGivesItBack) {
     EXPECT_THAT(passing.texts(), ElementsAre("刷新成功"));
     seconds(3);
   }
+  field->addEventListener(TextField::ENTER, Listener([](EventObject&) { AlertView::say("请输入查询条件。"); }));
+  field->pressKey(Qt::Key_Return);
+  EXPECT_EQ(popUps.numWindows(), 1) << "the answer to his key";
+  back();
+  seconds(1);
+  EXPECT_TRUE(field->focused());
   AlertView::say("<b>三");
   frames(2);
   EXPECT_THAT(passing.texts(), ElementsAre("＜b>三"));

@@ -1,5 +1,6 @@
 #include "ui/alerts/AlertView.h"
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
@@ -109,9 +110,9 @@ void AlertView::choose(size_t index) {
 }
 
 void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
-  // What he need not answer is not worth his keyboard, nor what he has opened.
+  // What comes by itself and needs no answer is not worth his keyboard, nor what he has opened.
   const bool onlyTells = !alertText().isEmpty() && buttons_->size() == 1 && buttons_->front().backFuns.empty();
-  if (onlyTells && isOccupied()) {
+  if (onlyTells && !isHisDeed() && isOccupied()) {
     tellEnd(QString(alertText()).replace('<', "＜"), false);  // it is no markup
     // Who waits for its end, such as a form that closes with it, goes on.
     return Frames::next([told = shared_from_this()] { told->dispatchEvent(EventObject(REMOVED)); });
