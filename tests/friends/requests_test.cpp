@@ -180,7 +180,7 @@ TEST_F(FriendRequests, AnAgreementThatEndsLateIsToldInPassing) {
   tap("同意并添加");
   back();
   server["friend.add_ack"].release();
-  EXPECT_EQ(hint(), "“曹颖”已经同意并添加为好友");
+  EXPECT_EQ(hint(), "“曹颖”回复好友请求成功");
   EXPECT_EQ(popUp(), QStringList());
   see("暂无系统消息");
 }
@@ -269,7 +269,6 @@ TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   tap("拒绝");
   tap("确定");
   server["friend.add_ack"].release();
-  see("好友请求已被您拒绝");
   see("暂无系统消息");
   EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList("已经租出去了"));
   EXPECT_EQ(groupOf(CAO_YING), 0);
@@ -282,10 +281,7 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
   see("但Ta还不是您的好友哦，");
   server["user.query"].next().fail();
   tap("加为好友");
-  EXPECT_EQ(alert(), "连接服务器超时");
-  tap("确定");
-  tap("加为好友");
-  tap("取消");
+  EXPECT_EQ(popUp(), QStringList());
   Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString(demo::LIANG_GUODONG));  // somebody else
   see("请求已发送,等待对方同意！");
   tap("确定");
@@ -351,8 +347,7 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   search("liangguodong");
   tap("liangguodo...");
   tap("好");
-  EXPECT_EQ(alert(), "连接服务器超时");
-  tap("确定");
+  EXPECT_EQ(popUp(), QStringList());
   EXPECT_EQ(server["friend.add"].count(), 0);
 
   auto& profile = server.get<localserver::People>().find(demo::LIANG_GUODONG)->profile;

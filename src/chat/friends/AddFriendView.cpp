@@ -59,6 +59,7 @@ void AddFriendView::search(EventObject&) {
   searchResultListData_->clear();
   const QString account = searchInput_->text().trimmed();
   if (account.isEmpty()) return AlertView::say("请输入查询条件。");
+  stage()->setFocus(nullptr);
   ask(FriendEvent::FIND_FRIEND, account, Cover::BUSY, [this](const std::shared_ptr<Friend>& user) {
     searchResultListData_->setItems({user});
   }).orElse([](const Failure& failure) { AlertView::say(textOf(failure, Config::CONNECT_SERVER_TIMEOUT)); });

@@ -4,35 +4,17 @@
 #include "chat/friends/AddFriendView.h"
 #include "events/ChatEvent.h"
 #include "model/Chat.h"
-#include "model/Config.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/InputAlertView.h"
-#include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/Occupied.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
 constexpr int LONGEST_NOTE = 100;
-constexpr double LONGEST_WAIT_SECONDS = Change<>::PATIENCE_MS / 1000;
-
-void showWaiting() {
-  TinyAlertView::instance().showHint("请稍候...", TinyAlertMode::STATE_NORMAL, LONGEST_WAIT_SECONDS, false);
-}
-
-// Not when something else has taken its place, or the merchant has put it away with the back key.
-bool isWaiting() {
-  const TinyAlertView& hint = TinyAlertView::instance();
-  return hint.showing() && hint.currentState() == TinyAlertMode::STATE_NORMAL;
-}
-
-bool endWaiting() {
-  const bool waits = isWaiting();
-  if (waits) TinyAlertView::instance().closeHint();
-  return waits;
-}
 
 }  // namespace
 
@@ -46,10 +28,8 @@ void AddFriendViewController::showAddFriendView() {
 
 void AddFriendViewController::addFriendByUid(const QString& uid) {
   if (uid.isEmpty()) return;
-  showWaiting();
-  friendManager->lookUp(uid, bound([this](const Outcome<Contact>& user) {
-                          if (!endWaiting()) return;
-                          user ? befriend(*user) : AlertView::say(textOf(user.failure(), Config::CONNECT_SERVER_TIMEOUT));
+  friendManager->lookUp(uid, bound([this, waits = waitingFromNow()](const Outcome<Contact>& user) {
+                          if (user && waits()) befriend(*user);
                         }));
 }
 
@@ -58,7 +38,6 @@ void AddFriendViewController::befriend(const Contact& user) {
   if (user->friendLevel == FriendLevelType::LEVEL_VALID) return askForNote(user);
   if (user->friendLevel == FriendLevelType::LEVEL_FORBID) return AlertView::say("该用户不允许任何人添加其为好友。");
   DLogger::log("用户接受好友添加的策略类型异常：" + user->friendLevel);
-  AlertView::say(Config::CONNECT_SERVER_TIMEOUT);  // the words for every answer that makes no sense
 }
 
 void AddFriendViewController::askForNote(const Contact& user) {
@@ -73,21 +52,19 @@ void AddFriendViewController::askForNote(const Contact& user) {
 }
 
 void AddFriendViewController::send(const FriendWish& wish) {
-  showWaiting();
+  const bool isKnown = friendManager->userInfoManager->hasFriend(wish.uid);
   sending_ = std::make_shared<ChangeWatch>(
-      ChangeWatch{.ended = bound([this, wish](const ChangeEnd& end) { ended(wish, end); }),
-                  .isInFront = isWaiting,
-                  .late = [](const QString& words) {
-                    endWaiting();
-                    showWarning(words);
-                  }});
+      ChangeWatch{.ended = bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }),
+                  .isInFront = waitingFromNow(),
+                  .late = showWarning});
   Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }
 
-void AddFriendViewController::ended(const FriendWish& wish, const ChangeEnd& end) {
+void AddFriendViewController::ended(const FriendWish& wish, bool isKnown, const ChangeEnd& end) {
   unsent_ = end.answer.has_value() ? FriendWish() : wish;
-  if (!endWaiting() || end.isTold) return;
-  if (!end.answer.has_value()) return end.words.isEmpty() ? void() : AlertView::say(end.words);
+  if (end.isTold || end.words.isEmpty()) return;
+  if (!end.answer.has_value()) return AlertView::say(end.words);
+  if (isKnown) return;  // he stands in another group now
   const auto contact = friendManager->userInfoManager->getFriend(wish.uid);
   const auto chat = [this, contact] {
     broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = contact}));

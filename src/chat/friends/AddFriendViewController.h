@@ -23,7 +23,7 @@ class AddFriendViewController : public IMController {
   void befriend(const Contact& user);
   void askForNote(const Contact& user);
   void send(const FriendWish& wish);
-  void ended(const FriendWish& wish, const ChangeEnd& end);
+  void ended(const FriendWish& wish, bool isKnown, const ChangeEnd& end);
 
   ChangeWatchPtr sending_;  // the last request
   FriendWish unsent_;       // that did not get through

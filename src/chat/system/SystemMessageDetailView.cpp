@@ -90,10 +90,9 @@ void SystemMessageDetailView::addPicture() {
 
 void SystemMessageDetailView::answer(int ackVal) {
   const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
-  Errand& errand = ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
     if (agrees && !Changes::instance().isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
-  });
-  if (agrees) errand.quietly();
+  }).quietly();
 }
 
 void SystemMessageDetailView::askForReason() {

@@ -29,9 +29,6 @@ void SystemMessageModel::onCreated() {
         for (const Message& message : userInfo->systemMsgListData->toVector())
           if (message->type == SystemMessageType::FRIEND_ADD && message->fromUid == said.request->fromUid)
             remove(message);
-      })
-      .saying([](const FriendRequestAnswer& said, Nothing) {
-        return said.ackVal == FriendAddAckVal::VAL_AGREEADD ? "已经同意并添加为好友" : "好友请求已被您拒绝";
       });
   serve(ADD_SENDER, [this](const Message& message) {
     adding_ = message;
