@@ -25,10 +25,6 @@ bool throttled(bool wanted, Timer& timer) {
   return true;
 }
 
-QString titleFor(int unread) {
-  return QString("您有%1条未读消息").arg(unread);
-}
-
 NotificationVo noticeOf(const QString& title, const QString& text, const char* action) {
   NotificationVo vo;
   vo.title = title;
@@ -48,8 +44,6 @@ void NotificationExtentionManager::onCreated() {
     tapped_ = {};
     cancel();
   });
-  unread_.setBinding([] { return UnReadNews::getInstance().notificationNum(); });
-  unreadChanged_ = unread_.addNotifier([this] { counting_.start(0, [this] { countAnew(); }); });
 }
 
 void NotificationExtentionManager::showNotification(const QString& text, int type, const QString& uid, int subType) {
@@ -57,12 +51,11 @@ void NotificationExtentionManager::showNotification(const QString& text, int typ
   if (!manager) return;
   const int unread = UnReadNews::getInstance().notificationNum();
   const Alert alert = alertFor(type);
-  NotificationVo vo = noticeOf(titleFor(unread), text, ACTION);
+  NotificationVo vo = noticeOf(QString("您有%1条未读消息").arg(unread), text, ACTION);
   vo.numberAnnotation = unread;
   vo.playSound = throttled(alert.sound, sound_);
   vo.vibrate = throttled(alert.vibration, vibration_);
   last_ = {type, uid, subType};
-  notice_ = vo;
   saysOngoing_ = false;
   ++shown_;
   manager->notifyUser(CODE, vo);
@@ -88,36 +81,13 @@ NotificationExtentionManager::Alert NotificationExtentionManager::alertFor(int t
 void NotificationExtentionManager::clearAllNotification(int type, std::optional<bool> flag) {
   DLogger::log(QString("clearAllNotification type:%1").arg(type));
   if (!flag.value_or(true)) return cancel();
-  // Of one that stands there since another run of the app nothing is known.
-  const bool isAnother = last_.type != NONE && (type != last_.type || isNews(last_));
-  if (type != NONE && isAnother) return;
   callLater(CLEAR_MS, bound([this, shown = shown_] {
               if (shown == shown_) cancel();
             }));
 }
 
-// He has not seen that yet, although others of its kind.
-bool NotificationExtentionManager::isNews(const Subject& subject) const {
-  if (subject.type == SYSTEM_MESSAGE) return subject.subType == -1 && UnReadNews::getInstance().systemNewsNum > 0;
-  const auto writer = writerOf(subject);
-  return writer && writer->msgNum > 0;
-}
-
 std::shared_ptr<Friend> NotificationExtentionManager::writerOf(const Subject& subject) const {
   return userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1));
-}
-
-// He has read some here, or they are gone: that is told without a sound, or the notification goes. What has a sub-type,
-// such as a résumé, is counted in its title alone, and goes once he looks there.
-void NotificationExtentionManager::countAnew() {
-  INotificationManager* const manager = service();
-  if (!manager || last_.type == NONE || last_.subType != -1 || unread_ >= notice_.numberAnnotation) return;
-  if (unread_ <= 0) return clearAllNotification(NONE);
-  notice_.title = titleFor(unread_);
-  notice_.numberAnnotation = unread_;
-  notice_.tickerText.clear();  // it is no news
-  notice_.playSound = notice_.vibrate = false;
-  manager->notifyUser(CODE, notice_);
 }
 
 void NotificationExtentionManager::cancel() {

@@ -53,21 +53,16 @@ class NotificationExtentionManager : public AbstractLogicModel {
     int subType = -1;
   };
   Alert alertFor(int type) const;
-  bool isNews(const Subject& subject) const;
   std::shared_ptr<Friend> writerOf(const Subject& subject) const;
-  void countAnew();
   void cancel();
   void onTap(NotificationEvent& event);
   void open(const Subject& subject);
 
   bool saysOngoing_ = false;
   Subject last_, tapped_;
-  NotificationVo notice_;  // that tells of the last
   bool holds_ = false;
   int shown_ = 0;  // how many so far
-  Timer sound_, vibration_, counting_;
-  QProperty<int> unread_;
-  QPropertyNotifier unreadChanged_;
+  Timer sound_, vibration_;
   Subscription userGone_;
 };
 

@@ -177,7 +177,6 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .on(IMEvent::SHOW_BASE_DESK_TAB, &BaseDeskViewController::showBaseDeskView)
       .on(NEW_DAY, &BaseDeskViewController::showBaseDeskView)
       .on(OwnPostsEvent::POSTS_CHANGED, &BaseDeskViewController::askPostCount)
-      .on(IMEvent::MAININTERFACE_ACTIVE, &BaseDeskViewController::mainInterfaceActive)
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &BaseDeskViewController::getRecentInfo)
       .on(IMEvent::USER_STATUS_CHANGE, &BaseDeskViewController::statusImgJudge);
 

@@ -264,28 +264,6 @@ TEST_F(Story, TheNotificationRingsAsTheMerchantHasSetIt) {
   }
 }
 
-TEST_F(Story, TheNotificationSaysInSilenceHowManyAreStillUnread) {
-  logIn(demo::BROKER);
-  const int others = UnReadNews::getInstance().notificationNum();
-  auto& customers = server.get<localserver::ChatServer>().customers;
-  for (const quint64 one : {demo::LIN, demo::LIN, demo::ZHANG_QING, demo::ZHANG_QING}) {
-    customers.say(one, demo::BROKER.uid, "在吗？");
-    wait(3);
-  }
-  const auto told = [&](int unread) { return QString("您有%1条未读消息").arg(others + unread); };
-  EXPECT_EQ(notifications().filter(told(4)).size(), 1);
-  EXPECT_EQ(ring(), "sound vibration");
-  tap("消息");
-  tap("小林找房(在线)");
-  wait(6);
-  EXPECT_EQ(notifications().filter(told(2)).size(), 1) << notifications().join(' ').toStdString();
-  EXPECT_EQ(ring(), "");
-  tapNotification(told(2));
-  see("在吗？");
-  wait(1);
-  EXPECT_EQ(notifications().filter("条未读消息"), QStringList()) << "he has taken it away by his tap";
-}
-
 TEST_F(Story, TheRunningNoticeShowsOnceUntilAnotherHasTakenItsPlace) {
   const auto manager = Framework::getInstance().bean<NotificationExtentionManager>("notificationExtentionManager");
   manager->showOngoingNotification("一");

@@ -96,13 +96,9 @@ TEST_F(Lists, WhoComesWhileThePhoneIsInHisPocketStaysNewsAndAnnounced) {
   wait(10);
   EXPECT_EQ(news, 1);
   EXPECT_EQ(notifications().filter("有1条新的客户推荐").size(), 1);
-  server.get<localserver::ChatServer>().customers.say(LIN, BROKER, "在吗？");
-  wait(1);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("王先生");
   EXPECT_EQ(news, 0);
-  wait(6);
-  EXPECT_EQ(notifications().filter("在吗？").size(), 1) << "he has not seen that";
 }
 
 TEST_F(Lists, ShowWhoHasComeUnderHisFingerOnceHeLiftsIt) {
@@ -297,9 +293,7 @@ TEST_F(Lists, WhoGetsNoRecommendationsIsNotToldToPrepareForThem) {
   tap("推荐");
   see("有客户找房时会第一时间推荐给您");
   logIn(demo::OTHER);
-  EXPECT_FALSE(shows("推荐"));
-  // What a former trade has left still leads there.
-  Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("myClientTab"), 3);
+  tap("推荐");
   see("智能推荐仅向房产经纪人开放");
   EXPECT_FALSE(shows("有客户找房时会第一时间推荐给您"));
 }

@@ -14,7 +14,6 @@ BaseDeskView::BaseDeskView() {
 void BaseDeskView::setUserInfo(const std::shared_ptr<UserInfo>& userInfo) {
   if (optionGroup->numChildren() > 0) return;
   const int trade = userInfo->industryId;
-  recLabel->setShown(trade == BaseIdentityChooseType::HOUSE);  // customers are recommended to estate agents alone
   if (trade == BaseIdentityChooseType::HOUSE) addCheckInRow();
   if (trade == BaseIdentityChooseType::CAR) {
     addRow<JJOperateGroup>(&BaseDeskView::onBoard);

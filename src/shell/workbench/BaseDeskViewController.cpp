@@ -41,10 +41,6 @@ void BaseDeskViewController::showBaseDeskView() {
   if (userInfo->industryId == BaseIdentityChooseType::HOUSE) askHouseData();
 }
 
-void BaseDeskViewController::mainInterfaceActive(int) {
-  if (std::exchange(mayHaveDeleted_, false)) askPostCount();
-}
-
 void BaseDeskViewController::askFigures() {
   askCounts([](const auto& counted) {
     UnReadNews& news = UnReadNews::getInstance();
@@ -125,7 +121,6 @@ void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
   // Without the cookie the user is told why by now.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
-  mayHaveDeleted_ = true;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }
 

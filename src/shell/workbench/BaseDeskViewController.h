@@ -18,8 +18,6 @@ class BaseDeskViewController : public DeskController {
   void onCreated() override;
   void showBaseDeskView();
   void askPostCount();
-  // He is back on the main screen.
-  void mainInterfaceActive(int);
   // Who came, wrote and was recommended last, as it is stored: for the bubbles of every desk.
   void getRecentInfo();
 
@@ -35,8 +33,7 @@ class BaseDeskViewController : public DeskController {
   void onBoard(EventObject&) { broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST); }
   void onCustomers(EventObject&) { broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0); }
 
-  int isHouseBroker = 0;         // what kind of real-estate merchant; 0 until it is known
-  bool mayHaveDeleted_ = false;  // he has gone to his posts
+  int isHouseBroker = 0;  // what kind of real-estate merchant; 0 until it is known
   LineCalls postCount_;
   WebCalls web_{Config::debug ? Config::WF_DEBUGSERVER_URL : Config::WF_SERVER_URL};
   Subscription userGone_;

@@ -324,13 +324,13 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
   EXPECT_EQ(group->msgNum, 0);
 }
 
-TEST_F(Talk, TheNotificationOfOneCustomerStaysWhileHeReadsAnother) {
-  chatServer.customers.say(WANG, BROKER, "我到门口了");
-  ASSERT_TRUE(waitFor([&] { return texts(WANG).size() == 1; }));
+TEST_F(Talk, ANotificationThatComesAfterHeHasReadStays) {
   tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
   seconds(1);
   chatServer.customers.say(LI, BROKER, "在吗？");
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 1; }));
+  chatServer.customers.say(WANG, BROKER, "我到门口了");
+  ASSERT_TRUE(waitFor([&] { return texts(WANG).size() == 1; }));
   seconds(6);
   EXPECT_EQ(driver.notifications().filter("我到门口了").size(), 1);
   tell(IMEvent::SHOW_CHAT_VIEW, contact(WANG));

@@ -95,8 +95,6 @@ TEST_F(MyPosts, ASlowRefreshIsPaidOnceAndToldWhereHeIs) {
 TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   logIn(demo::OTHER);
   // Three figures stand above their captions.
-  const auto countOnDesk = [this] { return texts().value(texts().indexOf("我的信息") - 3).toInt(); };
-  const int before = countOnDesk();
   tap(icon("desk/post.png"));
   tap("厢式小货车");
   EXPECT_TRUE(shows("修改"));
@@ -113,12 +111,6 @@ TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   EXPECT_FALSE(shows("实木书桌"));
   scrollToEnd();
   EXPECT_EQ(server[POST_LIST].last().value("pagenum"), "4");
-  server["user.get_post_count"].next().silent();
-  back();
-  tap(icon("desk/post.png"));
-  back();
-  wait(6);
-  EXPECT_EQ(countOnDesk(), before - 1) << "the end of the older question counts no more";
 }
 
 TEST_F(MyPosts, APostThatIsTakenLateMovesNoRowThatHeReads) {
