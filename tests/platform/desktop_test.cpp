@@ -234,9 +234,9 @@ TEST_F(Desktop, SharesByClipboardAndMessage) {
                        Listener([&](EventObject& event) { ended.push_back(dynamic_cast<ShareEvent&>(event).status); }));
   ShareContent content;
   content.text = "我为大家推荐";
-  for (const auto target : {IShareKit::COPY, IShareKit::SMS, IShareKit::QZONE}) kit.share(target, content);
+  for (const auto target : {IShareKit::SMS, IShareKit::QZONE}) kit.share(target, content);
   Clock::instance().advance(1);
-  EXPECT_THAT(ended, testing::ElementsAre(ShareEvent::SUCCESS, ShareEvent::SUCCESS, ShareEvent::FAIL));
+  EXPECT_THAT(ended, testing::ElementsAre(ShareEvent::SUCCESS, ShareEvent::FAIL));
   EXPECT_EQ(QGuiApplication::clipboard()->text(), content.text);
   EXPECT_EQ(links.size(), 1);
   EXPECT_EQ(hints.texts.size(), 1);

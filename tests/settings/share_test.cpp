@@ -51,19 +51,19 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
 TEST_F(Sharing, CopiesThePostWithItsLinkWhereNoNetworkTakesIt) {
   ShareDataVo post = flat;
   post.title = "我为大家推荐";
-  for (const auto& [target, told] : {std::pair("朋友圈", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
-                                     std::pair("QQ空间", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
-                                     std::pair("QQ好友", "此设备没有安装该应用，内容已复制，可粘贴后分享"),
-                                     std::pair("其他", "内容已复制，可粘贴后分享")}) {
+  for (const char* target : {"朋友圈", "QQ空间", "QQ好友"}) {
     QGuiApplication::clipboard()->clear();
     ShareCom::offer(post);
     tap(target);
-    EXPECT_EQ(hint(), told) << target;
+    EXPECT_EQ(hint(), "此设备没有安装该应用，内容已复制，可粘贴后分享") << target;
     EXPECT_THAT(QGuiApplication::clipboard()->text().toStdString(),
                 testing::MatchesRegex("我为大家推荐：望京两居 http[^ ]+ ?"))
         << target;
     wait(3);
   }
+  ShareCom::offer(post);
+  tap("其他");
+  EXPECT_FALSE(popUp().isEmpty()) << "it leads nowhere";
   EXPECT_EQ(reported("share_other").size(), 0);
 }
 

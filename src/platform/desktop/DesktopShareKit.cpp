@@ -20,13 +20,13 @@ QString whatIsShown(IShareKit::Target target, const ShareContent& content) {
 }  // namespace
 
 void DesktopShareKit::share(Target target, const ShareContent& content) {
-  bool done = target == COPY;
-  if (target != SMS) QGuiApplication::clipboard()->setText(whatIsShown(target, content));
+  bool done = false;
   if (target == SMS) {
     QUrl link("sms:");
     link.setQuery("body=" + QUrl::toPercentEncoding(content.text), QUrl::StrictMode);
     done = DeviceLinks::handOver(link);
-  } else if (target != COPY) {
+  } else {
+    QGuiApplication::clipboard()->setText(whatIsShown(target, content));
     DeviceHint::show("此设备没有安装该应用，内容已复制，可粘贴后分享");
   }
   callLater(0, bound([this, target, done] {

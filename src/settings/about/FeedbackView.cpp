@@ -9,7 +9,6 @@ namespace {
 
 constexpr int LEAST_CHARS = 15, MOST_CHARS = 380, FEEDBACK_FONT = 30;
 constexpr double AREA_HEIGHT = 420;
-constexpr Style COUNT{.color = 0x99928D, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "right"};
 
 }  // namespace
 
@@ -28,21 +27,13 @@ FeedbackView::FeedbackView() : SettingsScreen("意见反馈") {
   feedbackTextArea->setPrompt("请填写您的宝贵意见，让Orvane不断进步，谢谢!");
   feedbackTextArea->setRule(&TextRules::maxChars, MOST_CHARS);
   feedbackTextArea->setText(FeedbackModel::COMMENT.kept());
-  feedbackTextArea->addEventListener(EventObject::CHANGE, [this](EventObject&) { showCount(); });
-  count_ = addInset<Label>(COUNT);
-  showCount();
   hear(FeedbackEvent::SEND_FEEDBACK, [this](const QString& sent, Nothing) {
     if (comment() == sent) feedbackTextArea->setText({});
-    showCount();
   });
 }
 
 bool FeedbackView::keepUnsaved() {
   return FeedbackModel::COMMENT.keep(comment());
-}
-
-void FeedbackView::showCount() {
-  count_->setText(QString("%1/%2").arg(feedbackTextArea->text().size()).arg(MOST_CHARS));
 }
 
 QString FeedbackView::comment() const {

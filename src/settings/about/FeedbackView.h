@@ -13,13 +13,11 @@ class FeedbackView : public SettingsScreen {
   bool keepUnsaved() override;
 
  private:
-  void showCount();
   QString comment() const;
   void submit();
   void thank();
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
-  std::shared_ptr<Label> count_;
 };
 
 // Lets that screen rise from below.

@@ -2,7 +2,6 @@
 
 #include "settings/identity/Identities.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/styles/LabelStyles.h"
 
 namespace velmora {
 namespace {
@@ -18,7 +17,6 @@ IdentitySelectView::IdentitySelectView() : SettingsScreen("身份选择") {
     const auto row = section->add<SettingRow>(identityText(identity), [this, identity] { choose(identity); });
     marks_[identity] = row->end->add<BitmapImage>("resource3_0/icon/radioSelectd.png");
   }
-  addInset<Label>(styles::GrayLabel_28_wrap, "身份决定工作台上的功能，切换后需要重新登录。");
   mark(inEffect_);
   ask(IdentityEvent::GET_IDENTITY, {}, Cover::NONE, [this](int identity) { mark(inEffect_ = identity); });
 }

@@ -2,7 +2,6 @@
 
 #include "model/AppBuildConfig.h"
 #include "settings/invite/InviteStyles.h"
-#include "ui/alerts/Hints.h"
 #include "ui/component/List.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/Figure.h"
@@ -84,12 +83,11 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
     listData->clear();  // if he comes late, they stand there already
     append(inviter);
     loadInvited();
-  }).orElse([this](const Failure& failure) {
-    showWarning(textOf(failure));
+  }).orElse([this](const Failure&) {
     append({});
     loadInvited();
   });
-  ask(GET_MY_MONEY_DATA, {}, Cover::NONE, [this](quint32 sum) { setTotalMoney(sum); });
+  ask(GET_MY_MONEY_DATA, {}, Cover::NONE, [this](quint32 sum) { setTotalMoney(sum); }).orElse([](const Failure&) {});
 }
 
 void InviteMoneyListView::setTotalMoney(std::optional<quint32> yuan) {
@@ -104,7 +102,9 @@ void InviteMoneyListView::append(const RewardLines& lines) {
 }
 
 void InviteMoneyListView::loadInvited() {
-  ask(GET_MONEY_LIST_DATA, {}, Cover::NONE, [this](const RewardLines& invited) { append(invited); });
+  ask(GET_MONEY_LIST_DATA, {}, Cover::NONE, [this](const RewardLines& invited) {
+    append(invited);
+  }).orElse([](const Failure&) {});
 }
 
 }  // namespace velmora

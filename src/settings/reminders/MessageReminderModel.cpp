@@ -13,19 +13,18 @@ constexpr char PHONE_LISTENER_OFF_REPORT[] = "phonelistener_settingcancel_click"
 }  // namespace
 
 MessageReminderModel::MessageReminderModel() {
-  serve(MessageReminderEvent::GET_REMINDERS, &MessageReminderModel::settings);
+  serve(MessageReminderEvent::GET_REMINDERS, &MessageReminderModel::switches);
 }
 
-ReminderSettings MessageReminderModel::settings() {
-  const QStringList hours = quietHours();
+std::vector<ReminderSwitch> MessageReminderModel::switches() {
   std::vector<ReminderSwitch> switches{{ReminderSwitch::SOUND, userInfo->soundSwitch == 1},
                                        {ReminderSwitch::VIBRATION, userInfo->vibrateSwitch == 1},
-                                       {ReminderSwitch::QUIET_HOURS, hours[QUIET_FLAG] == "1"}};
+                                       {ReminderSwitch::QUIET_HOURS, quietHours()[QUIET_FLAG] == "1"}};
   if (userInfo->industryId == BaseIdentityChooseType::CAR)
     switches.push_back({ReminderSwitch::FOOTPRINTS, userInfo->footprintTip == 1});
   if (userInfo->industryId == BaseIdentityChooseType::ZP && zpUserInfo->userType != ZPUserType::NotZPUser)
     switches.push_back({ReminderSwitch::PHONE_LISTENER, zpUserInfo->zpPhoneListenerSwitch == 1});
-  return {switches, hours[QUIET_START], hours[QUIET_END]};
+  return switches;
 }
 
 QStringList MessageReminderModel::quietHours() {

@@ -13,13 +13,9 @@ struct ReminderSwitch {
   bool on;
 };
 
-struct ReminderSettings {
-  std::vector<ReminderSwitch> switches;  // those that the merchant's trade has
-  QString quietFrom, quietUntil;
-};
-
 namespace MessageReminderEvent {
-inline constexpr ReadRequest<Nothing, ReminderSettings> GET_REMINDERS{"get_message_reminders"};
+// Those that the merchant's trade has.
+inline constexpr ReadRequest<Nothing, std::vector<ReminderSwitch>> GET_REMINDERS{"get_message_reminders"};
 inline constexpr Event<ReminderSwitch> REMINDER_SWITCHED{"message_reminder_switched"};
 }  // namespace MessageReminderEvent
 
@@ -40,7 +36,7 @@ class MessageReminderModel : public AbstractLogicModel {
   void store(const ReminderSwitch& change);
 
  private:
-  ReminderSettings settings();
+  std::vector<ReminderSwitch> switches();
   QStringList quietHours();
   bool storeQuietHours(const QStringList& parts);
 };

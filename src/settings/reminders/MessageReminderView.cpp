@@ -2,7 +2,6 @@
 
 #include "settings/reminders/MessageReminderModel.h"
 #include "ui/component/ToggleSwitch.h"
-#include "ui/styles/LabelStyles.h"
 
 namespace velmora {
 namespace {
@@ -37,11 +36,9 @@ void addSwitch(VGroup& section, const ReminderSwitch& setting) {
 }  // namespace
 
 MessageReminderView::MessageReminderView() : SettingsScreen("消息提醒") {
-  ask(MessageReminderEvent::GET_REMINDERS, {}, Cover::NONE, [this](const ReminderSettings& settings) {
+  ask(MessageReminderEvent::GET_REMINDERS, {}, Cover::NONE, [this](const auto& switches) {
     const auto section = addSection();
-    for (const ReminderSwitch& one : settings.switches) addSwitch(*section, one);
-    addInset<Label>(styles::GrayLabel_28_wrap,
-                    QString("免打扰时段为%1至%2，期间不响铃、不振动。").arg(settings.quietFrom, settings.quietUntil));
+    for (const ReminderSwitch& one : switches) addSwitch(*section, one);
   });
 }
 

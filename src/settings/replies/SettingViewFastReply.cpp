@@ -31,7 +31,6 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   fastReplayList->fillParent();
   fastReplayList->setRenderer<FastReplayListItemRenderer>();
   fastReplayList->setItems(listData);
-  fastReplayList->endsOnBack = false;
   fastReplayList->onOpen = [this](const auto& row) {
     if (row == addRow_) addNewRow();
   };

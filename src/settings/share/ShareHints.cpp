@@ -34,7 +34,6 @@ ShareHints::ShareHints(const char* cancelledMode) : cancelledMode_(cancelledMode
 
 void ShareHints::onShare(ShareEvent& report) {
   if (report.status == ShareEvent::SUCCESS && isWeibo(report.target)) showSuccess("分享成功");
-  if (report.status == ShareEvent::SUCCESS && report.target == IShareKit::COPY) showSuccess("内容已复制，可粘贴后分享");
   if (report.status == ShareEvent::CANCEL &&
       (report.target == IShareKit::QZONE || report.target == IShareKit::SINA_WEIBO))
     TinyAlertView::instance().showHint(SHARE_CANCELLED, cancelledMode_);

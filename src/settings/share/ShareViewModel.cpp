@@ -32,7 +32,6 @@ std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isI
         {isIOS ? title + ":" + description : title, description, link, picture, ShareSite::NAME, {}}}},
       {ShareTarget::TENCENT_WEIBO, {IShareKit::TENCENT_WEIBO, {title, spaced, {}, picture, {}, {}}}},
       {ShareTarget::QQ_FRIENDS, {IShareKit::QQ, {title, description, link, picture, {}, {}, isIOS}}},
-      {ShareTarget::OTHER, {IShareKit::COPY, {{}, tight.trimmed(), {}, {}, {}, {}}}},
   };
   if (!byTarget.contains(item.appType)) return {};
   return byTarget[item.appType];
@@ -62,7 +61,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
 void ShareViewModel::share(const ShareDataVo& item) const {
   const auto composed = ComposedShare::of(item, ApplicationInfo::isIOS());
   if (!composed) return;
-  if (item.appType != ShareTarget::OTHER) ReportLog::report("share_" + item.appType);
+  ReportLog::report("share_" + item.appType);
   PlatformManager::instance().share().share(composed->destination, composed->content);
 }
 
