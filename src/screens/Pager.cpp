@@ -267,7 +267,7 @@ void Pager::fail(Wanted wanted, const Failure& failure) {
   showState();
   if (isUnasked_ || !ViewNavigator::instance().isInFront(*this)) return;
   if (!paging_.failedHint.isEmpty())
-    showWarning(textOf(failure, count() > 0 || paging_.failed.isEmpty() ? paging_.failedHint : paging_.failed));
+    showWarning(textOf(failure, paging_.failedHint));
   else if (count() > 0)
     showWarning(textOf(failure, paging_.failed));
 }

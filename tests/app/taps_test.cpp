@@ -42,26 +42,15 @@ TEST_F(Story, TheSecondTapOfADoubleOneUndoesNothingAndOpensNothing) {
   see("编辑");
 }
 
-TEST_F(Story, TheBackKeyEndsTheEditingOfAListBeforeItLeaves) {
-  logIn(demo::BROKER);
-  server.get<localserver::ChatServer>().friends.ask(demo::SU_TING, demo::BROKER.uid, "您好");
-  const auto endsEditing = [this](const QString& begin, const QString& end) {
-    const QString list = screen();
-    tap(begin);
-    see(end);
-    back();
-    see(begin);
-    EXPECT_EQ(screen(), list);
-    back();
-    EXPECT_NE(screen(), list);
-  };
-  tap("消息");
-  tap("系统消息");
-  endsEditing("编辑", "完成");
-
+TEST_F(Story, TheBackKeyEndsThePickingOfCarsBeforeItLeavesTheirList) {
   logIn(demo::DEALER);
   tap("车源管理");
-  endsEditing("批量推送", "取消推送");
+  tap("批量推送");
+  see("取消推送");
+  back();
+  see("批量推送");
+  back();
+  EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(Story, QuickTapsTakeOneAfterTheOtherAndNoScreenThatHeHasNotSeen) {

@@ -119,7 +119,7 @@ class Sleeper : public Traveller {
   }
 
   QStringList words() {
-    static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时)");
+    static const QRegularExpression BY_CHANCE(R"(\d+(人|分钟?|秒|小时)|\((在|离)线\)$)");
     QStringList texts;
     for (const Sight::Thing& thing : Sight(stage()).texts())
       if (!TinyAlertView::instance().contains(thing.element)) texts += QString(thing.text).remove(BY_CHANCE);

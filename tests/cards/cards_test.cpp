@@ -358,7 +358,7 @@ TEST_F(Cards, AFootprintIsAnsweredOnlyWhenItsPostHasGone) {
 
   postInfo().hold();
   tap(Target("快速应答").nth(0));
-  tap("正在应答");
+  tap(Target("快速应答").nth(0));
   postInfo().release();
   see("感谢您看了我的房产信息，欢迎咨询~");
   wait(2);
@@ -607,7 +607,7 @@ TEST_F(Cards, ThePickerSkipsNoPageAndSendsOnlyWhatIsPicked) {
   pages.next().fail();
   openPicker();
   see("信息拉取失败，请稍后再试~");
-  EXPECT_EQ(hint(), "信息拉取失败，请稍后再试~");
+  EXPECT_EQ(hint(), "网络不稳定，请稍后再试");
   tap("重试");
   tap("发送");
   EXPECT_EQ(screen(), "ChatPostListView");

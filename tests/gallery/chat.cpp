@@ -106,8 +106,7 @@ const GalleryPage talking("chat-talking", [](Stage&) {
 const GalleryPage tooShort("chat-talking-error", [](Stage&) {
   const auto view = show(workday());
   view->chatViewOperate->setCurrentState(ChatViewOperate::VOICE);
-  view->myVoiceTipTool->show(VoicePopTipTool::SHOW_ERROR, Resource::VOICE_RECORD_WARNING,
-                             "初始化错误\n没有可用的麦克风");
+  view->myVoiceTipTool->show(VoicePopTipTool::SHOW_ERROR, Resource::VOICE_RECORD_WARNING, "初始化错误");
 });
 
 }  // namespace

@@ -94,12 +94,12 @@ TEST_F(Paged, CountsOnlyThePagesThatCameAndListsNoRowTwice) {
   EXPECT_EQ(cars->list->data()->count(), 21);
 }
 
-TEST_F(Paged, TheHintAboveAnEmptyPageGivesTheSameReasonAndThePagePrintsNoMarkup) {
+TEST_F(Paged, AnEmptyPageAndTheHintAboveItHaveWordsOfTheirOwnUnlessTheServerGivesAReason) {
   show({.failed = "车源未能加载", .failedHint = "网络不给力"});
   for (const char* const reason : {"", "今天休息"}) {
     asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, reason});
     EXPECT_EQ(cars->notice(), *reason ? reason : "车源未能加载");
-    EXPECT_EQ(takeHint(), cars->notice());
+    EXPECT_EQ(takeHint(), *reason ? reason : "网络不给力");
     cars->reload();
   }
   asked().back()->result(Failure{ResultCode::FAIL_OTHER_SERVER, "今天<br/>休息"});

@@ -100,7 +100,6 @@ class UiyFKZJChatVo : public AttributeCard {
 
   QString businessType;      // "房源", "招聘" or "二手车"
   QString isAnswered = "0";  // anything else once the merchant has answered
-  bool isAnswering = false;  // its post is on its way; not stored
 
   bool isOpen() const { return isAnswered == u"0"; }
 

@@ -71,14 +71,12 @@ void ChatOpeners::askAboutCar(const ChatViewInfo::Car& car) {
 
 void ChatOpeners::quickAnswer(const std::shared_ptr<MsgItem>& footprint) {
   const auto card = UiyFKZJChatVo::in(*footprint);
-  if (!card || !card->isOpen() || card->isAnswering) return;
-  card->isAnswering = true;
-  window_.messageList->updateRenderer(*footprint);
+  if (!card || !card->isOpen()) return;
   ReportLog::report(ReportLogData::QUICK_ANSWER_BUTTON);
   const PostCardVo post{window_.partner(), card->postID, PostChatVo::FROM_FOOTPRINT};
   window_.ask(ChatEvent::SEND_POST_CARD, post, [=, this](const Outcome<Nothing>& sent) {
-    if (sent) card->isAnswered = "1";
-    card->isAnswering = false;
+    if (!sent) return;
+    card->isAnswered = "1";
     window_.messageList->updateRenderer(*footprint);
   });
 }

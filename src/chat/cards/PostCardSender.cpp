@@ -86,7 +86,7 @@ QString concessionLine(int tenths) {
 // What the app adds by itself he does not miss: he would take it for a failure of his words.
 void tellOfFailure(const PostCardVo& request, const QString& words) {
   if (request.isByItself) return;
-  request.partner->isUse ? tellEnd(words, false) : ChatManager::tellOfFailure(*request.partner);
+  request.partner->isUse ? showWarning(words) : ChatManager::tellOfFailure(*request.partner);
 }
 
 }  // namespace

@@ -49,8 +49,8 @@ void RecentMessageListData::updateListData(const Row& row) {
   // The screens hold the row that is known, so it takes over each field that a message may change.
   if (row->type == RECENT_MESSAGE_CHATMESSAGE) {
     const Friend& partner = *row->partner;
-    known->title = row->title;
-    known->states = row->states;
+    known->title = partner.showName.value().isEmpty() ? partner.account() : partner.showName.value();
+    known->states.clear();  // until the list is built anew
     known->newMessageDis = partner.recentChatMessage;
     known->newMessageCount = partner.msgNum;
     known->partner = row->partner;

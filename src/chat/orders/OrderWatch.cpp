@@ -129,7 +129,7 @@ void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
                 if (field->focused()) window_.stage()->setFocus(nullptr);
               }));
   // Also if he has left the chat by then.
-  callLater(REFUSAL_HINT_MS, UserSession::instance().bound([text = outcome.content] { tellEnd(text, false); }));
+  callLater(REFUSAL_HINT_MS, UserSession::instance().bound([text = outcome.content] { showWarning(text); }));
 }
 
 // None for no time.

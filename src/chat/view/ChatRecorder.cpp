@@ -48,7 +48,7 @@ void ChatRecorder::onReady(EventObject&) {
   const int result = folder.isEmpty() ? int(IRecordManager::FILE_ERROR) : device.startRecord(dataFolder(folder), name);
   if (result != IRecordManager::STARTED) {
     bar_.voiceCloseHandler();
-    return showError(result == IRecordManager::NOT_READY    ? "初始化错误\n没有可用的麦克风"
+    return showError(result == IRecordManager::NOT_READY    ? "初始化错误"
                      : result == IRecordManager::FILE_ERROR ? "文件操作错误"
                                                             : "录音异常错误");
   }

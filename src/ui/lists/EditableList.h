@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/EditableItem.h"
-#include "ui/component/ClosesOnBack.h"
 #include "ui/component/List.h"
 
 namespace velmora {
@@ -25,7 +24,6 @@ class EditableList : public List {
   // Records that come later take the mode too. It needs a row, and ends with the last one.
   bool editing() const { return editing_; }
   void setEditing(bool editing);
-  bool endsOnBack = true;  // the device's back key ends the mode first; else it leaves the screen also then
 
   Heard onOpen;                         // a row was tapped outside edit mode
   Heard onDelete;                       // its delete button was
@@ -41,11 +39,6 @@ class EditableList : public List {
 
   bool editing_ = false;
   Subscription changes_;
-  const ClosesOnBack back_{*this, [this] {
-                             const bool ends = editing_ && endsOnBack;
-                             if (ends) setEditing(false);
-                             return ends;
-                           }};
 };
 
 }  // namespace velmora

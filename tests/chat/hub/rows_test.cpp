@@ -144,11 +144,11 @@ TEST_F(HubRows, StandNewestFirstAndMoveWithEachMessage) {
   li->msgNum = 2;
   li->recentChatMessage = "在吗";
   data.updateListData(RecentMessageRows::chat(li));
-  EXPECT_EQ(titles().first(2), QStringList({"李梦洁(在线)", "王先生(离线)"}));
+  EXPECT_EQ(titles().first(2), QStringList({"李梦洁", "王先生(离线)"}));
   EXPECT_EQ(data.recentMessageListArrC->at(0)->newMessageCount, 2);
   EXPECT_EQ(data.recentMessageListArrC->at(0)->newMessageDis, "在吗");
   data.updateListData(RecentMessageRows::chat(partner("3", "刘海涛", 250)));
-  EXPECT_EQ(titles().first(3), QStringList({"李梦洁(在线)", "刘海涛(离线)", "王先生(离线)"}));
+  EXPECT_EQ(titles().first(3), QStringList({"李梦洁", "刘海涛(离线)", "王先生(离线)"}));
 
   // Feeds that are always there are not added, the others come back.
   data.setRows({});

@@ -224,7 +224,7 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   recorder.result = IRecordManager::NOT_READY;
   press();
   release();
-  EXPECT_EQ(view->myVoiceTipTool->text(), "初始化错误\n没有可用的麦克风");
+  EXPECT_EQ(view->myVoiceTipTool->text(), "初始化错误");
 
   // Whoever leaves the app with the button held has sent nothing.
   recorder.result = IRecordManager::STARTED;

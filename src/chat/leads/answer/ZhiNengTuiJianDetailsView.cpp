@@ -16,10 +16,7 @@ namespace {
 constexpr Style WISH_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .wordWrap = true, .maxLines = 2};
 constexpr double WISH_GAP = 14, BUBBLE_PADDING = 22, BUBBLE_TAIL = 16, EXPIRED_TOP = 120;
 constexpr int CONTACT_TRIES = 3;
-
-QString textOfTimeLeft(const ZNTJListData& customer) {
-  return "剩余有效期：" + customer.timeLeft();
-}
+constexpr char EXPIRED[] = "已过期";
 
 }  // namespace
 
@@ -27,12 +24,11 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
     : ListingOfferScreen("推荐详情"), infoData_(customer) {
   switch (customer->state()) {
     case ZNTJListData::OPEN: {
-      const auto left = addWish(textOfTimeLeft(*customer), styles::YellowLabel_26_title);
-      countdown_.repeat(1000, [this, left] { left->setText(textOfTimeLeft(*infoData_)); });
+      const auto left = addWish("剩余有效期：" + customer->timeLeft(), styles::YellowLabel_26_title);
       offer({customer->catentryId, customer->price}, true);
       findContact(CONTACT_TRIES);
       hear(NEW_DAY, [this, left] {
-        if (infoData_->state() == ZNTJListData::EXPIRED && countdown_.running() && !hasWords()) showExpired(*left);
+        if (infoData_->state() == ZNTJListData::EXPIRED && left->text() != EXPIRED && !hasWords()) showExpired(*left);
       });
       break;
     }
@@ -46,9 +42,8 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
 
 // In place of all that stands below the wish.
 void ZhiNengTuiJianDetailsView::showExpired(Label& status) {
-  countdown_.stop();
   status.setStyle(styles::GrayLabel_26);
-  status.setText("已过期");
+  status.setText(EXPIRED);
   for (int i = 1; i < column->numChildren(); ++i) column->childAt(i)->setShown(false);
   column->add<Group>()->setHeight(EXPIRED_TOP);
   column->add<Label>(styles::GrayLabel_28_center_wrap, "抱歉该条推荐信息已过期，无法推送房源信息")

@@ -20,7 +20,6 @@ class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
 
   const std::shared_ptr<ZNTJListData> infoData_;
   bool isTold_ = false;  // that without the contact nothing can be sent
-  Timer countdown_;
 };
 
 class ZhiNengTuiJianDetailsController : public ScreenOpener {

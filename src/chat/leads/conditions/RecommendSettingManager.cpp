@@ -72,9 +72,8 @@ void RecommendSettingManager::readConditions(const ServerReqBase& manner, const 
 
 void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {
   const std::function<bool()> hasSavedSince = [this, save = ++saves_] { return save != saves_; };
-  // The broker may have left the screen by then.
   const auto tell = [=](const Outcome<Nothing>& outcome) {
-    if (!outcome && !hasSavedSince()) tellEnd("保存设置失败", false);
+    if (!outcome && !hasSavedSince()) showWarning("保存设置失败");
     answer(outcome);
   };
   const ChangeReply<Nothing> ended{tell, hasSavedSince};

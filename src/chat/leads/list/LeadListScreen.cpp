@@ -23,7 +23,6 @@ LeadListScreen::LeadListScreen(const Kind& kind)
   list->setSides(0);
   list->setTop(0);
   list->setBottom(0);
-  list->endsOnBack = false;
 
   empty_->setVisible(false);
   empty_->setHorizontalCenter(0);

@@ -92,14 +92,13 @@ class LeadList : public LeadListScreen {
   const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
 };
 
-// The controller of such a list. There is one screen of it at most.
+// The controller of such a list. There is one screen of it at most, and that stays where it lies.
 template <class List>
 class LeadListController : public ScreenOpener {
  public:
   void showListView() {
     const auto former = ViewNavigator::instance().getViewByClass<List>();
-    openOnce<List>();
-    if (former) former->loadInFront();
+    former ? former->loadInFront() : open<List>();
   }
 };
 

@@ -74,8 +74,8 @@ void MessageBoxFKZJ::fill() {
   const auto& visit = card<UiyFKZJChatVo>();
   head_->setText("我访问了您的" + visit.businessType + "信息：");
   title_->setText(visit.title);
-  button_->setStyle(visit.isOpen() && !visit.isAnswering ? OPEN_BUTTON : ANSWERED_BUTTON);
-  button_->setText(!visit.isOpen() ? "已应答" : visit.isAnswering ? "正在应答…" : "快速应答");
+  button_->setStyle(visit.isOpen() ? OPEN_BUTTON : ANSWERED_BUTTON);
+  button_->setText(visit.isOpen() ? "快速应答" : "已应答");
 }
 
 void MessageBoxFKZJ::measure() {
