@@ -35,7 +35,7 @@ TEST_F(Story, NothingGoesToAFarAppServerInTheClear) {
   Settings::instance().appServer = forger.address();
   logIn(demo::BROKER);
   tap("发布");
-  see("类别未能加载");
+  EXPECT_EQ(alert(), "网络不给力，请重试");
   while (screen() != "MainInterface") back();
   tap("设置");
   Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{100, "1", {}});

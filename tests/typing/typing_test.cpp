@@ -38,8 +38,10 @@ class Typist : public Traveller {
     sender_ = sender;
     arrive();
     dropsFractions_ = screen() == "RecommendSettingView";
-    for (const QString& one : SENDERS)
-      if (sender_.isEmpty() && Sight(stage()).reached(one).size() == 1) sender_ = one;
+    for (const QString& one : SENDERS) {
+      const auto found = Sight(stage()).reached(one);
+      if (sender_.isEmpty() && found.size() == 1 && found[0].text.startsWith(one)) sender_ = one;
+    }
     QString look = screen() + sender_;
     for (const auto& field : fields_) look += '|' + field->prompt();
     if (sender_.isEmpty() || !seen_.insert(look).second) return;
