@@ -69,7 +69,11 @@ TEST_F(Bidding, AnEmptyFieldOffersTheOwnPriceAndWhatIsNoNumberNothing) {
   }
   EXPECT_EQ(prices(), QStringList());
   offer("");
-  EXPECT_EQ(prices(), QStringList("12"));
+  back();
+  open(WITHOUT);
+  see("出价");
+  offer("");
+  EXPECT_EQ(prices(), QStringList({"12", "0"}));
 }
 
 TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
