@@ -220,16 +220,13 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   see("职位管理");
 }
 
-TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailedAndTheJobsOfALateCheck) {
+TEST_F(Optimizing, TheCustomScreenShowsNoFiguresThatFailed) {
   letWait(4, 0, 0);
-  checks().next().hold();
   server["hire.yesterdaydata"].fail();
   openDesk();
   tap("定制优化");
   EXPECT_THAT(texts().filter("昨日"), ElementsAre("昨日您的招聘信息被浏览", "昨日收到应聘简历"));
   EXPECT_EQ(hint(), "");
-  checks().release();
-  see("刷1");
   scrollTo("查看全部");
   tap("查看全部");
   scrollTo("刷4");

@@ -68,7 +68,9 @@ ZPCustomizationView::ZPCustomizationView() : OptimizeScreen("定制优化") {
   winOptimizeBtn->addEventListener(TouchEvent::CLICK,
                                    [this](EventObject&) { ask(ZPCustomizationEvent::CLICK_OPTIMIZATION, ticked_); });
   addYesterday();
-  follow([this] { showWaitingJobs(); });
+  ticked_ = zpOptimizeInfo->WaitOptimizeData;
+  for (const OptimizeKind& kind : OPTIMIZE_KINDS)
+    if (QList<ZPJobVO>& jobs = ticked_.*kind.jobs; !jobs.isEmpty()) addBlock()->add<JobChoice>(kind, jobs);
 }
 
 void ZPCustomizationView::addYesterday() {
@@ -89,14 +91,6 @@ void ZPCustomizationView::addYesterday() {
   };
   hear(NEW_DAY, load);
   load();
-}
-
-// What a check is about to find comes once it has ended.
-void ZPCustomizationView::showWaitingJobs() {
-  if (!ticked_.isEmpty() || zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS6) return;
-  ticked_ = zpOptimizeInfo->WaitOptimizeData;
-  for (const OptimizeKind& kind : OPTIMIZE_KINDS)
-    if (QList<ZPJobVO>& jobs = ticked_.*kind.jobs; !jobs.isEmpty()) addBlock()->add<JobChoice>(kind, jobs);
 }
 
 }  // namespace velmora

@@ -11,7 +11,6 @@ class ZPCustomizationView : public OptimizeScreen {
 
  private:
   void addYesterday();
-  void showWaitingJobs();
 
   ZPOptimizeDataVO ticked_;
 };

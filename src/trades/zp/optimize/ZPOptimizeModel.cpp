@@ -61,7 +61,7 @@ void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
 }
 
 void ZPOptimizeModel::getWaitOptimizeHandler() {
-  if (zpOptimizeInfo->isAtWork()) return;
+  if (zpOptimizeInfo->isAtWork() || zpOptimizeInfo->optimizeStatus == ZPStatusType::STATUS0) return;
   ZPReport::withKindField(ReportLogData::ZP_CHECKOPTIMIZE);
   if (!check_) pause_.start(CHECK_PAUSE_MS, [this] { startCheck(); });
   setStatus(ZPStatusType::STATUS6);
