@@ -14,6 +14,9 @@ class MessageStream {
   // Each gives the name of who it was; nothing happens for a merchant who does not recruit.
   QString apply(quint64 recruiter);
   QString lookAtPhone(quint64 recruiter, bool withResume);
+  void tellOfDownload(const Person& recruiter, const FiledResume& filed) {
+    tell(recruiter.uid, "004", card(filed), "zpdownload");
+  }
   // Who has looked at his phone number since the server started, as cards.
   const QList<QJsonObject>& looksAt(const Person& recruiter) { return looks_[recruiter.uid]; }
   // He has deleted the résumé, and with it the card of its writer's look.

@@ -1,6 +1,6 @@
 #include "localserver/web/WebServices.h"
 #include "localserver/zp/HireService.h"
-#include "localserver/zp/Resumes.h"
+#include "localserver/zp/MessageStream.h"
 
 namespace localserver {
 namespace {
@@ -39,8 +39,10 @@ class RecruiterOffers {
     if (given_.contains(recruiter.uid)) return QJsonValue::Undefined;
     QList<const Resume*>& given = given_[recruiter.uid];
     for (const Resume& resume : resumes_.all())
-      if (given.size() < FREE_RESUMES && resume.isNear() && !resumes_.isKnown(recruiter, resume.id))
-        given.append(resumes_.download(recruiter, resume, true).resume);
+      if (given.size() < FREE_RESUMES && resume.isNear() && !resumes_.isKnown(recruiter, resume.id)) {
+        given.append(&resume);
+        world_.get<MessageStream>().tellOfDownload(recruiter, resumes_.download(recruiter, resume, true));
+      }
     return QJsonObject{{"url", world_.webAddress() + GIFT_PAGE + "?uid=" + QString::number(recruiter.uid)}};
   }
 

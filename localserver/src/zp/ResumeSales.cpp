@@ -89,7 +89,7 @@ QJsonObject ResumeSales::download(const Person& recruiter, const Resume& resume)
     if (resume.closed || (!isFree && points.bought == 0))
       return {{"success", "false"}, {"msgContent", resume.closed ? "求职者已关闭该简历" : "简历点不足，下载失败"}};
     --(isFree ? points.given : points.bought);
-    resumes_.download(recruiter, resume, isFree);
+    world_.get<MessageStream>().tellOfDownload(recruiter, resumes_.download(recruiter, resume, isFree));
   }
   return {{"success", "true"}, {"phoneNumber", resume.phone}, {"msgContent", "下载成功，快联系求职者吧！"}};
 }

@@ -236,51 +236,6 @@ TEST_F(RecruitersStream, WhoWorksInAnotherTradeIsNotToldOfApplications) {
   EXPECT_EQ(notifications(), before);
 }
 
-TEST_F(RecruitersStream, ANotificationGoesOnceItsResumeIsReadAndTheWelcomeComesTheNextTimeIfItDidNot) {
-  constexpr char WELCOME[] = "欢迎使用招聘版";
-  server["/zhaopin/getteammsg"].fail();
-  enter();
-  EXPECT_FALSE(shows(WELCOME));
-  const QString first = stream.apply(HIM), last = stream.apply(HIM);
-  tap(first);
-  wait(6);
-  EXPECT_EQ(notifications().size(), 1) << "of the other one";
-  returnToStream();
-  tap(last);
-  wait(6);
-  EXPECT_THAT(notifications(), testing::IsEmpty());
-
-  server["/zhaopin/getteammsg"].mend();
-  const int before = server["/zhaopin/getteammsg"].count();
-  for (int login = 0; login < 2; ++login) {
-    restart();
-    see(WELCOME);
-  }
-  EXPECT_EQ(server["/zhaopin/getteammsg"].count(), before + 1);
-}
-
-TEST_F(RecruitersStream, AnOfferThatHasFailedIsAskedForUntilItIsThere) {
-  const auto offers = server["hire.getselectnumber"];
-  const auto asksAgain = [&] {
-    const int before = offers.count();
-    tap("管理");
-    tap("消息");
-    wait(1);
-    return offers.count() - before;
-  };
-  offers.next().refuse();
-  enter();
-  const int fetched = cards.count();
-  EXPECT_EQ(asksAgain(), 1);
-  EXPECT_EQ(asksAgain(), 0);
-  EXPECT_EQ(cards.count(), fetched);
-  offers.next().refuse();
-  restart();
-  loseLine();
-  regainLine();  // has it all loaded
-  EXPECT_EQ(asksAgain(), 0);
-}
-
 TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead) {
   enter();
   {
@@ -301,31 +256,6 @@ TEST_F(RecruitersStream, ANoticeOnAFullDiskWaitsForRoomAndACopyLeavesItsCardRead
   pushNotice("003", "孙倩", "<type>2</type>");
   EXPECT_TRUE(newest()->isRead);
   EXPECT_TRUE(notifications().filter("应聘简历").isEmpty());
-}
-
-TEST_F(RecruitersStream, AnApplicantWhomHeHasReadInHisMessagesIsNewNowhere) {
-  offerNothing();
-  const localserver::Person& recruiter = *server.get<localserver::People>().find(HIM);
-  auto& filed = server.get<localserver::Resumes>().filedBy(recruiter);
-  for (auto& one : filed) one.read = true;
-  enter();
-  const auto expectNothingNew = [this] {
-    tap("管理");
-    tap("职位管理");
-    EXPECT_FALSE(scrollToEnd().contains("1")) << "the badge of a job";
-    returnToStream();
-    tap("消息");
-  };
-  tap(stream.apply(HIM));
-  returnToStream();
-  expectNothingNew();
-
-  cards.next(2).fail();
-  tap(stream.apply(HIM));
-  returnToStream();
-  EXPECT_FALSE(filed.first().read) << "the server cannot know";
-  logIn(demo::RECRUITER);
-  expectNothingNew();
 }
 
 TEST_F(RecruitersStream, AnApplicationThatFoundNoRoomIsFetchedByItsRecruiterAndReachesNoOther) {
@@ -373,9 +303,9 @@ TEST_F(RecruitersStream, WhoHasOnlyLookedAtHisNumberIsDeletedFromNoList) {
 }
 
 TEST_F(RecruitersStream, AnApplicantWhomHeDeletesWhileThePageIsOnItsWayStaysAway) {
-  enter();
   const QString name = stream.apply(HIM);
   cards.next().hold();
+  enter();
   tap(name);
   tap("删除");
   tap("确定");
@@ -433,7 +363,6 @@ TEST_F(RecruitersStream, TheLoginRewardTellsTodaysFeeAndWhichDayWasMissed) {
   reward.set_currentday(5);
   reward.set_valid(true);
   server["hire.getresumefree"].say(QByteArray::fromStdString(reward.SerializeAsString()));
-  server["hire.getselectnumber"].refuse();
   logIn(demo::RECRUITER);
   see("第5天登录");
   EXPECT_TRUE(shows("获得20元招聘费"));
@@ -441,10 +370,6 @@ TEST_F(RecruitersStream, TheLoginRewardTellsTodaysFeeAndWhichDayWasMissed) {
               ElementsAre("已领取", "已错过", "已领取", "已领取"));
   tap("第一天");
   EXPECT_FALSE(shows("第5天登录"));
-  tap("管理");
-  tap("消息");
-  wait(1);
-  EXPECT_FALSE(shows("第5天登录")) << "it had come, and only something else had failed";
 }
 
 TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
@@ -472,28 +397,6 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   server.calls.complaints.clear();  // his clock has leapt by hours, with the line and the cookie of before
 }
 
-TEST_F(RecruitersStream, WhoHasGoneOnSinceHePulledReadsNothingOfIt) {
-  enter();
-  cards.next().hold();
-  pull();
-  Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
-  settle();
-  stage().pressKey(KeyEvent::BACK);  // the read is repeated
-  settle();
-  EXPECT_EQ(hint(), "");
-}
-
-TEST_F(RecruitersStream, WhoTapsTheCoveredScreenStillHearsThatAPullHasFailed) {
-  enter();
-  cards.next().refuse();
-  cards.next().hold();
-  pull();
-  stage().tap({360, 600});
-  cards.release();
-  settle();
-  EXPECT_EQ(hint(), "刷新失败");
-}
-
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
   enter();
   const QStringList before = stored();
@@ -502,7 +405,7 @@ TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
                            R"({"resultcode":0,"result":"busy"})"}) {
     cards.next().say(page);
     pull();
-    EXPECT_EQ(hint(), QString(page).contains("-1") ? "刷新失败" : "网络不稳定，稍后再试吧~") << page;
+    EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~") << page;
     EXPECT_EQ(stored(), before);
   }
   cards.next().say(R"({"resultcode":0,"result":[]})");
@@ -588,18 +491,6 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
 }
 
-TEST_F(RecruitersStream, TheAssistantWhoHasNothingNewKeepsHisTimeAtTheNextLogin) {
-  const auto time = [] { return Framework::getInstance().bean<ZPNewsManager>("zpNewsManager")->zpNewsInfo.newTimes; };
-  enter();
-  tap("招聘小助手");
-  returnToStream();
-  const qint64 taken = time();
-  wait(90);
-  logIn(demo::RECRUITER);
-  see("全城简历向您开放，点击查看");
-  EXPECT_EQ(time(), taken);
-}
-
 TEST_F(RecruitersStream, AnOfferWhoseAnswerIsLostComesForWhoHasLookedElsewhereMeanwhile) {
   server["hire.loadstatistics"].next().silent();
   enter();
@@ -627,7 +518,8 @@ TEST_F(RecruitersStream, FreeResumesWhoseAnswerIsLostAreNotOfferedAgain) {
   server["hire.getresumefree"].next().garble();
   server["hire.loadstatistics"].next().say(R"({"resultcode":0,"result":{"applyresume":2}})");  // what is 0 is left out
   tap("招聘小助手");
-  EXPECT_EQ(hint(), "领取简历成功");
+  EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view"));
+  returnToStream();
   see("全城简历向您开放，点击查看");
 }
 

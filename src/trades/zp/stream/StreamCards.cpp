@@ -18,11 +18,6 @@ bool hasOlderCards() {
   return !KeyValueProxy::getInstance().selectValueByKey(ZP_MSG_SHOW_MORE_BUTTON_KEY).empty();
 }
 
-// A look at the phone number brings none.
-bool hasDelivery(const ZPResumeVo& card) {
-  return card.type < ZPMessageType::SUBTYPE_CHECK_PHONE_WITH_PHONE - 1;
-}
-
 // Who has no résumé is known by the job that he looked at.
 ZPResumePtr cardOfRow(const Json& row) {
   const ZPResumePtr card = parseResume(row);
@@ -38,20 +33,16 @@ ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards
 }
 
 // The server knows neither that the card of a notice was read, nor of the notices that overtook its page. Its rows may
-// lack a number that he has paid for. Gives those of whose reading it should hear.
-std::vector<ZPResumePtr> addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
-  std::vector<ZPResumePtr> untold;
+// lack a number that he has paid for.
+void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
   for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
     const ZPResumePtr twin = twinOf(*stored, fetched);
     if (twin && twin->Phone.isEmpty()) twin->Phone = stored->Phone;
-    if (twin && twin->sortDate == stored->sortDate) {
-      if (!std::exchange(twin->isRead, twin->isRead || stored->isRead) && twin->isRead && hasDelivery(*twin))
-        untold.push_back(twin);
-    } else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0)) {
+    if (twin && twin->sortDate == stored->sortDate)
+      twin->isRead |= stored->isRead;
+    else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0))
       fetched.push_back(stored);
-    }
   }
-  return untold;
 }
 
 QString profileLine(const ZPResumeVo& card) {
@@ -105,21 +96,21 @@ qint64 StreamCards::fetchedUpTo() {
   return kept == 0 ? 0 : std::min(kept, ZPMessagesProxy::getInstance().getMaxTime());
 }
 
-Outcome<std::vector<ZPResumePtr>> StreamCards::take(const Json& result, bool alone, qint64 newestThen) {
+Outcome<Nothing> StreamCards::take(const Json& result, bool alone, qint64 newestThen) {
   const QList<Json> rows = result.items();
   const bool isBlank = !result.isObject() && result.text().isEmpty();  // a list, too
-  if (rows.isEmpty() && isBlank) return std::vector<ZPResumePtr>();
+  if (rows.isEmpty() && isBlank) return Nothing();
   if (rows.isEmpty() || !std::ranges::all_of(rows, &Json::isObject)) return Failure{ResultCode::FAIL_SERVER_DATA};
   // Backwards: of two rows of one résumé the earlier stays.
   std::vector<ZPResumePtr> cards;
   std::transform(rows.rbegin(), rows.rend(), std::back_inserter(cards), cardOfRow);
   const qint64 newest = std::ranges::max(cards, {}, &ZPResumeVo::sortDate)->sortDate;
-  const std::vector<ZPResumePtr> untold = addWhatIsKnownHere(cards, newestThen);
+  addWhatIsKnownHere(cards, newestThen);
   if (!ZPMessagesProxy::getInstance().MultiInsertDatas(cards, alone)) return Failure{ResultCode::FAIL_CLIENT};
   CustomKeyValueProxy::getInstance().insert(FETCHED_UP_TO_KEY, QString::number(newest));
   if (rows.size() >= jobListMaxLength && !hasOlderCards())
     KeyValueProxy::getInstance().insertData(ZP_MSG_SHOW_MORE_BUTTON_KEY, "1");
-  return untold;
+  return Nothing();
 }
 
 ZPResumePtr StreamCards::storedLike(const ZPResumeVo& card) {

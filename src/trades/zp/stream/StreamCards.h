@@ -18,9 +18,8 @@ ZPResumePtr of(const RecentMessageListVo& entry);
 // older ones that never came.
 qint64 fetchedUpTo();
 // Stores the rows of a fetch, with `alone` in place of all that were there when it was sent; `newestThen` was the time
-// of the newest of those. A page without rows changes nothing. Answers those that he has read here while the server
-// takes them for new.
-Outcome<std::vector<ZPResumePtr>> take(const Json& result, bool alone, qint64 newestThen);
+// of the newest of those. A page without rows changes nothing.
+Outcome<Nothing> take(const Json& result, bool alone, qint64 newestThen);
 // The stored card of the same résumé and job seeker, or null.
 ZPResumePtr storedLike(const ZPResumeVo& card);
 // The newest first; and, where there are older ones, the entry that leads to all job seekers.

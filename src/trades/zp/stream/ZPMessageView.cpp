@@ -8,8 +8,6 @@
 #include "model/MessageFeed.h"
 #include "model/UserInfo.h"
 #include "runtime/DLogger.h"
-#include "services/changes/Changes.h"
-#include "services/passport/PPUManager.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -99,7 +97,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
     loadReward();
   });
   hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
-  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { fetchNewer(); });
+  hear(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](Nothing, const QString&) { loadOffers(); });
   hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { refreshFlag = true; });
 }
 
@@ -121,12 +119,10 @@ void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done don
                          std::function<void(const Failure&)> failed, Cover cover) {
   const QString type = request;
   loading_.insert(type);
-  failed_.erase(type);
   ask(request, {}, cover, [this, type, done](const Answered& answer) {
     done(answer);
     loaded(type);
   }).orElse([=, this](const Failure& failure) {
-    if (cover == Cover::NONE) failed_[type] = [=, this] { load(request, done, failed); };
     if (failed) failed(failure);
     loaded(type);
   });
@@ -172,10 +168,8 @@ void ZPMessageView::fetchNewer() {
   load(
       ZPMessageEvent::INIT_RESUME_LIST_DATA, [this](Nothing) { reGetButtonVisible = false; },
       [this](const Failure& failure) {
-        reGetButtonVisible = failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED;
-        if (reGetButtonVisible) return;
+        if (failure.code != ResultCode::TIMEOUT && failure.serverCode != RELAY_FAILED) return;
         DLogger::log("消息流拉取超时，重新拉取");
-        failed_.erase(ZPMessageEvent::INIT_RESUME_LIST_DATA);
         fetchAgain(Cover::NONE);
       });
 }
@@ -187,21 +181,14 @@ void ZPMessageView::fetchAgain(Cover cover) {
 }
 
 void ZPMessageView::refresh() {
-  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes, as long as he waits for it
-  const auto waits = [this, opened = ViewNavigator::instance().opened()] {
-    return ViewNavigator::instance().opened() == opened && ViewNavigator::instance().isSeen(*this);
-  };
+  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
-      [this, waits](Nothing) {
+      [this](Nothing) {
         reGetButtonVisible = false;
-        if (waits()) showSuccess("刷新成功！");
+        showSuccess("刷新成功！");
       },
-      [waits](const Failure& failure) {
-        const bool isRefused = failure.code == ResultCode::FAIL_OTHER_SERVER;
-        if (waits()) showWarning(textOf(failure, isRefused ? "刷新失败" : "网络不稳定，稍后再试吧~"));
-      },
-      Cover::BUSY);
+      [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
   loadRows();
   loadReward();
 }
@@ -249,12 +236,9 @@ void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
   ZPReport::withKind(ZPReportLogData::ZPSHOW_MESSAGE_VIEW);
   load(ZPMessageEvent::GET_COMPNAY_NAME_DATA, [this](const QString& name) { headerBar->setTitle(name); });
-  if (PPUManager::getinstance().PPUERRORMESSAGE.isEmpty() && !failed_.empty()) {
-    ask(ZPDeskEvent::SET_FIRSTLAND_ZP);  // brings his welcome, too
-    for (const auto& [type, loadAgain] : std::exchange(failed_, {})) loadAgain();
-  }
+  if (!std::exchange(refreshFlag, false)) return;
   readCards();
-  if (std::exchange(refreshFlag, false)) loadRows();
+  loadRows();
 }
 
 void ZPMessageView::statusImgJudge(int status) {
@@ -313,17 +297,12 @@ void ZPMessageView::getFreeResumeHandler() {
   }
   ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
   ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
-  // The page that opens says it, if there is one.
-  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY,
-      [this](const QString& address) {
-        loadOffers();
-        if (address.isEmpty() && !Changes::instance().isTold) showSuccess("领取简历成功");
-        // A tab also hears while it is covered.
-        if (!address.isEmpty() && ViewNavigator::instance().isSeen(*this))
-          Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
-      })
-      .quietly()
-      .orElse([this](const Failure&) { loadOffers(); });
+  // The page that opens says it.
+  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
+    // A tab also hears while it is covered.
+    if (ViewNavigator::instance().isSeen(*this))
+      Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
+  }).quietly();
 }
 
 void ZPMessageView::openCard(const RecentMessageListVo& entry) {

@@ -60,12 +60,11 @@ class ZPMessageView : public Screen {
   StreamEntries jobListData;         // the résumé cards
   std::shared_ptr<Rows> hubRows_;    // the hub keeps them current
   Subscription hubChanges_;
-  bool reGetButtonVisible = false;  // the last fetch has failed
+  bool reGetButtonVisible = false;  // the second try has failed, too
   bool refreshFlag = false;         // what he has opened from here may have changed the rows
   bool isTouched_ = false, isBehind_ = false;
 
   QSet<QString> loading_;
-  std::map<QString, std::function<void()>> failed_;  // how each part that has not come is asked for again
   const qint64 tempTimeBegin = Clock::instance().ticks();
   bool firstLand = false;
   Timer rebuild_, alarm_;

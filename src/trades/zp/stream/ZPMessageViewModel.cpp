@@ -71,10 +71,7 @@ ZPMessageViewModel::ZPMessageViewModel() {
           left ? reply(*left == 0 ? std::optional(QString()) : std::nullopt) : reply(left.failure());
         });
       })
-      .then([this](auto&, auto&) {
-        zpNewsManager->freeResumesTaken();
-        broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
-      })
+      .then([this](auto&, auto&) { zpNewsManager->freeResumesTaken(); })
       .orSaying("网络不稳定，请稍后再试");
 }
 
@@ -94,25 +91,17 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
       .within(CARDS_DEADLINE_MS)
       .traced("ZPMessage.messageresumelist")
       .readPage(whateverTheCode([=](const Json& rows) { return StreamCards::take(rows, which == Fetch::ALL, newest); }),
-                [this, reply, deleted](const Outcome<std::vector<ZPResumePtr>>& untold) {
-                  if (!untold) {
+                [this, reply, deleted](const Outcome<Nothing>& taken) {
+                  if (!taken) {
                     ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);
-                    return reply(untold.failure());
+                    return reply(taken);
                   }
                   // What he has deleted meanwhile was still in the answer.
                   for (size_t i = deleted; i < deleted_.size(); ++i)
                     ZPMessagesProxy::getInstance().deleteData(deleted_[i]->resumeID, deleted_[i]->ruserId);
                   broadcast(ZPMessageEvent::CARDS_CHANGED);
-                  for (const ZPResumePtr& card : *untold) tellRead(card);
                   reply(Nothing());
                 });
-}
-
-void ZPMessageViewModel::tellRead(const ZPResumePtr& card) {
-  hire_.command(ZPInterfaceConfig::RESUME_READ, {{"uid", userInfo->selfUid}, {"rid", card->id}})
-      .confirm([this, card](const Outcome<Nothing>& told) {
-        if (told) broadcast(ZPResumeListEvent::READ_CHANGED, card);
-      });
 }
 
 void ZPMessageViewModel::receiveZPMessage(const QString& xml) {
@@ -150,7 +139,6 @@ bool ZPMessageViewModel::store(const Notice& notice) {
 
 void ZPMessageViewModel::tell(const Notice& notice) {
   if (!notice.announcement.isEmpty()) {
-    announced_ = notice.card;
     // It counts in the notification's title, and nowhere else.
     QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
     unread = unread + 1;
@@ -166,13 +154,9 @@ void ZPMessageViewModel::tell(const Notice& notice) {
 void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   ZPResumeVo& card = *record;
   card.isRead = true;
-  if (!announced_ || (announced_->resumeID == card.resumeID && announced_->ruserId == card.ruserId))
-    notificationManager->clearAllNotification(NotificationExtentionManager::SYSTEM_MESSAGE);
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
-  // The card of a notice lacks the delivery that the server is told of, and a fetch brings it.
-  if (card.id == 0) fetch(Fetch::NEWER, [](const auto&) {});
 }
 
 void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
@@ -237,16 +221,12 @@ void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
 
 bool ZPMessageViewModel::landsFirst() {
   if (!KeyValueProxy::getInstance().selectValueByKey(FIRST_LANDING_KEY).empty()) return false;
-  getVelmoraTeamMessageData();
-  return true;
-}
-
-void ZPMessageViewModel::getVelmoraTeamMessageData() {
   web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
-    if (!notice || (*notice)["message"].text().isEmpty()) return;  // he gets it the next time
-    broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
+    if (notice && !(*notice)["message"].text().isEmpty())
+      broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
     KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
   });
+  return true;
 }
 
 // The tab
@@ -264,7 +244,6 @@ void ZPMessageViewModel::showMessageFlag() {
 void ZPMessageViewModel::loginOutClearData() {
   waiting_ = {};
   told_.clear();
-  announced_ = nullptr;
 }
 
 void ZPMessageViewModel::getSkipTypeHandler(int subType) {

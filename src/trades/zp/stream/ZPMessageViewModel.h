@@ -52,7 +52,6 @@ class ZPMessageViewModel : public AbstractLogicModel {
   };
 
   void fetch(Fetch which, const Reply<Nothing>& reply);
-  void tellRead(const ZPResumePtr& card);
   void takeNotice(const Notice& notice);
   [[nodiscard]] bool store(const Notice& notice);
   void tell(const Notice& notice);
@@ -61,13 +60,11 @@ class ZPMessageViewModel : public AbstractLogicModel {
   void getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply);
   void GetFreeResume(const Reply<QString>& reply);
   bool landsFirst();
-  void getVelmoraTeamMessageData();
   void showMessageFlag();
   void loginOutClearData();
 
   Waiting waiting_;
   QSet<QStringList> told_;
-  ZPResumePtr announced_;  // of whom the notification tells
   std::vector<ZPResumePtr> deleted_;  // since the app was started
   NoticeKeeper notices_;
   HireCalls hire_;

@@ -2,14 +2,8 @@
 
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
-namespace {
-
-constexpr char OFFER_TIME_KEY[] = "zpFreeResumeOfferTime";
-
-}  // namespace
 
 QString ZPNewsInfoVO::freeResumeNewsStr() const {
   const QString worth = " 份价值<font color='#0FB3EA'>10</font>元的简历";
@@ -32,17 +26,8 @@ std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
   zpNewsInfo.freeResumeNewsNum = std::max(0, counts["freeresume"].toInt());
   const qint64 applications = qint64(zpNewsInfo.applyResumeNewsNum) + counts["applyresume"].toInt();
   zpNewsInfo.applyResumeNewsNum = int(std::clamp<qint64>(applications, 0, INT_MAX));
-  const qint64 kept = CustomKeyValueProxy::getInstance().select(OFFER_TIME_KEY).toLongLong();
-  if (zpNewsInfo.freeResumeNewsNum != 0 || kept == 0)
-    renewOffer();
-  else
-    zpNewsInfo.newTimes = kept;
+  if (zpNewsInfo.freeResumeNewsNum != 0) zpNewsInfo.newTimes = Clock::instance().now();
   return zpNewsInfo;
-}
-
-void ZPNewsManager::renewOffer() {
-  zpNewsInfo.newTimes = Clock::instance().now();
-  CustomKeyValueProxy::getInstance().insert(OFFER_TIME_KEY, QString::number(zpNewsInfo.newTimes));
 }
 
 void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
@@ -55,7 +40,7 @@ void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
 
 void ZPNewsManager::freeResumesTaken() {
   zpNewsInfo.freeResumeNewsNum = 0;
-  renewOffer();
+  zpNewsInfo.newTimes = Clock::instance().now();
 }
 
 }  // namespace velmora

@@ -29,8 +29,6 @@ class ZPNewsManager : public AbstractLogicModel {
 
  private:
   std::optional<ZPNewsInfoVO> take(const Json& counts);
-  // Its time outlasts the login: where nothing waits, the next one brings nothing new.
-  void renewOffer();
 
   bool loadFlag_ = false;
   HireCalls hire_;
