@@ -172,12 +172,26 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
   tap("不保存");
   waitUntilClosed();
 
-  // What he has written by then is a draft.
+  // What he has written by then is a draft, and nothing that he has opened is left behind.
   server["ershouche.get_free_publish_count"].silent();
   begin();
   describe("只写了说明");
-  see("信息加载失败，请重试", 60);
+  openRow("品牌:");
+  wait(40);
+  tap("傲雪");
+  see("信息加载失败，请重试");
   EXPECT_EQ(drafts().size(), 1u);
+}
+
+TEST_F(CarPublishing, AFormWhosePostIsOnItsWayDoesNotCloseForWantOfTheFreePosts) {
+  enter();
+  server["ershouche.get_free_publish_count"].silent();
+  begin();
+  fillIn();
+  server[TRANSIT].hold();
+  publish();
+  see(UNANSWERED, 31);
+  EXPECT_EQ(screen(), "CarPostView");
 }
 
 TEST_F(CarPublishing, WhatGoesWrongIsSaidAndNoPhotoIsSentTwice) {

@@ -9,6 +9,7 @@
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "utils/Thumbnail.h"
 
@@ -37,7 +38,11 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
   if (infoId_)
     loadPost();
   else
-    loadQuota().orElse([this](const Failure& failure) { giveUp(textOf(failure, "信息加载失败，请重试")); });
+    loadQuota().orElse([this](const Failure& failure) {
+      onceFree(bound([this, text = textOf(failure, "信息加载失败，请重试")] {
+        if (!isSubmitted_) giveUp(text);
+      }));
+    });
 }
 
 void CarPostView::addButtons() {
