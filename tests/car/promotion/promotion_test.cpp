@@ -204,6 +204,22 @@ TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {
   EXPECT_EQ(screen(), FORM);
 }
 
+TEST_F(ClickPromotion, RefusedAmountsGoBackToThoseThatRunByNow) {
+  enter();
+  open(PROMOTED);
+  tap("修改");
+  tap("我已阅读并同意");
+  localserver::ClickPromotions::Entry lowered = *entry(PROMOTED);
+  lowered.set_budget(300);
+  server[ENTRY].say(QByteArray::fromStdString(lowered.SerializeAsString()));
+  fill(PRICE, "5");
+  for (const QStringList& left : {QStringList({"5", "3"}), QStringList({"0.5", "3"})}) {
+    submit();
+    EXPECT_EQ(told(), "单次点击出价不能大于每日预算");
+    EXPECT_EQ(amounts(), left);
+  }
+}
+
 TEST_F(ClickPromotion, NewTermsBeginNoPromotionThatWasDeletedElsewhere) {
   enter();
   open(PROMOTED);

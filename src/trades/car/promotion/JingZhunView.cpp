@@ -52,7 +52,7 @@ void JingZhunView::addConsent() {
 
 void JingZhunView::show(const CpcEntry& entry) {
   if (std::exchange(isFilled_, true)) {
-    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
+    // Opened before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
     if (wanted_.his() == wanted_.stored()) catchUp(entry);
     return;
   }
@@ -126,6 +126,7 @@ void JingZhunView::uploadJingZhunHandler() {
 
 // He has changed them elsewhere. What he has typed here stays.
 void JingZhunView::catchUp(const CpcEntry& now) {
+  suggest(now.bid, now.budget);
   ClickPromotionTerms stored = wanted_.stored();
   for (const auto& [row, amount, fen] : {std::tuple(onePriceInput_, &ClickPromotionTerms::bid, now.bid),
                                          std::tuple(dayPriceInput_, &ClickPromotionTerms::budget, now.budget)}) {
