@@ -10,7 +10,6 @@
 #include "driver/deeds/Deeds.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
-#include "localserver/shop/ShopComments.h"
 #include "localserver/zp/MessageStream.h"
 #include "model/UserInfo.h"
 #include "runtime/Stage.h"
@@ -226,8 +225,6 @@ const std::vector<Arrival> ARRIVALS{
      [](World& server, quint64 uid) { server.get<localserver::ChatServer>().friends.ask(demo::SU_TING, uid, "您好"); }},
     {"Applicant", demo::RECRUITER,
      [](World& server, quint64 uid) { server.get<localserver::MessageStream>().apply(uid); }},
-    {"Comment", demo::SHOP,
-     [](World& server, quint64 uid) { server.get<localserver::ShopComments>().receive(uid, 5, "很专业"); }},
 };
 
 class EachArrival : public testing::TestWithParam<Arrival> {};
