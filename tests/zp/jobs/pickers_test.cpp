@@ -190,7 +190,7 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   EXPECT_TRUE(answers[1].hasPosition());
 }
 
-TEST_F(WorkAreaPicker, OnlyAnEmptyAddressIsFilled) {
+TEST_F(WorkAreaPicker, AnAddressThatWasMadeUpForHimNamesNoOtherCity) {
   logIn(demo::RECRUITER);
   open(GUOMAO);
   type("建国路88号", "");
@@ -200,7 +200,11 @@ TEST_F(WorkAreaPicker, OnlyAnEmptyAddressIsFilled) {
   see("北京海淀");
   tap("城市");
   tap("成都");
-  see("北京海淀");
+  EXPECT_FALSE(shows("北京海淀"));
+  type("地址", "人民南路18号");
+  tap("城市");
+  tap("北京");
+  see("人民南路18号");
 }
 
 TEST_F(WorkAreaPicker, APremiumJobStaysInItsCityWhereverTheDeviceIs) {

@@ -91,6 +91,8 @@ void ZPWorkAreaView::addRows() {
 }
 
 void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
+  const QString madeUp = workAreaVo.cityName + workAreaVo.dispLocalName;
+  if (area.cityId != workAreaVo.cityId && madeUp.startsWith(address_->text())) address_->setText({});
   workAreaVo = area;
   city_->setText(area.cityName);
   const bool hasDistrict = !area.dispLocalName.isEmpty();
@@ -98,6 +100,7 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   district_->setStyle(hasDistrict ? PLACE_VALUE : styles::GrayLabel_30);
   area.hasPosition() ? map_->setPos({area.longitude, area.latitude}) : map_->setCenter(area.cityName);
 
+  // What he has typed stays in any city.
   if (address_->text().isEmpty())
     address_->setText(area.address.isEmpty() ? area.cityName + area.dispLocalName : area.address);
 }
