@@ -44,6 +44,9 @@ TEST_F(Optimizing, OneTapRunsTheKindsInTurnAndListsWhatTheServerDid) {
   see("持续优化，招聘效果最多提升120%");
   wait(2);
   EXPECT_EQ(checks().count(), checked);
+  tap("定制优化");
+  EXPECT_TRUE(shows("刷1"));
+  EXPECT_FALSE(shows("刷2")) << "as not refreshed yet";
 }
 
 TEST_F(Optimizing, ARunThatIsLeftGoesOnAndShowsItsEndOnTheDeskAlone) {

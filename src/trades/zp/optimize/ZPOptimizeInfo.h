@@ -34,7 +34,7 @@ class ZPOptimizeInfo : public AbstractModel {
   // Until the first check of the process has ended, the desk asks for another one.
   ZPStatusType optimizeStatus = ZPStatusType::STATUS4;
   bool isVip = false;                                  // at the last check
-  ZPOptimizeDataVO WaitOptimizeData;                   // what that check found
+  ZPOptimizeDataVO WaitOptimizeData;                   // what it found, less what was done since
   QList<ZPInOptimizeProgressVO> zpInOptimizeDataArrC;  // of the last run
   ZPOptimizeDataVO EndOptimizeData;                    // what the server did in it
   bool flagRaised = false;

@@ -129,7 +129,10 @@ void ZPOptimizeModel::run(qsizetype step, bool optimizedFailure) {
   const auto next = [this, step, optimizedFailure](const Outcome<QList<ZPJobVO>>& done) {
     ZPInOptimizeProgressVO& ended = zpOptimizeInfo->zpInOptimizeDataArrC[step];
     ended.type = ZPInOptimizeProgressType::OVER;
-    if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
+    if (done) {
+      zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
+      (zpOptimizeInfo->WaitOptimizeData.*ended.kind->jobs).removeIf([&](auto& job) { return done->contains(job); });
+    }
     run(step + 1, optimizedFailure || !done);
   };
   zpOptimizeManager.batchDoOptimizeJobsHandler({typeOf(*row.kind, zpUserInfo->isVip()), row.jobs}, next);
