@@ -133,6 +133,7 @@ TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileIsThereForTheFollowUp) {
   page("transimit/sellerreply").release();
   see("我的回复");
   EXPECT_FALSE(shows("提交"));
+  EXPECT_FALSE(stage().focus()) << "the keyboard would stay up for nothing";
   back();
   comments().of(SHOP)[1].followUp = {"用了一周，还是很好", Clock::instance().now()};
   tap("第1条");

@@ -83,6 +83,7 @@ class CommentTalkPanel : public Panel {
     if (given.commentid != comment_->commentid) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
     if (given.replayType != subject() || !replyGroup_->visible()) return;  // the talk was read with it
+    if (stage() && isOnReplyBar(stage()->focus())) stage()->setFocus(nullptr);
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
     showLastBlock();
   }
