@@ -287,6 +287,7 @@ TEST_F(Messages, GoToFiftyAtMost) {
 
 TEST_F(Messages, AllCardsButOneCanBeChosen) {
   logIn(demo::BROKER);
+  server.get<localserver::People>().find(demo::BROKER.uid)->posts = {{7001, 12, "第1套"}};
   ASSERT_TRUE(store().insterCustomersData(strangers(3)));
   Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_BATCH_SEND_MSG_FROM_CUSTOMER_LIST);
   see("客1001");
@@ -294,7 +295,10 @@ TEST_F(Messages, AllCardsButOneCanBeChosen) {
   tap("客1001");
   tap("确认发送");
   tap("直接发短信");
-  EXPECT_THAT(links(), ElementsAre("sms:1000,1002"));
+  tap("第1套");
+  EXPECT_THAT(links(), ElementsAre("sms:1000,1002", testing::Truly([](const QString& link) {
+                                     return link.startsWith("sms:1000,1002?body=您好，新出了【第1套】");
+                                   })));
 }
 
 }  // namespace

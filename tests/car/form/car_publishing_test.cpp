@@ -766,6 +766,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   EXPECT_EQ(get<PostTakePhoto>().images->count(), 16);
   fillIn();
   EXPECT_EQ(form().getValueByKey("title"), "亮点");
+  info.silent();  // when it is read once more
   EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
   EXPECT_EQ(sent()["DispLocalID"] + ',' + sent()["Phone"], "2,13500000000");
   EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";

@@ -25,8 +25,6 @@ class CarStory : public Story {
   void usePushes(int count) {
     for (const auto& post : person().posts.mid(60, count)) standing(post).refreshes[proto::vip::QRN_PUSH] = 0;
   }
-  // Its days are over.
-  void endPush(const QString& id) { standing(*post(id)).refreshes.erase(proto::vip::QRN_PUSH); }
   void enter() {
     logIn(demo::DEALER);
     tap("车源管理");

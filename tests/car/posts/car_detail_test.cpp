@@ -190,9 +190,11 @@ TEST_F(CarDetail, WithoutPushesLeftItSaysSo) {
   tap("优先推送");
   EXPECT_EQ(told(), "您的优先推送已用尽，请在电脑上操作");
   EXPECT_FALSE(isOn());
-  endPush(PUSHED);
   back();
-  open(FIRST);
+  open(PUSHED);
+  tap("优先推送");
+  tap("确定");
+  EXPECT_EQ(told(), "取消推送");
   tap("优先推送");
   see("7天");
 }
