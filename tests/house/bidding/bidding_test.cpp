@@ -74,6 +74,10 @@ TEST_F(Bidding, AnEmptyFieldOffersTheOwnPriceAndWhatIsNoNumberNothing) {
   see("出价");
   offer("");
   EXPECT_EQ(prices(), QStringList({"12", "0"}));
+  waitUntil([this] { return shows("提交"); });
+  server["/dobid"].next().garble();
+  offer("");
+  EXPECT_EQ(hint(), "出价失败") << "the price is what it was";
 }
 
 TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
@@ -89,6 +93,7 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
     offer("7");
     see("出价还没有收到回复", 16);
   }
+  tap("提交");  // the field is empty
   type(a<TextInput>(), "7");
   tap("刷新");
   see("加价");

@@ -69,6 +69,15 @@ class ListingLists : public Story {
     listing->sincerityRefreshCount = 0;
     Framework::getInstance().broadcast(IMEvent::POST_STATUS_CHANGE_SUCCESS, listing, QString(change));
   }
+  void endUnderAChat(const char* call, const char* words) {
+    const auto customer = std::make_shared<Friend>();
+    customer->uid = demo::LIN;
+    Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
+    waitUntil([this] { return screen() == "ChatView"; });
+    server[call].release();
+    see(words);
+    while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+  }
   void visit(const QString& id) {
     tap(title(id));
     while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
@@ -247,13 +256,7 @@ TEST_F(ListingLists, ABatchIsToldUnderAChatAndKeepsItsTicksWhileTheLineIsDown) {
   tick({FIRST});
   server["/promote"].next().hold();
   pushFor("1天");
-  const auto customer = std::make_shared<Friend>();
-  customer->uid = demo::LIN;
-  Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
-  waitUntil([this] { return screen() == "ChatView"; });
-  server["/promote"].release();
-  see("1条推送成功");
-  while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
+  endUnderAChat("/promote", "1条推送成功");
 
   tick({SECOND});
   server.get<localserver::IMServer>().gone();
@@ -262,6 +265,20 @@ TEST_F(ListingLists, ABatchIsToldUnderAChatAndKeepsItsTicksWhileTheLineIsDown) {
   EXPECT_EQ(hint(), "您已掉线，正在重新连接，请稍后再试");
   see(icon("radioSelectd.png"));
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST));
+}
+
+TEST_F(ListingLists, WhatABatchHasRefreshedUnderAChatIsNotRefreshedWithTheNextOne) {
+  enter();
+  tap("推送房源");
+  tap("批量刷新");
+  tick({PUSHED});
+  server["/refresh"].next().hold();
+  tap("确认刷新");
+  endUnderAChat("/refresh", "1条刷新成功");
+  const QString next = inSight().at(1);
+  tick({next});
+  tap("确认刷新");
+  EXPECT_THAT(server["/refresh"].values("infoId"), ElementsAre(PUSHED, next));
 }
 
 TEST_F(ListingLists, ALateAnswerLeavesTheNextOpeningAlone) {

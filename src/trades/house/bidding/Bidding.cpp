@@ -180,7 +180,7 @@ void EstateAuctionService::defineOffer() {
       .provedBy([this](const BidOffer& offer, const Reply<Found>& reply) {
         auctionStageInfoRequest(offer.bid, [offer, reply](const Outcome<EstateAuctioinStageVO>& stage) {
           if (!stage) return reply(stage.failure());
-          reply(stage->ownPrice() >= offer.price() ? Found("") : std::nullopt);
+          reply(offer.raise > Money() && stage->ownPrice() >= offer.price() ? Found("") : std::nullopt);
         });
       })
       .then([this](const BidOffer&, const QString& message) {
