@@ -57,13 +57,13 @@ void Screen::systemBackMenuClickHandler(KeyEvent& event) {
 }
 
 void Screen::leave() {
-  askToLeave([this] { close(); });
-}
-
-void Screen::askToLeave(std::function<void()> go) {
   QString question = leaveQuestion();
   if (question.isEmpty() && !keepUnsaved()) question = "存储空间不足，写下的内容没有保存。确认离开吗？";
-  question.isEmpty() ? go() : askBeforeLeaving(question, {{"取消"}, {"确定", {bound(std::move(go))}}});
+  question.isEmpty() ? close() : askToLeave(question);
+}
+
+void Screen::askToLeave(const QString& question) {
+  askBeforeLeaving(question, {{"取消"}, {"确定", {bound([this] { close(); })}}});
 }
 
 void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons) {

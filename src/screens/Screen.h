@@ -26,7 +26,6 @@ class Screen : public Asking<View> {
   // The merchant wants to go back. The screen closes, after its leaveQuestion() if it has one, or if a full disk keeps
   // nothing of what he has written.
   virtual void leave();
-  virtual void askToLeave(std::function<void()> go);
   // This screen goes, wherever it stands, and no other. Once it has gone, they do nothing.
   void close();
   // For a screen that gives an answer: it does so once, and never when he has left it.
@@ -42,6 +41,8 @@ class Screen : public Asking<View> {
   // is up, or the content has not come.
   std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action, Side side = AT_RIGHT);
   void systemBackMenuClickHandler(KeyEvent& event) override;
+  // Asks that, and closes the screen unless he wants to stay.
+  virtual void askToLeave(const QString& question);
   // The question goes with the screen, should that close by itself meanwhile.
   void askBeforeLeaving(const QString& question, std::vector<AlertButtonVO> buttons);
 

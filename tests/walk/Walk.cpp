@@ -337,25 +337,19 @@ QString Walk::entryFor(const QString& prompt) {
 }
 
 // A form that holds something unsaved goes only after a question.
-void Walk::leaveBy(const std::function<void()>& way) {
-  const std::shared_ptr<View> form = screens().currentView();
-  const bool mayClose = !form || hasPopUp() || screens().isViewMotioning || !cover().isEmpty();
-  const bool holdsWords = !mayClose && !form->leaveQuestion().isEmpty();
-  const bool wasLoggedIn = loggedIn() != 0;
-  way();
-  if (!holdsWords) return;
-  app_.rest();
-  // A log-in elsewhere has sent him there, and his words are kept.
-  if (wasLoggedIn && isAtForm()) return;
-  if (form->destroyed() && !form->leaveQuestion().isEmpty())  // it may have been sent meanwhile
-    throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
-}
-
 void Walk::goBack() {
   note("back");
   const int depth = screens().numViews();
   const bool shouldLeave = depth > 1 && !hasPopUp() && !screens().isViewMotioning;
-  leaveBy([this] { app_.stage().pressKey(KeyEvent::BACK); });
+  const std::shared_ptr<View> form = screens().currentView();
+  const bool mayClose = !form || hasPopUp() || screens().isViewMotioning || !cover().isEmpty();
+  const bool holdsWords = !mayClose && !form->leaveQuestion().isEmpty();
+  const bool wasLoggedIn = loggedIn() != 0;
+  app_.stage().pressKey(KeyEvent::BACK);
+  if (holdsWords) app_.rest();
+  // A log-in elsewhere may have sent him to the login form, and his words are kept; or they have been sent meanwhile.
+  if (holdsWords && !(wasLoggedIn && isAtForm()) && form->destroyed() && !form->leaveQuestion().isEmpty())
+    throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
   if (shouldLeave && screens().numViews() == depth && below(3) == 0) inspect();
 }
 
@@ -390,17 +384,13 @@ void Walk::openNotification() {
         "zp_mgr", "zp_jl", "zp_post", "car_jiqiu_list", "car_shouche_list", "sh_newappointment"};
     const QString type = anyOf(TYPES);
     note("open a push " + type);
-    return leaveBy([&] {
-      lookAway();
-      Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
-    });
+    lookAway();
+    return Invocation::tell({QString(R"({"from":"mipush","messageType":"%1"})").arg(type)});
   }
   if (app_.notifications().isEmpty()) return hearFromCustomer();
   note("open a notification");
-  leaveBy([this] {
-    lookAway();
-    std::ignore = app_.openNotification(anyOf(app_.notifications()));
-  });
+  lookAway();
+  std::ignore = app_.openNotification(anyOf(app_.notifications()));
 }
 
 // At the phone's own list of notifications.

@@ -70,7 +70,6 @@ class Walk {
   void fillIn();
   QString entryFor(const QString& prompt);
   void goBack();
-  void leaveBy(const std::function<void()>& way);
   void pressMenu();
   void switchAway();
   void openNotification();

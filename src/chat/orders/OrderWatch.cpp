@@ -87,7 +87,7 @@ void OrderWatch::stop() {
 void OrderWatch::askState() {
   window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
               bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
-                if (asked == djjData) state ? showState(*state) : tellEnd("网络不给力哦～～", false);
+                if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
               }));
 }
 

@@ -26,7 +26,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(add
   setBackgroundColor(SETTING_GROUND);
   page_->setPaddingTop(NOTE_ABOVE);
   recommendSwitch_ = page_->add<RecommendSettingLine>("接收智能推荐")->add<ToggleSwitch>();
-  addAction("保存", [this] { save([this] { close(); }); });
+  addAction("保存", [this] { save(); });
 
   ReportLog::report(ReportLogData::CLICK_RECOMMEND_VIEW);
   ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
@@ -91,12 +91,12 @@ void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
   changed_ = true;
 }
 
-void RecommendSettingView::save(std::function<void()> then) {
+void RecommendSettingView::save() {
   stage()->setFocus(nullptr);
   for (const auto& row : rows_)
     if (const QString complaint = row->complaint(); !complaint.isEmpty())
       return TinyAlertView::instance().showHint(complaint, TinyAlertMode::STATE_WARN, COMPLAINT_SECONDS);
-  ask(SAVE_SETTING, setting_.saving(written()), Cover::BUSY, std::move(then))
+  ask(SAVE_SETTING, setting_.saving(written()), Cover::BUSY, [this] { close(); })
       .saying("保存设置中...")
       .orElse([](const Failure&) {});
 }
@@ -122,10 +122,8 @@ QString RecommendSettingView::leaveQuestion() const {
   return changed_ && !busy() ? "推荐设置数据已发生变化，请确认是否保存？" : "";
 }
 
-void RecommendSettingView::askToLeave(std::function<void()> go) {
-  const QString question = leaveQuestion();
-  if (question.isEmpty()) return go();
-  askBeforeLeaving(question, {{"取消", {bound(go)}}, {"保存", {bound([this, go] { save(go); })}}});
+void RecommendSettingView::askToLeave(const QString& question) {
+  askBeforeLeaving(question, {{"取消", {bound([this] { close(); })}}, {"保存", {bound([this] { save(); })}}});
 }
 
 }  // namespace velmora

@@ -14,8 +14,7 @@ class RecommendSettingView : public Screen {
   RecommendSettingView();
 
   QString leaveQuestion() const override;
-  void askToLeave(std::function<void()> go) override;
-  bool keepUnsaved() override { return true; }  // where nobody can be asked, it stays as it is at the server
+  void askToLeave(const QString& question) override;
 
  private:
   void addNote(const QString& text);
@@ -23,7 +22,7 @@ class RecommendSettingView : public Screen {
   void showConditions(const QList<BrokerParam>& conditions);
   void pickArea();
   void takeArea(const DualSpinnerVO& picked);
-  void save(std::function<void()> then);
+  void save();
   RecommendSetting written() const;
 
   const std::shared_ptr<VGroup> page_;

@@ -171,7 +171,7 @@ void CarPostView::scrollToChild(const Element& row) {
 void CarPostView::leave() {
   if (infoId_) ReportLog::report(ReportLogData::CAR_UPDATE_POST_CANCEL);
   if (!showsRequired_) return showPage(true);
-  if (leaveQuestion().isEmpty()) return askToLeave([this] { closeWindow(); });
+  if (leaveQuestion().isEmpty()) return BasePostView::leave();
   offerDraft([this] {
     ReportLog::report(ReportLogData::CAR_CAO_GAO_SAVE_CLICK);
     saveDataToDraft();

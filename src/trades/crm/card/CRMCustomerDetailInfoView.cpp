@@ -86,11 +86,12 @@ bool CRMCustomerDetailInfoView::keepUnsaved() {
   return halfEdited().keep(leaveQuestion().isEmpty() ? QString() : CardXml::write(edited()));
 }
 
-void CRMCustomerDetailInfoView::askToLeave(std::function<void()> go) {
-  Reaching<Screen>::askToLeave([this, go = std::move(go)] {
+void CRMCustomerDetailInfoView::askToLeave(const QString& question) {
+  const auto throwAway = [this] {
     halfEdited().keep({});
-    go();
-  });
+    close();
+  };
+  askBeforeLeaving(question, {{"取消"}, {"确定", {bound(throwAway)}}});
 }
 
 void CRMCustomerDetailInfoView::offerEditing() {

@@ -22,7 +22,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
 
   QString leaveQuestion() const override;
   bool keepUnsaved() override;
-  void askToLeave(std::function<void()> go) override;
+  void askToLeave(const QString& question) override;
   void addBottomBar();
   void enter(State state);
   CRMCustomerCardVO edited() const;

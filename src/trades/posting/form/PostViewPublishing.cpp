@@ -68,8 +68,9 @@ QString PostView::leaveQuestion() const {
 }
 
 void PostView::leave() {
-  if (leaveQuestion().isEmpty()) return askToLeave([this] { closeWindow(); });
-  offerDraft([this] { onSaveBtnClick(); });
+  if (!leaveQuestion().isEmpty()) return offerDraft([this] { onSaveBtnClick(); });
+  keepUnsaved();
+  closeWindow();
 }
 
 PublishData PostView::draft() const {

@@ -9,8 +9,6 @@ class ZPJobPublishEditView : public JobFormView {
  public:
   explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
 
-  bool keepUnsaved() override { return true; }  // where nobody can be asked, it stays as it is at the server
-
  private:
   void onBuilt() override;
   void readJob();

@@ -126,17 +126,15 @@ void ZPJobPublishView::destory() {
   JobFormView::destory();
 }
 
-void ZPJobPublishView::askToLeave(std::function<void()> go) {
-  const QString question = leaveQuestion();
-  if (question.isEmpty()) return go();
-  const auto cancelDataToDrafts = [this, go] {
+void ZPJobPublishView::askToLeave(const QString& question) {
+  const auto cancelDataToDrafts = [this] {
     changeFlag = false;
     if (isKept_) zpLastInfoManager_->dropDraft(given_);
-    go();
+    close();
   };
-  const auto save = [this, go] {
+  const auto save = [this] {
     if (changeFlag) saveDataToDrafts();  // else it has been published meanwhile
-    go();
+    close();
   };
   askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});
   ZPReport::withKind(ReportLogData::SHOW_DRAFTS_TIPS);

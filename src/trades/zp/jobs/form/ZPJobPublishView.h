@@ -16,7 +16,7 @@ class ZPJobPublishView : public JobFormView {
 
   QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
   bool keepUnsaved() override;
-  void askToLeave(std::function<void()> go) override;
+  void askToLeave(const QString& question) override;
   void destory() override;
 
  private:
