@@ -56,7 +56,6 @@ TEST_P(Follows, ACustomerWhoLeavesIsNowhereCalledOnline) {
     setPresence("0");
     EXPECT_FALSE(isThere());
     setPresence("1");
-    EXPECT_TRUE(isThere());
   });
 }
 

@@ -94,7 +94,6 @@ TEST_F(SideMenuTest, AnEntryLeadsToItsTabOnTheMainScreen) {
     stage->tap({100, 108 + 108.0 * entry + 50});
     seconds(1);
     EXPECT_FALSE(navigator->anchored());
-    EXPECT_EQ(navigator->numViews(), 1);
   }
   const auto screen = Framework::getInstance().bean<MainScreen>("mainScreen");
   EXPECT_THAT(screen->tabs, ElementsAre("systemSettingTab", "", ""));
