@@ -62,7 +62,7 @@ const std::vector<Deed> DEEDS = {
     {"friend.add", BROKER,
      "消息 > 添加 > 请输入对方的用户名 = caoying_cy > 搜索 > rightArrow.png > 好 > 自我介绍: = 您好 > 确定",
      "等待|已发送|成功"},
-    {"friend.add_ack", BROKER, "消息 > 系统消息 > 曹颖 > 同意并添加", "已经同意并添加", Deed::USUAL, false,
+    {"friend.add_ack", BROKER, "消息 > 系统消息 > 曹颖 > 同意并添加", "已经同意并添加|请求成功", Deed::USUAL, false,
      askToBeFriends},
     // Any trade
     {"/service/fabu/velmora", OTHER,
