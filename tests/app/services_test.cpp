@@ -4,8 +4,6 @@
 #include "contacts/QuietHours.h"
 #include "driver/Story.h"
 #include "events/NotificationEvents.h"
-#include "localserver/chat/ChatServer.h"
-#include "model/UnReadNews.h"
 #include "model/WorkBenchData.h"
 #include "platform/Invocation.h"
 #include "services/passport/PPUManager.h"

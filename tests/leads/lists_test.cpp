@@ -3,7 +3,6 @@
 #include "chat/view/ChatView.h"
 #include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/MainScreenEvents.h"
 #include "model/UnReadNews.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"

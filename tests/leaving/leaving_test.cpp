@@ -4,7 +4,6 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
 #include "driver/deeds/Road.h"
-#include "events/MainScreenEvents.h"
 #include "events/SessionEvents.h"
 #include "imsocket/user/UserCodes.h"
 #include "localserver/chat/ChatServer.h"
