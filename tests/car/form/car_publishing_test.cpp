@@ -369,14 +369,16 @@ TEST_F(CarPublishing, ADraftThatCannotBeStoredIsAskedAboutAgain) {
   EXPECT_EQ(alert(), "是否保存为草稿？");
   tap("不保存");
   waitUntilClosed();
+  server["ershouche.get_free_publish_count"].silent();
   begin();
   describe("只写了说明");
   ASSERT_TRUE(userTable().write("CREATE TRIGGER full BEFORE INSERT ON publish BEGIN SELECT RAISE(ABORT, 'no'); END"));
   scrollTo("存为草稿");
   tap("存为草稿");
   EXPECT_EQ(hint(), "保存失败");
+  see("信息加载失败，请重试", 40);
+  wait(3);
   log.errors.clear();
-  waitUntil([this] { return hint().isEmpty(); });
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }

@@ -143,11 +143,10 @@ void CarPostView::showPost() {
   stored_ = written();
 }
 
-// What he has written by then is in the draft box.
+// What he has written by then goes into the draft box, or stays here where that takes nothing.
 void CarPostView::giveUp(const QString& text) {
-  keepUnsaved();
   showWarning(text);
-  closeWindow();
+  if (keepUnsaved()) closeWindow();
 }
 
 // The details begin at their top; who comes back from them finds the other page where he left it.
