@@ -20,7 +20,7 @@ class BadLine : public testing::TestWithParam<Journey> {
   void open(const std::function<void(localserver::World&)>& spoil, const QStringList& spared = {}) {
     Loading merchant(GetParam());
     for (const QString& road : GetParam().roads) {
-      if (spared.contains(road.section(" > ", -1))) continue;
+      if (std::ranges::any_of(spared, [&](const QString& end) { return road.endsWith(end); })) continue;
       const QStringList missing = merchant.lacks(road, [&] { spoil(merchant.server); });
       EXPECT_TRUE(missing.isEmpty()) << road.toStdString() << " lacks " << missing.join(" | ").left(200).toStdString();
     }
@@ -31,17 +31,18 @@ TEST_P(BadLine, EveryScreenLoadsAtAnswersOfEightSeconds) {
   open([](auto& server) { server["*"].late(8000); });
 }
 
-// Of what a tap asks before it leads elsewhere he reads that it has failed, and what has a usual value shows that.
+// What a tap asks before it leads elsewhere leads nowhere then, and what has a usual value shows that.
 TEST_P(BadLine, AScreenWhoseLineBreaksLoadsOnceItIsBack) {
   open(
       [](auto& server) {
         server["*"].late(1000);
         callLater(500, [&server] { server.template get<localserver::IMServer>().breakLines(); });
       },
-      {"新城国际", "modify.png", "简历搜索"});
+      {"新城国际", "modify.png", "简历搜索", "暂停中 > 暂停中"});
 }
 
-// What the first look at his tabs asks for fails, in whatever way: nothing of that is kept.
+// What the first look at his tabs asks for fails, in whatever way: nothing of that is kept. Only a recruiter's welcome
+// is asked for once.
 TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
   // Nor are the unread ones the same: a notice that comes after a newer one is not kept.
   static const QRegularExpression BY_CHANCE("\\d+(:\\d+|人|分钟?|秒|小时|天)|^\\d$");
@@ -84,7 +85,7 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
   const QStringList good = textsAfter([](auto) {});
   for (const auto& spoil : std::vector<std::function<void(localserver::Route)>>{
            [](auto calls) { calls.fail(); }, [](auto calls) { calls.refuse(); }, [](auto calls) { calls.garble(); }}) {
-    QStringList missing = good;
+    QStringList missing = good.filter(QRegularExpression("^(?!欢迎使用招聘版)"));
     for (const QString& text : textsAfter(spoil)) missing.removeOne(text);
     EXPECT_TRUE(missing.isEmpty()) << missing.join(" | ").toStdString();
   }

@@ -443,6 +443,19 @@ TEST_F(RecruitersStream, CardsThatDoNotComeAreAskedForAgainAndLaterOnlyTheNewerO
   EXPECT_FALSE(shows("收下了"));
 }
 
+TEST_F(RecruitersStream, TheWelcomeOfWhoLostHisLineComesTheNextTime) {
+  const auto welcome = server["/zhaopin/getteammsg"];
+  welcome.next().hold();
+  welcome.next().hangUp();
+  enter();
+  loseLine();
+  welcome.release();
+  regainLine();
+  EXPECT_FALSE(shows("欢迎使用招聘版"));
+  restart();
+  see("欢迎使用招聘版");
+}
+
 TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
   logIn(demo::RECRUITER);
   see("收下了");

@@ -224,7 +224,8 @@ bool ZPMessageViewModel::landsFirst() {
   web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
     if (notice && !(*notice)["message"].text().isEmpty())
       broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
-    KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
+    // It is asked for once, but without a line nobody has been asked.
+    if (notice || UserInfo::isOnline) KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
   });
   return true;
 }
