@@ -201,6 +201,19 @@ TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
   EXPECT_EQ(sent.size(), 1);
 }
 
+TEST_F(ChangesTest, ThatNoAnswerHasComeIsToldOnceForEachTap) {
+  for (const bool isTappedAgain : {false, true}) {
+    const QString id = isTappedAgain ? "b" : "a";
+    screen->push(id);
+    seconds(15);
+    EXPECT_EQ(takeHint(), "推送还没有收到回复，请先查看结果，再决定是否重试");
+    if (isTappedAgain) screen->push(id);
+    pushes.back()(silence);
+    EXPECT_EQ(takeHint(), isTappedAgain ? "推送还没有收到回复，请先查看结果，再决定是否重试" : "");
+    EXPECT_FALSE(screen->busy());
+  }
+}
+
 TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOpen) {
   screen->push("a", 1);
   screen->push("a", 7);

@@ -76,11 +76,6 @@ bool isRefusal(const Failure& failure) {
          isNo(failure.serverCode);
 }
 
-Failure withReason(Failure failure, const QString& reason) {
-  if (isRefusal(failure) && failure.text.isEmpty()) failure.text = reason;
-  return failure;
-}
-
 struct Changes::Watcher {
   std::weak_ptr<ChangeWatch> watch;
   ChangeWatchPtr held;  // where nobody else holds it
@@ -105,6 +100,7 @@ struct Changes::Work {
   bool isOvertaken = false;  // another wish for the same thing was sent since
   bool isSettled = false;    // he knows of it, and wants more
   bool isRead = false;       // that it is done
+  bool isMissed = false;     // he has read that no answer has come, and has not tapped since
   int steps = 0;             // only the last thing that it waits for is heard
   qint64 wantedAt = 0;       // his last tap for it, by the clock on the wall
   qint64 since = 0;          // when it was sent, likewise
@@ -276,12 +272,14 @@ void Changes::join(const WorkPtr& work, const ChangeWatchPtr& watch, bool isBatc
 // What has not gone out by then does not go out later: he may have put the phone away.
 void Changes::startPatience(const WorkPtr& work, const Watcher& watcher) {
   work->wantedAt = Clock::instance().now();
+  work->isMissed = false;
   watcher.patience->start(work->wish.patienceMs, [this, weak = std::weak_ptr(work), watch = watcher.watch] {
     const WorkPtr work = weak.lock();
     const ChangeWatchPtr asked = watch.lock();
     if (!work || !asked) return;
     const QString& deed = work->wish.deed;
     if (!work->isSent() && work->wish.isRepeatable && !work->former.expired()) send(work);  // its turn does not come
+    work->isMissed = work->isSent() && asked->isInFront();
     if (work->isSent()) return asked->late(noAnswerYet(deed));
     work->wish.uploads ? asked->late(deed + "还没有发出，请稍候") : finishUnsent(work);
   });
@@ -493,7 +491,8 @@ void Changes::readTruth(WorkPtr work) {
 }
 
 void Changes::leaveOpen(WorkPtr work) {
-  const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(work->wish.deed)}};
+  const ChangeEnd unknown{.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(work->wish.deed)},
+                          .isTold = work->isMissed};
   if (work->wish.isRepeatable) return finish(work, unknown);
   work->state = Work::UNKNOWN;
   tell(work, unknown);
