@@ -212,6 +212,10 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   open(FIRST);
   tapRefresh();
   EXPECT_EQ(alert(), "本次刷新免费，确定要刷新吗？");
+  server["vip.get_free_refresh_count"].next().fail();
+  tap("确定");
+  EXPECT_EQ(told(), "本次刷新可能不再免费，请重新确认");
+  tapRefresh();
   tap("确定");
   EXPECT_EQ(told(), "刷新成功");
   const std::pair<const char*, const char*> refusals[] = {{R"({"result":"fail"})", "刷新失败"},

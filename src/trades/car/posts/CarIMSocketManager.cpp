@@ -199,8 +199,8 @@ void CarIMSocketManager::defineChanges() {
       .after([this](const CarRefresh& refresh, const Reply<Nothing>& ready) {
         if (!refresh.isFree) return ready(Nothing());
         getFreeRefreshCount(refresh.post.id, [ready](const Outcome<quint32>& left) {
-          const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次刷新不再免费，请重新确认"};
-          left && *left == 0 ? ready(costsByNow) : ready(Nothing());
+          const Failure costsByNow{ResultCode::FAIL_CLIENT, "本次刷新可能不再免费，请重新确认"};
+          left&&* left == 0 ? ready(costsByNow) : ready(Nothing());
         });
       })
       .then([this](auto&, auto&) { broadcast(CarPostEvent::POST_TAKEN); })
