@@ -408,6 +408,9 @@ TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {
     EXPECT_EQ(hint(), "网络不稳定，稍后再试吧~") << page;
     EXPECT_EQ(stored(), before);
   }
+  cards.next().refuse(-1, "账号已被冻结");
+  pull();
+  EXPECT_EQ(hint(), "账号已被冻结");
   cards.next().say(R"({"resultcode":0,"result":[]})");
   pull();
   EXPECT_EQ(hint(), "刷新成功！");

@@ -188,7 +188,8 @@ void ZPMessageView::refresh() {
         reGetButtonVisible = false;
         showSuccess("刷新成功！");
       },
-      [](const Failure&) { showWarning("网络不稳定，稍后再试吧~"); }, Cover::BUSY);
+      [](const Failure& failure) { showWarning(textOf({.text = failure.text}, "网络不稳定，稍后再试吧~")); },
+      Cover::BUSY);
   loadRows();
   loadReward();
 }
