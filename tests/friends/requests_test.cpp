@@ -295,6 +295,23 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
   EXPECT_EQ(groupOf(CAO_YING), UserInfoManager::UNVERIFIED);
 }
 
+TEST_F(FriendRequests, WhoGoesOnWhileASenderIsLookedUpStillAddsHim) {
+  chat().friends.addAtOnce(CAO_YING, ME);
+  openFeed("系统消息");
+  tap("曹颖");
+  server["user.query"].hold();
+  tap("加为好友");
+  tap("加为好友");
+  back();
+  server["user.query"].release();
+  see("自我介绍:");
+  tap("确定");
+  EXPECT_EQ(alert(), "请求已发送,等待对方同意！");
+  tap("确定");
+  wait(1);
+  EXPECT_EQ(popUp(), QStringList());
+}
+
 TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
   constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered yet
   const std::tuple<quint64, quint32, int> answers[] = {

@@ -28,8 +28,11 @@ void AddFriendViewController::showAddFriendView() {
 
 void AddFriendViewController::addFriendByUid(const QString& uid) {
   if (uid.isEmpty()) return;
-  friendManager->lookUp(uid, bound([this, waits = waitingFromNow()](const Outcome<Contact>& user) {
-                          if (user && waits()) befriend(*user);
+  sought_ = uid;
+  friendManager->lookUp(uid, bound([this, uid](const Outcome<Contact>& user) {
+                          if (!user || sought_ != uid) return;
+                          sought_.clear();  // he may have tapped twice
+                          befriend(*user);
                         }));
 }
 
@@ -48,7 +51,9 @@ void AddFriendViewController::askForNote(const Contact& user) {
                       }));
   dialog->content->setRule(&TextRules::maxChars, LONGEST_NOTE);
   if (unsent_.uid == user->uid) dialog->content->setText(unsent_.note);
-  PopUpManager::getInstance().showWindow(dialog, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
+  onceFree(UserSession::instance().bound([dialog] {
+    PopUpManager::getInstance().showWindow(dialog, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
+  }));
 }
 
 void AddFriendViewController::send(const FriendWish& wish) {

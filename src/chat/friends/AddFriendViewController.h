@@ -26,6 +26,7 @@ class AddFriendViewController : public IMController {
   void ended(const FriendWish& wish, bool isKnown, const ChangeEnd& end);
 
   ChangeWatchPtr sending_;  // the last request
+  QString sought_;          // whom he adds by uid, until that one's profile is there
   FriendWish unsent_;       // that did not get through
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     sending_.reset();

@@ -154,7 +154,10 @@ void ViewNavigator::popView(const QString& motion) {
 void ViewNavigator::popToFirstView(const QString& motion) {
   if (stack_.size() > 1 && nextTween_.running()) endMotion();
   size_t left = stack_.size();
-  while (left > 1 && stack_[left - 1]->keepUnsaved()) --left;
+  const auto stays = [isWayBack = motion != MotionType::NONE](View& view) {
+    return (isWayBack && !view.leaveQuestion().isEmpty()) || !view.keepUnsaved();
+  };
+  while (left > 1 && !stays(*stack_[left - 1])) --left;
   if (left == stack_.size()) return;
   PopUpManager::getInstance().closeThoseOfScreen();
   stack_.resize(left);

@@ -26,7 +26,8 @@ class ViewNavigator : public Container {
 
   void pushView(const std::shared_ptr<View>& view, const QString& motion = MotionType::SLIDE_TO_LEFT);
   void popView(const QString& motion = MotionType::SLIDE_TO_RIGHT);
-  // Down to a screen whose text finds no room on the disk.
+  // Down to a screen whose text finds no room on the disk. Who goes back, with a motion, comes to the form that a
+  // notice has covered, if he has changed something there.
   void popToFirstView(const QString& motion = MotionType::NONE);
   void popAllView();
   // What can be kept of what he has written in any screen is kept. Tells whether that was all.

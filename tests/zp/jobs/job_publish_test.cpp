@@ -117,9 +117,18 @@ TEST_F(NewJob, IsThereAgainForWhoComesByAListThatANoticeLaidOverIt) {
   fillIn("夜班保安");
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
   waitUntil([this] { return screen() == "ZPJobListView"; });
+  tap(icon("modify.png"));
+  wait(1);
+  type("联系姓名：", "赵经理");
+  Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
+  waitUntil([this] { return screen() == "ZPJobListView"; });
   tap("发布");
   waitUntil([this] { return screen() == "ZPJobPublishView"; });
   see("夜班保安");
+  back();
+  tap("不保存");
+  back();
+  see("赵经理");  // the job that he was changing
 }
 
 TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
@@ -635,8 +644,8 @@ TEST_F(NewJob, ThatIsTakenFromHimBecomesHisDraftAndNobodyElses) {
   Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_job"));
   see("职位管理");
   rest();
-  back();  // the list leads to the main screen
-  openForm();
+  back();  // the list leads to the main screen, but for a form that holds something
+  EXPECT_EQ(screen(), "ZPJobPublishView");
   EXPECT_TRUE(shows("面点师傅"));
 
   type("职位名称：", "切配师傅");
