@@ -49,9 +49,7 @@ CheckInCalls::CheckInCalls() {
       .to([](const CheckIn& wanted) {
         return Thing{QString::number(wanted.community->vilage_id), wanted.community->vilage_name};
       })
-      .provedBy([this](const CheckIn& wanted, const Reply<std::optional<SignInResp>>& reply) {
-        findCheckIn(*wanted.community, reply);
-      })
+      .repeatable()
       .then([this](const CheckIn& wanted, const SignInResp& done) { checkedIn(wanted.community, done); })
       .reporting([](const CheckIn& wanted, bool isDone) {
         if (isDone) reportCheckIn(wanted.report, *wanted.community);
@@ -93,20 +91,6 @@ void CheckInCalls::signIn(const VilageInfo& community, const Reply<SignInResp>& 
   request.timeOut = Changes::LISTENING_MS;
   line_.ask<SignInResp>(IMSocket::sign(), &ISign::signIn, request, [reply](const Outcome<SignInResp>& done) {
     done ? reply(done) : reply(worded(done.failure()));
-  });
-}
-
-// The state of the day says whether he has checked in there, but not which place that gave him.
-void CheckInCalls::findCheckIn(const VilageInfo& community, const Reply<std::optional<SignInResp>>& reply) {
-  line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), [community, reply](const auto& state) {
-    if (!state) return reply(state.failure());
-    if (!state->signed_vilage_id.contains(community.vilage_id)) return reply(std::optional<SignInResp>());
-    SignInResp done;
-    done.sign_day_count = state->sign_day_count;
-    done.remain_sign_count = state->remain_sign_count;
-    done.vilage_sign_count = community.sign_count + 1;
-    done.rank = community.rank;
-    reply(std::optional(done));
   });
 }
 

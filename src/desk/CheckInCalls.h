@@ -48,7 +48,6 @@ class CheckInCalls : public BroadcastBean {
 
  private:
   void signIn(const VilageInfo& community, const Reply<SignInResp>& reply);
-  void findCheckIn(const VilageInfo& community, const Reply<std::optional<SignInResp>>& reply);
   void checkedIn(const CommunityPtr& community, const SignInResp& done);
 
   LineCalls line_, state_;

@@ -54,18 +54,18 @@ void Errands::overtake(const QString& type) {
 Errand& Errands::watch(const Pointer& errand, std::list<Pointer>::iterator former) {
   if (layer_.destroyed() || (former != changes_.end() && (*former)->isWaitedFor_)) return *(refused_ = errand);
   const Pointer held = errand, before = former == changes_.end() ? nullptr : *former;
-  errand->watch_ = std::make_shared<ChangeWatch>(
-      ChangeWatch{.ended = bound([this, weak = std::weak_ptr(errand)](const ChangeEnd& end) {
-                    if (const Pointer held = weak.lock()) hear(held, end);
-                  }),
-                  .isInFront =
-                      [this, alive = alive(), weak = std::weak_ptr(errand)] {
-                        const Pointer held = weak.lock();
-                        return !alive.expired() && held && !held->isLeft_ && isSeen();
-                      },
-                  .late = bound([this, weak = std::weak_ptr(errand)](const QString& words) {
-                    if (const Pointer held = weak.lock()) loseHisPatience(*held, words);
-                  })});
+  errand->watch_ = std::make_shared<ChangeWatch>(ChangeWatch{
+      .ended = bound([this, weak = std::weak_ptr(errand)](const ChangeEnd& end) {
+        if (const Pointer held = weak.lock()) hear(held, end);
+      }),
+      .isInFront =
+          [this, alive = alive(), weak = std::weak_ptr(errand)] {
+            const Pointer held = weak.lock();
+            return !alive.expired() && held && !held->isLeft_ && isSeen() && ViewNavigator::instance().appIsActivate;
+          },
+      .late = bound([this, weak = std::weak_ptr(errand)](const QString& words) {
+        if (const Pointer held = weak.lock()) loseHisPatience(*held, words);
+      })});
   changes_.push_back(errand);
   showCovers();
   held->make_();

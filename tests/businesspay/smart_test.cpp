@@ -102,9 +102,10 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   letAChatComeAndGo();
   touch(get<Button>("马上推广").toStage({10, 10}));
   see("设置推广还没有收到回复", 20);
-  see("设置推广失败", 120);
+  wait(120);
   EXPECT_EQ(commits().count(), 1);
   tap("马上推广");
+  tap("确定");  // he is asked first
   see("推广设置成功");
   see("使用中");
   const localserver::Call sent = commits().last();
@@ -120,15 +121,14 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
 
 TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   openSmart();
-  tap("使用优惠劵");
-  tap("20元");
-  tap("确定");
   choosePicture(0x00FF00);
   commits().next().garble();
   tap("马上推广");
-  see("操作成功");
+  see("设置推广还没有收到回复");
+  tap("马上推广");
+  tap("确定");
   see("使用中");
-  EXPECT_EQ(commits().values("opType"), QStringList("1"));
+  EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
 }
 
 TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
@@ -218,6 +218,8 @@ TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {
   see("设置推广还没有收到回复", 16);
   type(a<TextInput>().nth(0), "1.5");
   tap("完成修改");
+  commits().release();
+  tap("确定");
   see("修改成功");
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().last().value("bid"), "1.5");
@@ -232,8 +234,9 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   tap("确定");
   commits().next().hangUp();
   tap("完成修改");
-  see("设置推广失败");
+  see("设置推广还没有收到回复");
   tap("完成修改");
+  tap("确定");
   see("修改成功");
   EXPECT_EQ(commits().count(), 2);
   EXPECT_TRUE(commits().last().value("couponCodes").startsWith("YH"));
@@ -255,9 +258,8 @@ TEST_F(Promoting, TheSwitchShowsWhatTheServerDoes) {
   EXPECT_TRUE(get<ToggleSwitch>().selected());
   tap(a<ToggleSwitch>());
   EXPECT_EQ(hint(), "推广已暂停");
-  changes.next().garble();
   tap(a<ToggleSwitch>());
-  see("操作成功");
+  see("推广已开启");
   EXPECT_TRUE(get<ToggleSwitch>().selected());
   EXPECT_EQ(changes.values("state"), QStringList({"1", "1", "0"}));
   tap("返回");

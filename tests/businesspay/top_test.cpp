@@ -262,49 +262,12 @@ TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   EXPECT_EQ(commits().count(), 1);
 }
 
-TEST_F(Pinning, AnOrderWhoseAnswerIsLostIsPaidOnce) {
-  openTop(A);
-  setBalance(100);
-  commits().next(2).garble();
-  tap("确认置顶");
-  see("设置置顶成功");
-  see("置顶中");
-  EXPECT_EQ(till().yuanOf(broker()), 87.5);
-  lengthen();
-  arriveAt("EstateDetailView");
-  EXPECT_EQ(till().yuanOf(broker()), 75);
-
-  commits().next().hold();
-  lengthen();
-  see("置顶还没有收到回复", 55);
-  tap("确认置顶");
-  commits().release();
-  arriveAt("EstateDetailView");
-  EXPECT_EQ(till().yuanOf(broker()), 62.5);
-  EXPECT_EQ(commits().count(), 3);
-}
-
-TEST_F(Pinning, ALaterOrderProvesNothingOfALostOne) {
-  pin();
-  commits().next().silent();
-  lengthenAndChooseAgain();
-  tap("确认置顶");
-  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶吗？"));
-  tap("确定");
-  see("设置置顶成功");
-  arriveAt("EstateDetailView");
-  waitUntil([this] { return hint().isEmpty(); });
-  EXPECT_THROW(waitUntil([this] { return !hint().isEmpty(); }, 130), Stuck) << hint().toStdString();
-  EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
-}
-
 TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   pin();
   commits().next().hold();
   lengthenAndChooseAgain();
   tap("确认置顶");
-  waitUntil([this] { return alert().endsWith("的置顶已经成功。确定再次置顶吗？"); });
-  wait(1);
+  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶吗？"));
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
@@ -553,6 +516,9 @@ TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   wait(130);
   back();
   pay(order);
+  waitUntil([this] { return alert().endsWith("可能已经成功。确定再次置顶吗？"); });
+  wait(1);
+  tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
 }
@@ -719,20 +685,6 @@ TEST_F(Pinning, AStateThatCannotBeReadIsNotTakenForAnotherOne) {
   EXPECT_EQ(commits().count(), 3);
 }
 
-TEST_F(Pinning, NoQuestionComesUpUnderHisFingerInAChat) {
-  pin();
-  commits().next().hold();
-  lengthenAndChooseAgain();
-  server["/business/getstate"].next().hold();
-  tap("确认置顶");
-  letAChatComeAndGo([this] {
-    server["/business/getstate"].release();
-    see("置顶没有发出");
-    EXPECT_EQ(alert(), "");
-  });
-  EXPECT_EQ(commits().count(), 2);
-}
-
 TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
   openTop(A);
   const QUrlQuery replaced = submitWith(0), failed = (back(), submitWith(0));
@@ -761,6 +713,7 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
     tap("3天");
     tap("确认置顶");
     commits().release();
+    if (balance > 100) tap("确定");  // he is asked first, and else has to pay
     see("置顶状态已变化，请返回查看");
     arriveAt("EstateDetailView");
     back();
@@ -794,22 +747,6 @@ TEST_F(Pinning, ALateSuccessClosesNothingThatHeIsAboutToAnswer) {
   tap("确定");
   see("取消置顶成功");
   arriveAt("EstateDetailView");
-}
-
-TEST_F(Pinning, WordsThatCountDownProveNoOrder) {
-  pin();
-  for (const char* caption : {"置顶中", "延长置顶"}) tap(caption);
-  const localserver::Route info = server["/business/top/getinfo"];
-  info.next().say(
-      R"({"respCode":0,"respData":{"toptype":0,"startTime":1,"endTime":9,"msg":"还剩12小时，确定取消？"}})");
-  info.after(1).say(
-      R"({"respCode":0,"respData":{"toptype":0,"startTime":1,"endTime":9,"msg":"还剩11小时，确定取消？"}})");
-  commits().next().silent();
-  tap("确认置顶");
-  see("置顶还没有收到回复", 55);
-  waitUntil([this] { return hint().isEmpty(); });
-  waitUntil([this] { return !hint().isEmpty(); }, 130);
-  EXPECT_EQ(hint(), "置顶失败");
 }
 
 TEST_F(Pinning, WhoHasGoneOnReadsWhatHasFailed) {
@@ -1040,7 +977,6 @@ TEST_F(Pinning, AListOfCouponsThatIsLateOrFailsLosesNone) {
   see("系统繁忙");
   tap("确定");
   EXPECT_EQ(hint(), "系统繁忙");
-  server["/business/coupon/add"].next().garble();
   type(a<TextInput>(), "VLM2026");
   tap("添加");
   see("仅限立即置顶");

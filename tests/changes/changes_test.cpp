@@ -44,7 +44,7 @@ constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",      
                                 "GoneOn",       "RefusedLate",  "InHisPocket",  "AfterARestart", "FreeNoMore",
                                 "Gone",         "SessionEnded", "WithoutALine", "Asleep"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
-constexpr double READING = 20;  // what shows whether it was done
+constexpr double READING = 20;
 constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
@@ -52,7 +52,8 @@ constexpr char SWITCH[] = "switch";
 // Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
 const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView",
                             "HouseListView", "BrokerRegistrationView",    "ZPJobPublishView",
-                            "JJPublishView", "ZFVipHouseListView",        "IntelligentView"};
+                            "JJPublishView", "ZFVipHouseListView",        "IntelligentView",
+                            "CarPostView"};
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {
@@ -183,7 +184,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     EXPECT_EQ(calls().count(), before);
     server.calls.complaints.removeIf([](const QString& one) { return one.contains("keep-alive"); });
   }
-  // Until it no longer listens, and has read what shows the truth. The server notices a moment later that a line was
+  // Until it no longer listens. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
   void outlastTheApp() {
     wait(LISTENING);
@@ -307,7 +308,10 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 
   static constexpr char ASKED[] = "确定再次", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
-  bool isToldUnknown() { return deed.manner == Deed::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN); }
+  bool isToldUnknown() {
+    if (deed.manner == Deed::WATCHED) return shows("再次检测试下");
+    return deed.manner == Deed::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN);
+  }
   bool isToldDone() {
     const QRegularExpression done(deed.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
     return !texts().filter(done).isEmpty() ||
@@ -453,7 +457,6 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       wait(3);
       EXPECT_TRUE(isTold("可能已经成功，请先查看结果"));
       tryAgain();
-      EXPECT_TRUE(isTold("已经成功"));
       break;
     case AFTER_A_LOGIN:
       logIn(deed.merchant);
@@ -475,8 +478,10 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
 
 // What another end shows of the same deed is left out.
 bool isWorthTrying(const Deed& deed, int end) {
-  const bool isUsual = deed.manner == Deed::USUAL || deed.manner == Deed::STATE;
+  const bool isUsual = deed.manner == Deed::USUAL || deed.manner == Deed::HARMLESS;
   switch (end) {
+    case LATE:
+      return deed.manner != Deed::WATCHED;  // it is over before
     case HOURS_AGO:
       return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
     case CORRECTED:

@@ -58,7 +58,7 @@ TEST(AnEditedRecord, IsSavedAsTheFormShowsItUnlessTheServerRefuses) {
   for (const auto& [failure, isSaved] : cases) {
     bool saved = false;
     QString told = "nothing";
-    const ChangeReply<Nothing> reply{[&](const Outcome<Nothing>& outcome) { told = outcome.failure().text; }};
+    const Reply<Nothing> reply = [&](const Outcome<Nothing>& outcome) { told = outcome.failure().text; };
     thenSave<Shop>(reply, [&](const auto& now) { saved = !now; })(failure);
     EXPECT_EQ(saved, isSaved) << failure.code;
     EXPECT_EQ(told, isSaved ? "nothing" : failure.text);

@@ -132,7 +132,7 @@ TEST_F(Inviting, WhoInvitedHimIsSentOnceAndToldUnderAChat) {
   waitUntil([this] { return screen() == "ChatView"; });
   wait(16);
   numbers.release();
-  EXPECT_EQ(hint(), "“13800001005”提交成功");
+  see("“13800001005”提交成功");
   while (screen() == "ChatView") back();
   see("话费将会在审核通过后7个工作日内");
   EXPECT_EQ(numbers.count(), 1);

@@ -87,7 +87,6 @@ TEST_F(ShopRatings, SignsAndLineBreaksSurviveAndTheFollowUpIsAnswered) {
 
   tap("提交");
   EXPECT_EQ(hint(), "回复信息不能为空～");
-  page("transimit/sellerreply").next().garble();  // it is found in the talk
   answer("谢谢 100% & a+b");
   EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList("2"));
   EXPECT_EQ(comment.secondAnswer.text, "谢谢 100% & a+b");
@@ -106,8 +105,6 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   tap("第1条");
   type("回复这位顾客", "欢迎再来");
   for (const auto& [written, said] : {std::pair{R"({"respCode":-1,"errMsg":"店铺审核中"})", "店铺审核中"},
-                                      {"<html>", "服务异常，请稍后重试"},
-                                      {R"({"respCode":0,"respData":{}})", "服务异常，请稍后重试"},
                                       {R"({"respCode":0,"respData":{"code":3,"msg":"含有敏感词"}})", "含有敏感词"}}) {
     page("transimit/sellerreply").next().say(written);
     tap("提交");
@@ -120,7 +117,7 @@ TEST_F(ShopRatings, AnAnswerThatFailsStaysInItsField) {
   see("我的回复");
   see("欢迎再来");
   seeTimesOf(comments().of(SHOP)[1]);
-  EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(5, "1"));
+  EXPECT_EQ(page("transimit/sellerreply").values("type"), QStringList(3, "1"));
 }
 
 TEST_F(ShopRatings, AnAnswerThatHeChangesMeanwhileIsThereForTheFollowUp) {
@@ -157,16 +154,9 @@ TEST_F(ShopRatings, AnAnswerThatFailsAfterHeHasLeftIsToldAllTheSame) {
   EXPECT_FALSE(shows("欢迎再来")) << "it is for another customer";
 }
 
-TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
+TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateIsSentOnce) {
   const localserver::Route answers = page("transimit/sellerreply");
   open();
-  tap("第1条");
-  answers.next().garble();
-  answer("欢迎再来");
-  see("我的回复");
-  EXPECT_FALSE(shows("提交"));
-  back();
-
   tap("第2条");
   answers.hold();
   answer("谢谢");
@@ -175,24 +165,7 @@ TEST_F(ShopRatings, AnAnswerWhoseReceiptIsLateOrLostIsSentOnceAndShows) {
   back();
   answers.release();
   EXPECT_TRUE(hint().endsWith("”回复评价成功")) << hint().toStdString();
-  EXPECT_EQ(answers.count(), 2);
-}
-
-// The first one was still on its way to the site when the app ended.
-TEST_F(ShopRatings, AnAnswerThatTheSiteHasInOtherWordsIsNoneOfHis) {
-  open();
-  tap("第1条");
-  page("transimit/sellerreply").next().hold();
-  answer("欢迎再来");
-  auto& stored = comments().of(SHOP)[1].answer;
-  const auto late = std::exchange(stored, {});
-  restart();
-  tap("我的评价");
-  tap("第1条");
-  stored = late;
-  answer("谢谢您");
-  EXPECT_EQ(hint(), "这条评价已经回复过了");
-  EXPECT_FALSE(shows("我的回复"));
+  EXPECT_EQ(answers.count(), 1);
 }
 
 TEST_F(ShopRatings, ANoticeOutlastsThePageThatWasCutBeforeIt) {
@@ -254,18 +227,6 @@ TEST(CommentTalks, ShowTheirPicturesSmallAndFromThePictureSiteOnly) {
   const QString site = Settings::instance().pictureSite;
   EXPECT_EQ(talk->front().commentImages, QStringList({site + "/p/tiny/1.jpg", site + "/@evil/2.jpg"}));
   EXPECT_EQ(talk->back().commentImages, QStringList(site + "/p/tiny/3.jpg"));
-}
-
-TEST(CommentTalks, HaveHisAnswerHoweverTheSiteWritesItsSigns) {
-  const auto has = [](const char* answer, const char* stored) {
-    const QJsonObject talk{{"date", 1}, {"content", "好"}, {"explain", stored}, {"explaindate", 2}};
-    return CommentReaders::timeIn(*CommentReaders::convertToVo(Json(talk)), {{}, {}, answer}).has_value();
-  };
-  for (const auto& [answer, stored] : {std::pair{"洗车 & 打蜡", "洗车 &amp; 打蜡"},
-                                       {"\"五折\"，3>2 ", "&quot;五折&quot;，3&gt;2"},
-                                       {"<b>谢谢", "&lt;b&gt;谢谢"}})
-    EXPECT_TRUE(has(answer, stored)) << answer;
-  EXPECT_FALSE(has("谢谢您", "欢迎再来"));
 }
 
 TEST(CommentTalks, AreReadFromWhatTheServiceWrites) {

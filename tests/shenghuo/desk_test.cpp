@@ -136,12 +136,12 @@ TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
 TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   logIn(demo::SHOP);
   const QString phone = orders()[0].phone;
-  for (const char* fault : {"fail", "silent", "say <html>", "refuse"}) {
+  for (const auto& [fault, words] : {std::pair{"fail", "确认还没有收到回复"}, {"refuse", "确认失败！"}}) {
     arrange(server.calls, QString("/yellowpage/transimit/sellercomfirm next 1 ") + fault);
     confirm(phone);
-    see("确认失败！", 130);
+    see(words);
   }
-  EXPECT_EQ(page("transimit/sellercomfirm").count(), 4);
+  EXPECT_EQ(page("transimit/sellercomfirm").count(), 2);
   server.get<localserver::Appointments>().key = "anotherKey";
   confirm(phone);
   EXPECT_EQ(hint(), "确认失败！");

@@ -41,7 +41,6 @@ TEST_F(ShopManagement, ADeleteThatIsNotConfirmedByTheSiteLeavesThePost) {
   remove(ORDINARY_POST);
   EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
   remove(ORDINARY_POST);
-  tap("确定");
   EXPECT_EQ(hint(), "删除成功");
   EXPECT_FALSE(shows(ORDINARY_POST));
   EXPECT_EQ(listed(), 67);

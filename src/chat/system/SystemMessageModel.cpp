@@ -23,6 +23,7 @@ void SystemMessageModel::onCreated() {
       .to([](const FriendRequestAnswer& said) {
         return Thing{said.request->fromUid + '/' + QString::number(said.request->id), said.request->showname};
       })
+      .repeatable()
       .then([this](const FriendRequestAnswer& said, Nothing) {
         if (said.ackVal != FriendAddAckVal::VAL_AGREEADD) return remove(said.request);
         // He may have asked more than once.

@@ -31,11 +31,11 @@ class BasePostViewModel : public AbstractLogicModel {
   static Doing<Post, Answered>& publishes(
       const Change<Post, Answered>& change,
       std::type_identity_t<
-          std::function<void(const Post&, const PhotoUploads::Outcome& photos, const ChangeReply<Answered>&)>>
+          std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>
           send) {
     return Changes::instance()
         .define(change,
-                [send](const Post& post, const ChangeReply<Answered>& reply) {
+                [send](const Post& post, const Reply<Answered>& reply) {
                   post.origin.sent();
                   send(post, post.photos->outcome(), reply);
                 })

@@ -32,9 +32,12 @@ CustomKeyValueProxy& rows() {
 
 }  // namespace
 
-bool ChangeMarks::set(const QStringList& keys, const Mark& mark) const {
+bool ChangeMarks::set(const QStringList& keys, const Mark& mark) {
   std::vector<KeyValueRow> all;
-  for (const QString& key : keys) all.push_back({PREFIX + key, textOf(mark)});
+  for (const QString& key : keys) {
+    closed_.erase(key);
+    all.push_back({PREFIX + key, textOf(mark)});
+  }
   return rows().insertInfos(all);
 }
 
@@ -42,21 +45,19 @@ std::optional<ChangeMarks::Mark> ChangeMarks::find(const QStringList& keys) cons
   for (const QString& key : keys) {
     const Mark mark = markOf(rows().select(PREFIX + key));
     const auto closed = closed_.find(key);
-    if (!isOld(mark) && (closed == closed_.end() || closed->second != mark.since)) return mark;
+    if (!isOld(mark) && (closed == closed_.end() || closed->second < mark.since)) return mark;
   }
   return {};
 }
 
-// A later change may have set a mark of its own since.
-void ChangeMarks::close(const QStringList& keys, qint64 since) {
-  for (const QString& key : keys)
-    if (markOf(rows().select(PREFIX + key)).since == since) closed_[key] = since;
+void ChangeMarks::close(const QStringList& keys, qint64 until) {
+  for (const QString& key : keys) closed_[key] = until;
 }
 
 bool ChangeMarks::remove() {
   std::erase_if(closed_, [](const auto& one) {
     const QString key = PREFIX + one.first;
-    return markOf(rows().select(key)).since != one.second || rows().deleteInfo(key);
+    return markOf(rows().select(key)).since > one.second || rows().deleteInfo(key);
   });
   return closed_.empty();
 }

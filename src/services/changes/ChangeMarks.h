@@ -11,24 +11,25 @@ namespace velmora {
 class ChangeMarks {
  public:
   struct Mark {
-    qint64 since = 0;   // when it was sent, by the clock on the wall; 0 if it was not
+    qint64 since = 0;   // when it was sent, by the clock on the wall
     QString name = {};  // what the thing was called then
     QString deed = {};  // until he has been told after a login that it is open
     bool operator==(const Mark&) const = default;
   };
 
   // A change goes by several keys. False on a full disk.
-  bool set(const QStringList& keys, const Mark& mark) const;
+  bool set(const QStringList& keys, const Mark& mark);
   // The one that is open for any of them.
   std::optional<Mark> find(const QStringList& keys) const;
-  // That one counts no more. It goes from the disk with remove(), which is false as long as that is full.
-  void close(const QStringList& keys, qint64 since);
+  // Those that were sent until then count no more. They go from the disk with remove(), which is false as long as that
+  // is full.
+  void close(const QStringList& keys, qint64 until);
   bool remove();
   // Those of earlier runs of which he has not been told, once each.
   QList<Mark> takeUntold() const;
 
  private:
-  std::map<QString, qint64> closed_;  // by key: when those were sent
+  std::map<QString, qint64> closed_;  // by key: until when
 };
 
 }  // namespace velmora

@@ -15,13 +15,6 @@ struct ChangeEnd {
   bool isTold = false;  // he has read them elsewhere
 };
 
-// Where the doing of a change answers. What it reads before it sends may take a while: by then he may want another one
-// in its place, or have put the phone away.
-template <class Answered>
-struct ChangeReply : Reply<Answered> {
-  std::function<bool()> isUnwanted = [] { return false; };
-};
-
 // Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what was not, does not.
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
@@ -32,7 +25,8 @@ struct ChangeWatch {
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
-// Changes::make() for those who know no more of a change than its name. A null watch means that he is told where he is.
+// Changes::make() for those who know no more of a change than its name. A null watch means that he has paid for it, and
+// is told where he is.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
 
 }  // namespace velmora

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <functional>
 
+#include "mvc/Request.h"
+#include "runtime/Clock.h"
 #include "services/calls/Parameter.h"
-#include "services/changes/ChangeWatch.h"
 #include "services/changes/Refusals.h"
 
 namespace velmora {
@@ -78,11 +79,11 @@ class Edited {
 };
 
 // For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
-// form shows is saved. Nor is a version sent that he wants no more.
+// form shows is saved. After a sleep of the phone it is too late for that.
 template <class Record, class Answered>
-Reply<Record> thenSave(const ChangeReply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
-  return [reply, save = std::move(save)](const Outcome<Record>& now) {
-    if (reply.isUnwanted()) return reply(Failure{ResultCode::FAIL_RECONNECT});
+Reply<Record> thenSave(const Reply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
+  return [reply, save = std::move(save), since = Clock::instance().now()](const Outcome<Record>& now) {
+    if (Clock::instance().now() - since > Change<>::PATIENCE_MS) return reply(Failure{ResultCode::FAIL_RECONNECT});
     if (now) return save(*now);
     const Failure& failure = now.failure();
     const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;

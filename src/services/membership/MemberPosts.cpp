@@ -36,61 +36,34 @@ Outcome<QString> deleteVerdict(const Json& page) {
 }  // namespace
 
 MemberPosts::MemberPosts() {
-  using Found = std::optional<QString>;
   using This = MemberPosts;
-  const auto standsIn = [this](bool isWanted) {
-    return [this, isWanted](const MemberPost& post, const Reply<Found>& reply) {
-      isPushed(post, [=](const Outcome<bool>& isPushed) {
-        if (!isPushed) return reply(isPushed.failure());
-        reply(*isPushed == isWanted ? Found("") : std::nullopt);
-      });
-    };
-  };
   add(PUSH, &This::vipPostPush)
-      .provedBy([isPushed = standsIn(true)](const MemberPush& push, const Reply<Found>& reply) {
-        isPushed(push.post, reply);
-      })
-      .adding()
       .undoing(CANCEL_PUSH)
       .saying([](auto&, auto&) { return "优先推送成功！"; })
       .orSaying("设置失败，请稍后重试！");
   add(CANCEL_PUSH, &This::vipPostCancelPush)
-      .provedBy(standsIn(false))
+      .repeatable()
       .undoing(PUSH)
       .saying([](auto&, auto&) { return "取消优先推送设置成功！"; })
       .orSaying("取消优先推送设置失败！");
-  add(REFRESH, &This::vipPostRefresh)
-      .provedBy<PushState>([this](const MemberPost& post, const auto& reply) { getVipNoteStateInfo(post, reply); },
-                           [](auto&, const PushState& before, const PushState& after) {
-                             return after.refreshes > before.refreshes ? Found("刷新成功") : std::nullopt;
-                           })
-      .saying([](auto&, const QString& words) { return words; });
-  add(DELETE, &This::houseVipPostDelete).saying([](auto&, auto&) { return "删除成功！"; }).orSaying("删除失败！");
+  add(REFRESH, &This::vipPostRefresh).saying([](auto&, const QString& words) { return words; });
+  add(DELETE, &This::houseVipPostDelete)
+      .repeatable()
+      .saying([](auto&, auto&) { return "删除成功！"; })
+      .orSaying("删除失败！");
 
   const auto takeWords = [](auto&, const QString& words) { return words; };
-  const auto standsThere = [this](bool isWanted) {
-    return [this, isWanted](const MemberMark& mark, const Reply<Found>& reply) {
-      getMark(mark, [=](const Outcome<std::optional<int>>& refreshes) {
-        if (!refreshes) return reply(refreshes.failure());
-        reply(refreshes->has_value() == isWanted ? Found("操作成功") : std::nullopt);
-      });
-    };
-  };
   add(SET_MARK, &This::mark<FangChanPostOpType::OP_SET>)
-      .provedBy(standsThere(true))
+      .repeatable()
       .undoing(CANCEL_MARK)
       .saying(takeWords)
       .orSaying("设置失败，请重新尝试！");
   add(CANCEL_MARK, &This::mark<FangChanPostOpType::OP_CANCLE>)
-      .provedBy(standsThere(false))
+      .repeatable()
       .undoing(SET_MARK)
       .saying(takeWords)
       .orSaying("设置失败，请重新尝试！");
-  add(REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>)
-      .provedBy<std::optional<int>>(
-          [this](const MemberMark& mark, const auto& reply) { getMark(mark, reply); },
-          [](auto&, auto& before, auto& after) { return after > before ? Found("刷新成功") : std::nullopt; })
-      .saying(takeWords);
+  add(REFRESH_MARKED, &This::mark<FangChanPostOpType::OP_REFRESH>).saying(takeWords);
 }
 
 template <class Asked>
@@ -151,37 +124,6 @@ void MemberPosts::mark(const MemberMark& mark, const Reply<QString>& reply) {
   relay_.ask<OperatorFangChanPostResp>(
       IMSocket::vip(), &IVip::operatorFangchanPost, request,
       [reply](const auto& told) { reply(told ? verdict(told->error_code == 0, told->error_msg) : told.failure()); });
-}
-
-void MemberPosts::getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes) {
-  GetFangChanPostInfoReq request{{.timeOut = RelayCalls::ANSWER_MS}};
-  request.post_id = {mark.post.id};
-  request.get_refresh_count = true;
-  relay_.ask<GetFangChanPostInfoResp>(IMSocket::vip(), &IVip::getFangChanPostInfo, request,
-                                      [list = mark.list, refreshes](const auto& told) {
-                                        if (!told) return refreshes(told.failure());
-                                        for (const FangChanPostInfo& post : told->post_infos)
-                                          for (const RefreshCount& count : post.new_refresh_count)
-                                            if (count.qrn_type == list)
-                                              return refreshes(std::optional(int(count.refresh_count)));
-                                        refreshes(std::optional<int>());
-                                      });
-}
-
-void MemberPosts::isPushed(const MemberPost& post, const Reply<bool>& reply) {
-  getVipNoteStateInfo(
-      post, [reply](const Outcome<PushState>& state) { state ? reply(state->isPushed) : reply(state.failure()); });
-}
-
-void MemberPosts::getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply) {
-  const auto read = [](const Json& page) -> Outcome<PushState> {
-    if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER_DATA};
-    if (page["result"].text() == "error") return Failure{ResultCode::FAIL_OTHER_SERVER};
-    return PushState{page["data"]["isPromote"].flag(), page["data"]["refreshedCount"].toInt(0)};
-  };
-  promotions("/infoispromte", {{"cateId", post.category}, {"infoId", post.id}})
-      .within(RelayCalls::ANSWER_MS)
-      .readPage(read, reply);
 }
 
 void getPostThumbnail(WebCalls& web, const QString& id, const Reply<QString>& reply) {

@@ -56,11 +56,6 @@ class MemberPosts : public BroadcastBean {
   std::shared_ptr<VipUserInfo> vipUserInfo;
 
  private:
-  struct PushState {
-    bool isPushed = false;
-    int refreshes = 0;
-  };
-
   template <class Asked>
   Doing<Asked, QString>& add(const Change<Asked, QString>& change,
                              void (MemberPosts::*send)(const Asked&, const Reply<QString>&));
@@ -70,10 +65,6 @@ class MemberPosts : public BroadcastBean {
   void houseVipPostDelete(const MemberPost& post, const Reply<QString>& reply);
   template <int OPERATION>
   void mark(const MemberMark& mark, const Reply<QString>& reply);
-  void getVipNoteStateInfo(const MemberPost& post, const Reply<PushState>& reply);
-  void isPushed(const MemberPost& post, const Reply<bool>& reply);
-  // How often it was refreshed in that list; nothing while it does not stand there.
-  void getMark(const MemberMark& mark, const Reply<std::optional<int>>& refreshes);
   Call promotions(const char* path, Parameters form);
 
   RelayCalls relay_;

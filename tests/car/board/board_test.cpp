@@ -167,8 +167,6 @@ TEST_F(UrgentLists, HisOwnPostsAreRefreshedAndDeletedOnBothScreens) {
   tap(Target("删除").nth(2));
   EXPECT_EQ(told(), "删除还没有收到回复，请先查看结果，再决定是否重试");
   tap(Target("删除").nth(2));
-  see("的删除没有收到回复，可能已经成功。确定再次删除吗？");
-  tap("确定");
   EXPECT_EQ(hint(), "信息删除成功");
   EXPECT_TRUE(shows("还在显示"));
   tap(Target("删除").nth(2));

@@ -67,8 +67,8 @@ TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
 TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   const std::pair<std::function<void()>, QString> failures[] = {
       {[&] { server[OPERATOR].next().say(saying(R"({"code":1,"msg":"车源审核中"})")); }, "车源审核中"},
-      {[&] { server[OPERATOR].next().say(saying(R"({"bizCode":0,"msg":"好"})")); }, "信息推送失败"},
-      {[&] { server[OPERATOR].next().say(saying("null")); }, "信息推送失败"}};
+      {[&] { server[OPERATOR].next().say(saying(R"({"code":1,"msg":""})")); }, "信息推送失败"},
+      {[&] { server[OPERATOR].next().say(saying("null")); }, "推送还没有收到回复，请先查看结果，再决定是否重试"}};
   enter();
   open(FIRST);
   for (const auto& [arrange, words] : failures) {
@@ -99,10 +99,9 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   EXPECT_EQ(server[OPERATOR].count(), 1);
 
   open(FIRST);
-  server[OPERATOR].next().garble();
   tap("优先推送");
   tap("3天");
-  see("操作成功", 140);
+  see("操作成功");
   EXPECT_TRUE(isOn());
   waitUntil([this] { return hint().isEmpty(); });
   tap("优先推送");
@@ -115,13 +114,13 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   tapRefresh();
   tap("确定");
   EXPECT_EQ(told(), "刷新还没有收到回复，请先查看结果，再决定是否重试");
-  tapRefresh();
-  EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。本次刷新免费，确定再次刷新吗？"))
-      << alert().toStdString();
-  tap("取消");
-  EXPECT_EQ(server[OPERATOR].count(), 4);
-  tapRefresh();
-  tap("确定");
+  for (const char* answer : {"取消", "确定"}) {
+    tapRefresh();
+    tap("确定");
+    EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？")) << alert().toStdString();
+    EXPECT_EQ(server[OPERATOR].count(), 4);
+    tap(answer);
+  }
   EXPECT_EQ(told(), "刷新成功");
 
   server["/delete/"].next().hold();

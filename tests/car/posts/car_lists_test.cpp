@@ -215,7 +215,7 @@ TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
   ViewNavigator::instance().pushView(std::make_shared<Screen>());
   wait(1);
   server[OPERATOR].release();
-  EXPECT_EQ(told(), "您勾选的信息2条推送成功1条推送失败");
+  EXPECT_EQ(told(), "您勾选的信息2条推送成功0条推送失败1条还没有收到回复");
   back();
   see(title(FIRST));
   EXPECT_FALSE(shows("确认推送"));
@@ -228,10 +228,11 @@ TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
   pushThree();
   back();
   server[OPERATOR].release();
-  EXPECT_EQ(told(), "您勾选的信息0条推送成功3条推送失败");
+  EXPECT_EQ(told(), "您勾选的信息3条还没有收到回复");
 
   tap("车源管理");
   pushThree();
+  tap("确定");  // he is asked first
   back();
   tap("车源管理");
   tap("批量推送");

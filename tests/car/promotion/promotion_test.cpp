@@ -140,6 +140,7 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   see("还没有收到回复", 32);
   fill(PRICE, "0.9");
   submit();
+  tap("确定");  // he is asked first
   waitUntil([this] { return entry(FIRST)->bid() == 90; });
   EXPECT_EQ(server[CREATE].count(), 1);
   server[CREATE].release();
@@ -503,7 +504,7 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   tap(Target("使用中").near("刷新车源"));
   server[STOP].next().fail();
   tap("暂停");
-  EXPECT_EQ(told(), "网络不给力");
+  EXPECT_EQ(told(), "暂停精准推广还没有收到回复，请先查看结果，再决定是否重试");
 
   // It has been set up anew elsewhere.
   promotions.promote(person(), QString(PROMOTED).toULongLong(), 1);

@@ -14,8 +14,7 @@ struct Deed {
   const char* done = "成功";  // an expression for what he then reads, on whatever screen, and only then
   enum Manner {
     USUAL,
-    STATE,     // once he has read that it is done, the same is there already or refused: nothing is added
-    HARMLESS,  // the same once more changes nothing, so nobody is asked
+    HARMLESS,  // the same once more adds nothing, so nobody is asked
     WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
     WORDLESS,  // it has no usual refusal, and fails with an error page
     MESSAGE,  // it stands in a chat, which says under it that it did not go out; he may write another, and one is taken

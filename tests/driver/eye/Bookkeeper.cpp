@@ -1,6 +1,7 @@
 #include "driver/eye/Bookkeeper.h"
 
 #include "driver/Sight.h"
+#include "driver/deeds/Deeds.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/pay/Till.h"
 #include "localserver/people/People.h"
@@ -12,19 +13,23 @@ namespace {
 
 constexpr double LONGEST_WORK = 100;    // seconds: his photos go first
 constexpr qint64 SOON_MS = 20'000;      // he is told of several at once, and waits for the last one for a while
-constexpr qint64 LONGEST_MS = 180'000;  // listened for, and then looked up
+constexpr qint64 LONGEST_MS = 180'000;  // listened for
 const QRegularExpression DONE(
     "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.publishjob", "hire.batchpublishjob"};
-const QString RUN = "hire.batchdooptimized";  // which looks by itself what was done, and is seen where he began it
+const QString RUN = "hire.batchdooptimized";  // which is seen where he began it
 const QString REPORTS = "/logreport/";        // whose answers nobody reads
-const QStringList HARMLESS{"hire.modifyjob", "hire.setcominfo", "hire.positionrecover", "/business/coupon/add",
-                           "friend.add_ack"};
-const QString ORDER_ANSWER = "orders.rush";  // a message, which he may write twice, and which waits for the line
+const QString ORDER_ANSWER = "orders.rush";   // a message, which he may write twice, and which waits for the line
 constexpr char EDITED_POST[] = "<InfoID>";
-const QString FREE_RESUMES = "hire.getresumefree";  // also what tells how many there are, and carries nothing
+
+// Whatever it is for.
+bool isHarmless(const QString& call) {
+  const auto isIt = [&](const velmora::Deed& one) { return one.call == call; };
+  const auto isHarmful = [&](const velmora::Deed& one) { return isIt(one) && one.manner != velmora::Deed::HARMLESS; };
+  return std::ranges::any_of(DEEDS, isIt) && std::ranges::none_of(DEEDS, isHarmful);
+}
 
 bool says(const QString& text) {
   return text.contains(DONE) || text.contains(UNKNOWN);
@@ -130,8 +135,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
 
 // Without harm, or since the server knows it again.
 bool Bookkeeper::mayComeTwice(const Deed& deed) {
-  return deed.name.startsWith(REPORTS) || HARMLESS.contains(deed.name) || deed.name == ORDER_ANSWER ||
-         deed.content.contains(EDITED_POST) || (deed.name == FREE_RESUMES && deed.content.isEmpty());
+  return deed.name.startsWith(REPORTS) || isHarmless(deed.name) || deed.name == ORDER_ANSWER ||
+         deed.content.contains(EDITED_POST);
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {

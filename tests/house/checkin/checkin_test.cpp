@@ -84,7 +84,7 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
 TEST_F(CheckingIn, TheDayIsUsedUpAndWithoutAPositionZerosAreSent) {
   server.get<localserver::People>().find(demo::BROKER.uid)->profile.remove(proto::user::USER_FIELD_REAL_NAME);
   open();
-  server["sign.sign_in"].next().fail();
+  server["sign.sign_in"].next().refuse(400001);
   checkInAt("建外SOHO");
   EXPECT_EQ(hint(), "签到失败\n请重新尝试");
   stateOf(demo::BROKER).set_remain_sign_count(1);
@@ -395,7 +395,7 @@ TEST_F(CheckInOffers, LeaveAnotherPopUpAloneAndNameTheOnlyCategory) {
 TEST_F(CheckInOffers, SayHowTheyEndedWithoutAReward) {
   standInGuomao();
   stateOf(demo::BROKER).set_is_award(true);
-  server["sign.sign_in"].next().fail();
+  server["sign.sign_in"].next().refuse(400001);
   startLogin(demo::BROKER);
   tap("立即签到");
   see("请重新尝试");

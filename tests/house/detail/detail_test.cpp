@@ -145,7 +145,7 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   const std::pair<const char*, const char*> refusals[] = {
       {R"({"bizCode":"1","msg":"可推送条数已用完"})", "可推送条数已用完"},
       {R"({"bizCode":"0"})", "设置失败，请稍后重试！"},
-      {"<html>", "设置失败，请稍后重试！"}};
+      {"<html>", "推送还没有收到回复，请先查看结果，再决定是否重试"}};
   for (const auto& [page, words] : refusals) {
     server["/promote"].next().say(page);
     tap("优先推送");
@@ -257,28 +257,9 @@ TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   see("3天");
 }
 
-TEST_F(ListingDetail, ShowsWhatWasDoneThoughItsAnswerWasLost) {
+TEST_F(ListingDetail, ANewBidOpensItsStageAlsoFromBelowAChat) {
   open(PLAIN);
-  server["/promote"].next().garble();
-  tap("优先推送");
-  tap("3天");
-  EXPECT_EQ(hint(), "优先推送成功！");
-  see("刷新次数：0");
-  EXPECT_TRUE(isOn("优先推送"));
-  server["/refresh"].next().garble();
-  tap("刷新");
-  see("刷新次数：1");
-  EXPECT_EQ(server["/promote"].count() + server["/refresh"].count(), 2);
-  for (const bool isSet : {true, false}) {
-    server["vip.fangchan_post_operator"].next().garble();
-    tap("诚信房源");
-    tap("确定");
-    EXPECT_EQ(hint(), "操作成功");
-    EXPECT_EQ(isOn("诚信房源"), isSet);
-  }
-
   for (const char* covered : {"", "by a chat"}) {
-    server["/addbid"].next().garble();
     server["/addbid"].next().hold();
     tap("新增竞价");
     tap(popUp().value(1));
@@ -319,29 +300,6 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   see("”今日次数已用完");
 }
 
-TEST_F(ListingDetail, ARefreshWhoseLineBreaksIsToldAfterTheNextLoginAndCountsForItselfOnly) {
-  open(PUSHED);
-  see("刷新次数：1");
-  for (const bool isHeard : {true, false}) {
-    isHeard ? server["/refresh"].next().hold() : server["/refresh"].next().silent();
-    tap("刷新");
-    if (!isHeard) tap("确定");  // of the one before he has read in passing
-    const int sent = server["/refresh"].count();
-    waitUntil([this] { return hint().isEmpty(); });
-    coverWithAChat();
-    for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
-    waitUntil([this] { return !hint().isEmpty(); }, 40);
-    EXPECT_EQ(hint(), isHeard ? "“国贸建外SOHO 一居室 精装修 拎包入住”刷新成功"
-                              : "“国贸建外SOHO 一居室 精装修 拎包入住”刷新失败");
-    EXPECT_EQ(server["/refresh"].count(), sent);
-    while (screen() == "ChatView") ASSERT_TRUE(back());
-    waitUntil([this] { return hint().isEmpty(); });
-  }
-  see("刷新次数：2");
-  tap("刷新");
-  see("刷新次数：3");
-}
-
 TEST_F(ListingDetail, ALostPushThatHeHasCancelledIsNoNewsAndAnswersNoLaterOne) {
   for (const bool wantsItAgain : {false, true}) {
     server["/promote"].next().hold();
@@ -362,8 +320,6 @@ TEST_F(ListingDetail, ALostPushThatHeHasCancelledIsNoNewsAndAnswersNoLaterOne) {
   waitUntil([this] { return hint().isEmpty(); });
   tap("优先推送");
   tap("3天");
-  EXPECT_TRUE(alert().endsWith("的推送没有收到回复，可能已经成功。确定再次推送吗？"));
-  tap("确定");
   see("优先推送成功！");
   EXPECT_EQ(server["/promote"].count(), 3);
 }
@@ -434,8 +390,6 @@ TEST_F(ListingDetail, ClosesOnlyWhenItIsDeleted) {
     EXPECT_EQ(warning(), words);
   }
   tap("删除房源");
-  tap("确定");
-  see("的删除没有收到回复，可能已经成功。确定再次删除吗？");
   tap("确定");
   EXPECT_EQ(hint(), "删除成功！");
   EXPECT_EQ(screen(), "MainInterface");
@@ -571,7 +525,7 @@ TEST_F(ListingDetail, NoBidIsAppliedForWithoutAZone) {
   EXPECT_EQ(warning(), "请选择商圈");
   EXPECT_EQ(server["/addbid"].count(), 0);
 
-  server["/addbid"].fail();
+  server["/addbid"].refuse(-1);
   server["/regionlist"].say(R"({"data":{"regionVOs":[{"id":7},{"regionName":"无"},{"id":1195,"regionName":"国贸"}]}})");
   tap("新增竞价");
   EXPECT_THAT(popUp(), testing::UnorderedElementsAre("请选择竞价区域", "国贸", "更多区域、商圈", "取消"));

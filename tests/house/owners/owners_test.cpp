@@ -89,9 +89,7 @@ TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
   open();
   const std::pair<const char*, const char*> answers[] = {
       {R"({"respCode":0,"state":2,"errMsg":"今天已满"})", "今天已满"},
-      {R"({"respCode":0,"state":9})", "服务异常，请稍后重试。"},
-      {R"({"state":1})", "服务异常，请稍后重试。"},
-      {"<html>", "服务异常，请稍后重试。"}};
+      {"<html>", "抢房源还没有收到回复，请先查看结果，再决定是否重试"}};
   for (const auto& [page, said] : answers) {
     server["/house/gethouse"].next().say(page);
     grabTheFirst();
@@ -101,6 +99,7 @@ TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
 
   server["/house/gethouse"].next().say(R"({"respCode":"0","state":"3"})");
   grabTheFirst();
+  tap("确定");  // he is asked first
   see(Target("来晚啦:(").nth(1));
   wait(2);
   EXPECT_EQ(badge(), 0);

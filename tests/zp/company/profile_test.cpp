@@ -230,23 +230,6 @@ TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {
   EXPECT_EQ(hint(), "公司资料正在审核");
 }
 
-TEST_F(CompanyProfile, ASaveThatWaitsForTheOneBeforeItGoesOutThoughHeHasLeft) {
-  const auto saving = server["hire.setcominfo"];
-  openSettings();
-  openProfile();
-  saving.next().hold();
-  save();
-  see("保存还没有收到回复", 16);
-  choose("公司规模", "1000人以上");
-  save();
-  back();
-  arriveAt("MainInterface");
-  saving.release();
-  waitUntil([&] { return saving.count() == 2; });
-  see("保存成功");
-  EXPECT_TRUE(saved().contains("sizeid"));
-}
-
 TEST_F(CompanyProfile, ALateSuccessLeavesWhatHeHasWrittenSince) {
   const auto saving = server["hire.setcominfo"];
   const auto summarise = [this](const QString& shown, const QString& text) {

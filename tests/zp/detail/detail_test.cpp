@@ -43,7 +43,6 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
 
   tap(resume->name);
   deleteIt();
-  tap("确定");  // he is asked first
   arriveAt("ZPJobseekerView");
   EXPECT_EQ(hint(), "");
   EXPECT_FALSE(shows(resume->name));
@@ -62,8 +61,9 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_TALENT, talent);
   server["hire.pushjobseekerlist"].next().fail();
   tap("发送邀请");
-  EXPECT_EQ(hint(), "网络有问题，请稍后重试");
+  see("邀请还没有收到回复");
   tap("发送邀请");
+  tap("确定");  // he is asked first
   EXPECT_EQ(popUp(), QStringList({"已发送邀请！", "确定"}));
   tap("确定");
   EXPECT_GT(talent->sortid, 0);

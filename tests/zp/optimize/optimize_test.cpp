@@ -97,16 +97,6 @@ TEST_F(Optimizing, AKindThatFailsDoesNotKeepTheNextFromRunning) {
   see("设置精品 1");
 }
 
-TEST_F(Optimizing, WhatWasDoneCountsThoughItsAnswerWasLost) {
-  letWait(1, 1, 0);
-  openDesk();
-  runs().with("type", "2").next().garble();
-  tap("一键优化");
-  see("精1");
-  EXPECT_FALSE(shows("有职位未能优化"));
-  EXPECT_THAT(runs().values("type"), ElementsAre("1", "2"));
-}
-
 TEST_F(Optimizing, ACheckTellsWorkBeforeFailureAndFailureBeforeNothing) {
   letWait(0, 0, 0);
   openDesk();

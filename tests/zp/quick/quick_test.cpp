@@ -145,8 +145,6 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   tap("立即发布");
   EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");
   publishing.release();
-  wait(1);
-  EXPECT_EQ(question(), "“面点师”的发布已经成功。确定再次发布吗？");
   tap("取消");
   EXPECT_TRUE(shows("会做馒头"));
   wait(3);

@@ -197,7 +197,6 @@ TEST_F(ResumeSearches, WhatWaitsUntilHeHasTypedIsAskedOnce) {
 TEST_F(ResumeSearches, ADownloadTurnsTheRowsButtonIntoACall) {
   findCashiers();
   const Target download = icon("download_normal.png").nth(0);
-  server["hire.downloadresume"].next().garble();
   tap(download);
   tap("下载简历");
   const QString number =

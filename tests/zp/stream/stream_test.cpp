@@ -529,24 +529,6 @@ TEST_F(RecruitersStream, FreeResumesThatComeLateOpenNothingOverAChat) {
   see("全城简历向您开放，点击查看");
 }
 
-TEST_F(RecruitersStream, FreeResumesWhoseAnswerIsLostAreNotOfferedAgain) {
-  enter();
-  server["hire.getresumefree"].next().garble();
-  server["hire.loadstatistics"].next().say(R"({"resultcode":0,"result":{"applyresume":2}})");  // what is 0 is left out
-  tap("招聘小助手");
-  EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view"));
-  returnToStream();
-  see("全城简历向您开放，点击查看");
-}
-
-TEST_F(RecruitersStream, AnAnswerWithoutCountsDoesNotSayThatHeHasHisFreeResumes) {
-  enter();
-  server["hire.getresumefree"].next().garble();
-  server["hire.loadstatistics"].next().say(R"({"resultcode":0})");
-  tap("招聘小助手");
-  EXPECT_TRUE(hint().startsWith("领取简历还没有收到回复")) << hint().toStdString();
-}
-
 TEST_F(RecruitersStream, WhoLookedAtThePhoneCanBeTalkedToAndTheTalkDeleted) {
   enter();
   const QString name = stream.lookAtPhone(HIM, false);

@@ -118,16 +118,6 @@ TEST_F(RecommendedSeekers, NobodyIsInvitedToAMerchantWithoutAJob) {
   EXPECT_EQ(screen(), "ZPTalentSelectionListView");
 }
 
-TEST_F(RecommendedSeekers, ALostAnswerDoesNotHaveThemInvitedTwice) {
-  openList();
-  server["hire.pushjobseekerlist"].next().garble();
-  tap("发送邀请");
-  arriveAt("ZPFeedbackListView");
-  back();
-  see("今日已向36位求职者发出邀请");
-  EXPECT_EQ(server["hire.pushjobseekerlist"].count(), 1);
-}
-
 TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) {
   const auto inviting = server["hire.pushjobseekerlist"];
   inviting.next().hold();

@@ -71,12 +71,11 @@ void RecommendSettingManager::readConditions(const ServerReqBase& manner, const 
 }
 
 void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {
-  const std::function<bool()> hasSavedSince = [this, save = ++saves_] { return save != saves_; };
-  const auto tell = [=](const Outcome<Nothing>& outcome) {
+  const auto hasSavedSince = [this, save = ++saves_] { return save != saves_; };
+  const Reply<Nothing> ended = [=](const Outcome<Nothing>& outcome) {
     if (!outcome && !hasSavedSince()) showWarning("保存设置失败");
     answer(outcome);
   };
-  const ChangeReply<Nothing> ended{tell, hasSavedSince};
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
   const auto write = [=, this](const auto& isOn, const std::optional<QList<BrokerParam>>& conditions) {
     RecommendSetting now = setting.his();

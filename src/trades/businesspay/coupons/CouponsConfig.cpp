@@ -18,12 +18,7 @@ class CouponModel : public AbstractHandleModel {
                   web_.post("/business/coupon/add", fields).changing().traced("添加优惠劵:").read(couponOf, reply);
                 })
         .to(&TypedCoupon::couponCode, &TypedCoupon::couponCode)
-        .provedBy<Page<RespCouponInfoVO>>(
-            [this](const TypedCoupon& typed, const auto& reply) { getList(typed.purpose, reply); },
-            [](const TypedCoupon& typed, const auto& his) {
-              const auto coupon = std::ranges::find(his.rows, typed.couponCode, &RespCouponInfoVO::couponCode);
-              return coupon == his.rows.end() ? std::nullopt : std::optional(*coupon);
-            });
+        .repeatable();
   }
 
   std::shared_ptr<UserInfo> userInfo;

@@ -51,23 +51,10 @@ Parameters termsOf(const IntelligentEntry& entry) {
           {"localIds", idsInUse(entry.localList)}};
 }
 
-// Their worth, however they are written.
-Parameters worthOf(IntelligentEntry entry) {
-  for (BoundedAmount* const amount : {&entry.budget, &entry.bid})
-    amount->text = Money::fromYuan(amount->text).value_or(Money()).text();
-  return termsOf(entry);
-}
-
 // What goes out for a promotion that stands like this.
 template <class FieldsOf>
 Parameters termsOver(const IntelligentEntry& known, const Edited<IntelligentEntry>& wanted, FieldsOf termsOf) {
   return known.isNew() ? termsOf(wanted.his()) : wanted.fieldsOver(known, termsOf);
-}
-
-// Whether the server has what was sent.
-bool isStored(const Edited<IntelligentEntry>& sent, const IntelligentEntry& known) {
-  if (sent.his().isNew() || known.isNew()) return !known.isNew();
-  return pairsOf(termsOver(known, sent, worthOf)) == pairsOf(worthOf(known));
 }
 
 }  // namespace
@@ -84,7 +71,6 @@ void IntelligenModel::defineChanges() {
   Changes::instance()
       .define(INTELLIGENT_INFO_SUBMIT, std::bind_front(&IntelligenModel::commit, this))
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
-      .provedBy(std::bind_front(&IntelligenModel::findStored, this))
       .then([this](const IntelligentOrder& order, const QString&) {
         for (const QString& code : order.couponCodes) spent_.emplace(order.post.id(), code);
       })
@@ -94,15 +80,10 @@ void IntelligenModel::defineChanges() {
       .define(INTELLIGENT_STATE_SUBMIT,
               [this](const PromotionSwitch& wanted, const Reply<QString>& reply) { switchOver(wanted, reply); })
       .to([](const PromotionSwitch& wanted) { return wanted.post.thing(); })
-      .provedBy<IntelligentEntry>([this](const auto& wanted, const auto& reply) { readEntry(wanted.post, reply); },
-                                  [](const auto& wanted, const auto& known) { return known.isOn == wanted.isOn; })
+      .repeatable()
       .reporting([this](const PromotionSwitch& wanted, bool isDone) {
-        const auto show = [this, id = wanted.post.id()](bool isOn) { broadcast(INTELLIGENT_STATE_SETTLED, id, isOn); };
         wanted.post.refreshDetail();
-        if (isDone || !Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, wanted.post.id()))
-          return show(wanted.isOn == isDone);
-        // Who does not know whether it runs is shown that it does: it may cost money.
-        readEntry(wanted.post, [show](const Outcome<IntelligentEntry>& known) { show(!known || known->isOn); });
+        broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), wanted.isOn == isDone);
       })
       .saying(words);
 }
@@ -111,26 +92,9 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
   web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).within(deadlineMs).read(entryOf, reply);
 }
 
-// A coupon shows only by being his no more.
-void IntelligenModel::findStored(const IntelligentOrder& order, const Reply<std::optional<QString>>& reply) {
-  using Found = std::optional<QString>;
-  readEntry(order.post, [=, this](const Outcome<IntelligentEntry>& known) {
-    if (!known) return reply(known.failure());
-    if (!isStored(order.entry, *known)) return reply(Found());
-    if (order.couponCodes.isEmpty()) return reply(Found(""));
-    const ReqCouponInfoVO purpose{order.post.id(), ReqCouponInfoVO::ADSOURCE_ZN, ReqCouponInfoVO::COUPONTYPE_ZN,
-                                  known->cateId, known->localId};
-    readCouponCodes(web_, userInfo->selfUid, purpose, [=](const Outcome<QStringList>& his) {
-      if (!his) return reply(his.failure());
-      const bool isHis = std::ranges::any_of(order.couponCodes, [&](auto& code) { return his->contains(code); });
-      reply(isHis ? Found() : Found(""));
-    });
-  });
-}
-
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
 // the form was opened is changed, and not made and paid a second time: where nobody tells, none is made.
-void IntelligenModel::commit(IntelligentOrder current, const ChangeReply<QString>& reply) {
+void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
   const auto save = [=, this](const std::optional<IntelligentEntry>& now) {
     if (!now && current.entry.his().isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});

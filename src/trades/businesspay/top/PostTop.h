@@ -41,13 +41,6 @@ struct TopState {
   QString msg, cancelMsg;  // the question before it is cancelled; the second is that of a plan
 
   bool isPinned() const { return toptype >= 0; }
-  // Whether it is the same placement. The server's words may also tell how much of it is left.
-  bool operator==(const TopState& other) const {
-    const auto placement = [](const TopState& one) {
-      return std::tie(one.toptype, one.dispDateMsg, one.startTime, one.projectTime, one.endTime);
-    };
-    return placement(*this) == placement(other);
-  }
 };
 
 struct TopPlan {

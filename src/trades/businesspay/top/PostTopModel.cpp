@@ -115,7 +115,6 @@ PostTopModel::PostTopModel()
   defineChanges();
 }
 
-// How a post is pinned before and after shows what became of an order to which no answer came.
 void PostTopModel::defineChanges() {
   using namespace PostTopEvent;
   const auto changed = [this](const Promoted& post) { broadcast(BusinessPayEvent::TOP_COMMIT, post.id()); };
@@ -126,10 +125,6 @@ void PostTopModel::defineChanges() {
                 commit(order, reply);
               })
       .to([](const TopOrder& order) { return order.post.thing(); })
-      .provedBy<TopState>([this](const TopOrder& order, const auto& reply) { readState(order.post, reply); },
-                          [](const TopOrder&, const TopState& before, const TopState& after) {
-                            return after.isPinned() && after != before;
-                          })
       // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
@@ -152,9 +147,8 @@ void PostTopModel::defineChanges() {
                     .confirm(reply);
               })
       .to(&Promoted::thing)
-      .provedBy<TopState>([this](const Promoted& post, const auto& reply) { readState(post, reply); },
-                          [](auto&, const TopState& state) { return !state.isPinned(); })
       .then([changed](const Promoted& post, Nothing) { changed(post); })
+      .repeatable()
       .undoing(UPLOAD_POST_TOP_DATA)
       .orSaying(UNSTEADY_NETWORK);
 }

@@ -131,12 +131,8 @@ void CarDetailView::refresh() {
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行刷新操作");
   ask(GET_FREE_REFRESH_COUNT, carInfo->postID, Cover::BUSY, [this](quint32 left) {
     const bool isFree = left > 0;
-    const QString doubt = Changes::instance().doubtAbout(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
-    QString question = isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？";
-    if (!doubt.isEmpty()) question = doubt + question.replace(QRegularExpression("确定要?"), "确定再次");
+    const QString question = isFree ? "本次刷新免费，确定要刷新吗？" : "本次刷新需要扣除推广现金2.0元，是否确定刷新？";
     AlertView::ask(question, bound([=, this] {
-                     if (!doubt.isEmpty())
-                       Changes::instance().settle(CarPostChange::REFRESH_INFO_EVENT, carInfo->postID);
                      ask(CarPostChange::REFRESH_INFO_EVENT, CarRefresh{carInfo->post(), isFree});
                    }));
   });

@@ -178,8 +178,7 @@ Call CarPostViewModel::storedPost(const QString& infoId) {
   return web_.get("/ershouche/getpostinfo", {{"infoid", infoId}});
 }
 
-void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures,
-                               const ChangeReply<Nothing>& reply) {
+void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
   if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
   if (!post.infoID) return postData(post, pictures, reply);
   const auto save = [=, this](const std::optional<StoredCarPost>& now) {

@@ -11,8 +11,6 @@
 namespace velmora {
 namespace {
 
-constexpr int MOST_PUSHED = 200;  // are looked through
-
 // Empty while there is none; it is being fetched then.
 QByteArray passportCookie() {
   return PPUManager::getinstance().ppuValue().toLatin1();
@@ -171,9 +169,6 @@ void CarIMSocketManager::defineChanges() {
                 operate(push.post.id, ERSHOUCHE_OP_PUSH, push.days, pushVerdict, reply);
               })
       .to([named](const MemberPush& push) { return named(push.post); })
-      .provedBy<bool>([this](const MemberPush& push, const auto& reply) { isPushed(push.post.id, reply); },
-                      [](auto&, bool is) { return is ? std::optional<QString>("操作成功") : std::nullopt; })
-      .adding()
       .undoing(UN_PUSH_INFO_EVENT)
       .then([this](const MemberPush& push, auto&) { broadcast(CarListEvent::PUSH_STATUS_CHANGED, push.post.id, true); })
       .saying(takeWords)
@@ -184,8 +179,7 @@ void CarIMSocketManager::defineChanges() {
                 operate(post.id, ERSHOUCHE_OP_CANCEL_PUSH, 0, unPushVerdict, reply);
               })
       .to(named)
-      .provedBy<bool>([this](const MemberPost& post, const auto& reply) { isPushed(post.id, reply); },
-                      [](auto&, bool is) { return !is; })
+      .repeatable()
       .undoing(PUSH_INFO_EVENT)
       .then([this](const MemberPost& post, auto&) { broadcast(CarListEvent::PUSH_STATUS_CHANGED, post.id, false); })
       .saying([](auto&, auto&) { return "取消推送"; })
@@ -219,22 +213,6 @@ void CarIMSocketManager::operate(const QString& postID, int operation, int days,
   line_.ask<ErShouChePostOperatorResp>(
       IMSocket::ershouche(), &IErShouChe::postOperator, request,
       [verdict, reply](const auto& told) { reply(told ? verdict(Json::parse(told->data)) : told.failure()); });
-}
-
-// The list of the pushed posts tells it.
-void CarIMSocketManager::isPushed(const QString& postID, const Reply<bool>& reply) {
-  ErShouCheGetPostListReq request{{.timeOut = LineCalls::ANSWER_MS}};
-  request.post_type = CarConstDefinition::MY_PUSH_LIST.postType;
-  request.qrn_type = CarWorkbenchData::getInstance().qrn_type_car;
-  request.pagenum = 1;
-  request.pagesize = MOST_PUSHED;
-  line_.ask<ErShouCheGetPostListResp>(
-      IMSocket::ershouche(), &IErShouChe::getChePostList, request, [postID, reply](const auto& list) {
-        if (!list) return reply(list.failure());
-        const bool isThere = std::ranges::count(list->post_info, postID, &ErShouChePostInfo::postid) > 0;
-        if (!isThere && list->post_info.size() >= MOST_PUSHED) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
-        reply(isThere);
-      });
 }
 
 void CarIMSocketManager::operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply) {

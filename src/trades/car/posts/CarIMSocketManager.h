@@ -31,7 +31,6 @@ class CarIMSocketManager : public AbstractHandleModel {
   using Verdict = Outcome<QString> (*)(const Json&);
 
   void getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply);
-  void isPushed(const QString& postID, const Reply<bool>& reply);
   void getClickPromotionStates(const std::vector<OwnCar>& posts);
   void defineChanges();
   void operate(const QString& postID, int operation, int days, Verdict verdict, const Reply<QString>& reply);

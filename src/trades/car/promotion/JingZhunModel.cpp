@@ -44,14 +44,6 @@ ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotion
   return terms;
 }
 
-bool runsOn(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
-  const ClickPromotionTerms terms = termsOver(entry, wanted);
-  QSet<int> cities;
-  for (const CpcCityInfo& city : entry.city_info_list) cities.insert(city.displocal_id);
-  return entry.subscribe_id != 0 && entry.bid == terms.bid.fen() && entry.budget == terms.budget.fen() &&
-         cities == QSet<int>(terms.cities.begin(), terms.cities.end());
-}
-
 auto asEntry(const Reply<CpcEntry>& reply) {
   return [reply](const auto& answer) { answer ? reply(CpcEntry(*answer)) : reply(answer.failure()); };
 }
@@ -122,9 +114,6 @@ void JingZhunModel::defineChanges() {
       .to([](const Edited<ClickPromotionTerms>& wanted) {
         return Thing{wanted.his().ids.postID, wanted.his().ids.title};
       })
-      .provedBy<CpcEntry>(
-          [this](const auto& wanted, const auto& reply) { getCpcEntry(wanted.his().ids.postID, reply); },
-          [](const auto& wanted, const CpcEntry& entry) { return runsOn(entry, wanted); })
       .undoing(DELETE_JING_ZHUN)
       .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
         const ClickPromotionIds& ids = wanted.his().ids;
@@ -152,9 +141,7 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
                 sendGuarded<Receipt>(operation, changeOf<Message>(ids), reply);
               })
       .to(&ClickPromotionIds::postID, &ClickPromotionIds::title)
-      .template provedBy<CpcEntry>(
-          [this](const ClickPromotionIds& ids, const auto& reply) { getCpcEntry(ids.postID, reply); },
-          [status](auto&, const CpcEntry& entry) { return statusOf(entry) == status; })
+      .repeatable()
       .then([this, status](const ClickPromotionIds& ids, Nothing) {
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, status);
       })
@@ -162,7 +149,7 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 }
 
 // An earlier wish may have created it since the form was opened: where nobody tells, none is made.
-void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const ChangeReply<Nothing>& reply) {
+void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Reply<Nothing>& reply) {
   const auto save = [=, this](const std::optional<CpcEntry>& now) {
     if (!now && wanted.his().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
     const CpcEntry entry = now.value_or(CpcEntry());

@@ -21,7 +21,7 @@ class JingZhunModel : public AbstractHandleModel {
   template <class Receipt, class Message, class Operation>
   Doing<ClickPromotionIds, Nothing>& defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
                                                   ClickPromotionStatus status);
-  void upload(const Edited<ClickPromotionTerms>& terms, const ChangeReply<Nothing>& reply);
+  void upload(const Edited<ClickPromotionTerms>& terms, const Reply<Nothing>& reply);
   template <class Receipt, class Operation, class Message>
   void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
 

@@ -161,7 +161,6 @@ void EstateAuctionService::summitAuctionInfoRequest(const BidOffer& offer, const
 }
 
 void EstateAuctionService::defineOffer() {
-  using Found = std::optional<QString>;
   Changes::instance()
       .define(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
               [this](const BidOffer& offer, const Reply<QString>& reply) { summitAuctionInfoRequest(offer, reply); })
@@ -176,12 +175,6 @@ void EstateAuctionService::defineOffer() {
           ready(Failure{ResultCode::FAIL_CLIENT, "您的出价已有变化，请重新出价"});
         };
         auctionStageInfoRequest(offer.bid, compare, RelayCalls::ANSWER_MS);
-      })
-      .provedBy([this](const BidOffer& offer, const Reply<Found>& reply) {
-        auctionStageInfoRequest(offer.bid, [offer, reply](const Outcome<EstateAuctioinStageVO>& stage) {
-          if (!stage) return reply(stage.failure());
-          reply(offer.raise > Money() && stage->ownPrice() >= offer.price() ? Found("") : std::nullopt);
-        });
       })
       .then([this](const BidOffer&, const QString& message) {
         broadcast(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, message);

@@ -84,7 +84,6 @@ ListingDetailModel::ListingDetailModel() {
     estateAuctionService->locationsListInfoRequest(subject.channelData->vidAbb(), subject.listing->tid, answer);
   });
 
-  using Found = std::optional<QString>;
   Changes::instance()
       .define(ADD_NEW_AUCTION_SUGGEST_REQUEST,
               [this](const BidApplication& wanted, const Reply<QString>& reply) {
@@ -93,15 +92,6 @@ ListingDetailModel::ListingDetailModel() {
               })
       .to([](const BidApplication& wanted) {
         return Thing{wanted.id(), wanted.subject.listing->title};
-      })
-      .provedBy([this](const BidApplication& wanted, const Reply<Found>& reply) {
-        const auto find = [wanted, reply](const Outcome<Bids>& bids) {
-          if (!bids) return reply(bids.failure());
-          const auto bid = std::ranges::find(*bids, QString::number(wanted.zone.displocal_id), &PostLstData::localId);
-          reply(bid == bids->end() ? Found() : Found((*bid)->auctionID));
-        };
-        const ListingSubject& subject = wanted.subject;
-        estateAuctionService->specificEstateListRequest(subject.channelData->vidAbb(), subject.listing->tid, find);
       })
       .then([](const BidApplication& wanted, const QString& bidId) {
         HousePostLstData& listing = *wanted.subject.listing;

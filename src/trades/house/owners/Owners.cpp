@@ -92,17 +92,16 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
               .asking = "开始请求抢房源列表接口:pageIndex=",
               .answered = "抢房源列表接口返回:",
               .failed = "请求抢房源列表接口异常："});
-  const List grabbed{
-      .path = "/house/getdisposehouselist",
-      .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
-      .holdsTheNewOnes = false,
-      .refreshing = "已抢房源列表开始刷新",
-      .loading = "已抢房源列表开始加载",
-      .asking = "开始请求已抢房源列表接口:pageIndex=",
-      .answered = "已抢房源列表接口:",
-      .failed = "请求已抢房源列表接口异常："};
-  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST, grabbed);
-  defineGrab(grabbed);
+  servePages(REFRESH_DISPOSEHOUSE_LIST, LOAD_DISPOSEHOUSE_LIST,
+             {.path = "/house/getdisposehouselist",
+              .stateOf = [](const Json& row) { return row["hasConnected"] == 1 ? House::CONTACT : House::VALID; },
+              .holdsTheNewOnes = false,
+              .refreshing = "已抢房源列表开始刷新",
+              .loading = "已抢房源列表开始加载",
+              .asking = "开始请求已抢房源列表接口:pageIndex=",
+              .answered = "已抢房源列表接口:",
+              .failed = "请求已抢房源列表接口异常："});
+  defineGrab();
   serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
     const auto countOf = [](const Json& reply) {
@@ -167,21 +166,13 @@ void QFYHouseListDataModel::fetch(const List& list, const PageQuery<>& page, con
       .readPage(take, logged(list.failed, worded(reply)));
 }
 
-void QFYHouseListDataModel::defineGrab(const List& grabbed) {
+void QFYHouseListDataModel::defineGrab() {
   Changes::instance()
       .define(HouseEvent::GET_HOUSE,
               [this](const HouseGrab& wanted, const Reply<House::State>& reply) { grab(wanted.house, reply); })
       .to([](const HouseGrab& wanted) {
         return Thing{wanted.house->hid, wanted.house->community};
       })
-      .provedBy<HousePage>(
-          [this, grabbed](auto&, const auto& reply) {
-            fetch(grabbed, {1, PAGESIZE}, reply);
-          },
-          [](const HouseGrab& wanted, const HousePage& his) {
-            const auto house = std::ranges::find(his.rows, wanted.house->hid, &House::hid);
-            return house == his.rows.end() ? std::nullopt : std::optional((*house)->state);
-          })
       .then([](const HouseGrab& wanted, House::State state) { wanted.house->state = state; })
       .reporting([this](const HouseGrab& wanted, bool) {
         wanted.house->isBeingGrabbed = false;

@@ -76,7 +76,7 @@ class QFYHouseListDataModel : public AbstractHandleModel {
 
   void servePages(const Pages& first, const Pages& next, const List& list);
   void fetch(const List& list, const PageQuery<>& page, const Reply<HousePage>& reply);
-  void defineGrab(const List& grabbed);
+  void defineGrab();
   void grab(const HousePtr& house, const Reply<House::State>& reply);
   Outcome<Nothing> contact(const HousePtr& house);
   void cleanHouseCount();

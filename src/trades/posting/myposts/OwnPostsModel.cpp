@@ -65,7 +65,8 @@ void OwnPostsModel::defineChanges() {
       .then([this](auto&, auto&) { broadcast(POSTS_CHANGED); })
       .orSaying("刷新信息失败");
   add(DELETE_POST, ReportLogData::DELETE_POST_OVER, "删除成功",
-      [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); });
+      [this](const Chosen& chosen, const Reply<QString>& reply) { postDelete(relay_, chosen.post->tid, reply); })
+      .repeatable();
 }
 
 // A dealer who is a member edits his cars in lists of their own.

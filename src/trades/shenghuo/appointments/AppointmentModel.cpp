@@ -116,9 +116,7 @@ Doing<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decisi
       .to([](const Decided& decided) {
         return Thing{decided.order->id, decided.order->description};
       })
-      .provedBy<OrderPtr>(
-          [this](const Decided& decided, const auto& reply) { findOnFirstPage(decided.order->id, reply); },
-          [result](auto&, const OrderPtr& order) { return order->type == result; })
+      .repeatable()
       .then([this, result](const Decided& decided, Nothing) {
         ++decisions_;
         broadcast(SHEvent::APPOINTMENT_DECIDED, decided.order->id, result);

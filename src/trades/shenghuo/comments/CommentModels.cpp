@@ -65,7 +65,7 @@ void CommentsListModel::notificationMsg() {
 }
 
 CommentDetailModel::CommentDetailModel() {
-  serve(CommentEvent::GET_COMMENT_DETAIL_INFO, [this](const QString& id, auto answer) { getTalk(id, answer); });
+  serve(CommentEvent::GET_COMMENT_DETAIL_INFO, &CommentDetailModel::getTalk);
   defineAnswer();
 }
 
@@ -84,8 +84,6 @@ void CommentDetailModel::defineAnswer() {
                     .read(CommentReaders::receiptOf, reply);
               })
       .to(&CommentAnswer::commentid, &CommentAnswer::commenttitle)
-      .provedBy<CommentTalk>([this](const auto& given, const auto& reply) { getTalk(given.commentid, reply); },
-                             [](const auto& given, const auto& talk) { return CommentReaders::timeIn(talk, given); })
       .then([](const CommentAnswer& given, auto&) {
         CommentAnswer::toComment(given.commentid).arrived(given.replycontext);
       })

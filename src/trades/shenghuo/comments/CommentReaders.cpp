@@ -118,17 +118,4 @@ Outcome<QString> receiptOf(const Json& verdict) {
   return Failure{reason.isEmpty() ? ResultCode::FAIL_SERVER_DATA : ResultCode::FAIL_OTHER_SERVER, reason};
 }
 
-std::optional<QString> timeIn(const CommentTalk& talk, const CommentAnswer& given) {
-  // Signs may come back as entities, and breaks as tags.
-  static const QRegularExpression signs("&#?\\w+;|\\W", QRegularExpression::UseUnicodePropertiesOption);
-  const auto plain = [](const QString& words) { return cleaned(Json(words)).remove(signs); };
-  int comments = 0;
-  for (const Block& block : talk)
-    if (block.commentType == Block::COMMENTTYPE_COMMENT)
-      ++comments;
-    else if (comments == given.replayType && plain(block.commentContext) == plain(given.replycontext))
-      return block.commentTime;
-  return std::nullopt;
-}
-
 }  // namespace velmora::CommentReaders

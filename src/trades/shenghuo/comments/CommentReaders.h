@@ -13,8 +13,6 @@ std::optional<ShopRating> ratingOf(const Json& summary);
 std::optional<CommentTalk> convertToVo(const Json& comment);
 // When the merchant's answer was stored.
 Outcome<QString> receiptOf(const Json& verdict);
-// The same from the talk, if this answer stands there.
-std::optional<QString> timeIn(const CommentTalk& talk, const CommentAnswer& given);
 // The comment that a push tells of. What its XML lacks is empty.
 CommentPtr pushedComment(const QString& xml);
 

@@ -43,8 +43,8 @@ ManagementInfoModel::ManagementInfoModel() {
   for (const auto& request : {GET_MANAGEMENT_NEW_INFO, GET_MANAGEMENT_LIST_INFO})
     serve(request, &ManagementInfoModel::getPostList);
   serve(SHARE_MANAGEMENT_INFO, &share);
-  const auto define = [this](const auto& change, auto carryOut) {
-    Changes::instance()
+  const auto define = [this](const auto& change, auto carryOut) -> auto& {
+    return Changes::instance()
         .define(change, [this, carryOut](const Chosen& chosen,
                                          const Reply<QString>& reply) { carryOut(line_, chosen.post->id, reply); })
         .to([](const Chosen& chosen) {
@@ -55,7 +55,7 @@ ManagementInfoModel::ManagementInfoModel() {
         });
   };
   define(REFRESH_MANAGEMENT_INFO, postRefresh);
-  define(DELETE_MANAGEMENT_INFO, postDelete);
+  define(DELETE_MANAGEMENT_INFO, postDelete).repeatable();
 }
 
 void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page<InfoManagerVO>>& answer) {

@@ -117,7 +117,7 @@ Call ZPRecruitClientOptionViewModel::profile() {
   return hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}});
 }
 
-void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const ChangeReply<Nothing>& reply) {
+void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
   const auto save = [=, this](const std::optional<ZPCompanyInfo>& now) {
     const Parameters fields = company.fieldsOver(now ? now->draft : company.his(), companyFieldsOf, COMPANY_PARTS);

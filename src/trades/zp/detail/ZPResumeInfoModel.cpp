@@ -76,10 +76,6 @@ void ZPResumeInfoModel::defineChanges() {
   changes.define(DOWN_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::downloadResume, this))
       .to([](const DownloadOrder& order) { return thingOf(order.value); })
       .after(std::bind_front(&ZPResumeInfoModel::checkPrice, this))
-      .provedBy<QString>([this](const DownloadOrder& order, const auto& reply) { readPhone(order.value, reply); },
-                         [](auto&, const QString& phone) {
-                           return phone.isEmpty() ? std::nullopt : std::optional(DownloadReceipt{phone, {}});
-                         })
       .then([this](const DownloadOrder& order, const DownloadReceipt& receipt) {
         takePhone(order.value, receipt.phone);
         order.value->type = ZPResumeDeleteType::DOWNLOAD;
@@ -88,6 +84,7 @@ void ZPResumeInfoModel::defineChanges() {
       .orSaying(SERVER_FAILED);
   changes.define(DELETE_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::deleteResume, this))
       .to(thingOf)
+      .repeatable()
       .then([this](const ZPResumePtr& resume, Nothing) {
         resume->Phone.clear();
         resume->type = ZPResumeDeleteType::NONE;

@@ -37,7 +37,7 @@ std::optional<YesterdaysJobs> yesterdayOf(const Json& figures) {
 
 }  // namespace
 
-// A run is looked at while it goes on, so the truth is read soon.
+// A run is looked at while it goes on, and the next one leaves out what no longer waits.
 ZPOptimizeManager::ZPOptimizeManager() {
   Changes::instance()
       .define(OPTIMIZE_JOBS,
@@ -51,24 +51,13 @@ ZPOptimizeManager::ZPOptimizeManager() {
       .to([](const OptimizeOrder& order) {
         return Thing{QString::number(order.type) + '/' + idsOf(order.jobs).join(',')};
       })
-      .provedBy(std::bind_front(&ZPOptimizeManager::findDone, this));
+      .repeatable();
 }
 
 void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJobVO>>& reply) {
   hire_.command(ZPInterfaceConfig::OPTIMIZED_ITEMS, {recruitersUid(), {"type", type}})
       .within(HireCalls::ANSWER_MS)
       .read(waitingJobsOf, reply);
-}
-
-// What the server was asked to do, and what of it no longer waits.
-void ZPOptimizeManager::findDone(const OptimizeOrder& order, const Reply<std::optional<QList<ZPJobVO>>>& reply) {
-  getJobsWaitOptimizeInfo(order.type, [=](const Outcome<QList<ZPJobVO>>& waiting) {
-    if (!waiting) return reply(waiting.failure());
-    const QStringList left = idsOf(*waiting);
-    QList<ZPJobVO> done = order.jobs;
-    done.removeIf([&](const ZPJobVO& job) { return left.contains(job.zpJobId); });
-    reply(done.isEmpty() ? std::nullopt : std::optional(done));
-  });
 }
 
 // The run itself tells how it went.

@@ -16,8 +16,6 @@ class ZPOptimizeManager {
   void yesterdayData(const Reply<YesterdaysJobs>& reply);
 
  private:
-  void findDone(const OptimizeOrder& order, const Reply<std::optional<QList<ZPJobVO>>>& reply);
-
   ChangeWatchPtr order_;
   HireCalls hire_;
 };

@@ -66,11 +66,7 @@ ZPMessageViewModel::ZPMessageViewModel() {
   // Once they are taken, none are left.
   Changes::instance()
       .define(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](auto&, const auto& reply) { GetFreeResume(reply); })
-      .provedBy([this](auto&, const Reply<std::optional<QString>>& reply) {
-        zpNewsManager->countFreeResumes([reply](const Outcome<int>& left) {
-          left ? reply(*left == 0 ? std::optional(QString()) : std::nullopt) : reply(left.failure());
-        });
-      })
+      .repeatable()
       .then([this](auto&, auto&) { zpNewsManager->freeResumesTaken(); })
       .orSaying("网络不稳定，请稍后再试");
 }

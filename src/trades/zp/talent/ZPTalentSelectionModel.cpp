@@ -47,8 +47,6 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
         const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
         return Thing{invitees.key(), invitees.talents.front()->name + others, invitees.uids()};
       })
-      .provedBy(std::bind_front(&ZPTalentSelectionModel::findInvited, this))
-      .adding()  // others of them are not invited yet
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
       .saying([](auto&, auto&) { return "已发送邀请！"; })
       .orSaying(NETWORK_TROUBLE);
@@ -81,20 +79,6 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, c
       .changing()
       .read(placesOf, reply);
   broadcast(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION);
-}
-
-// The company's list also holds whom he has invited. Who was invited before tells nothing.
-void ZPTalentSelectionModel::findInvited(const Invitees& invitees, const Reply<std::optional<Places>>& reply) {
-  Invitees open = invitees;
-  std::erase_if(open.talents, [](const ZPTalentPtr& talent) { return !talent->ispush; });
-  const auto look = [reply, uids = open.uids()](const Outcome<Talents>& listed) {
-    if (!listed) return reply(listed.failure());
-    Places places;
-    for (const ZPTalentPtr& talent : *listed)
-      if (!talent->ispush && uids.contains(talent->id)) places.insert(talent->id, talent->sortid);
-    reply(places.isEmpty() ? std::nullopt : std::optional(places));
-  };
-  screeningTalentselectionData(ZPTalentSelectionListEvent::WHOLE_COMPANY, look);
 }
 
 void ZPTalentSelectionModel::mark(const Invitees& invitees, const Places& places) {

@@ -20,7 +20,6 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
 
   void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply, qint64 deadlineMs = 0);
   void pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply);
-  void findInvited(const Invitees& invitees, const Reply<std::optional<Places>>& reply);
   void mark(const Invitees& invitees, const Places& places);
 
   HireCalls hire_;

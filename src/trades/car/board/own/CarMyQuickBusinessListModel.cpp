@@ -8,6 +8,7 @@ CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
   serveList("/ershouche/jqjs/manage", "数据错误，请重试");
   using namespace CarQuickBusinessListEvent;
   define(DELETE_CLICK, "/ershouche/jqjs/del")
+      .repeatable()
       .then([this](const OwnUrgentPost& post, Nothing) {
         const auto announce = bound([this, id = post.id] { broadcast(POST_DELETED, id); });
         callLater(DELETED_LINGERS_MS, UserSession::instance().bound(announce));

@@ -109,11 +109,10 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
 }
 
 // The server's words about a refusal are not for the recruiter.
-void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const ChangeReply<Nothing>& reply) {
-  const auto withoutWords = [reply](const Outcome<Nothing>& done) {
+void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Reply<Nothing>& reply) {
+  const Reply<Nothing> wordless = [reply](const Outcome<Nothing>& done) {
     done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
   };
-  const ChangeReply<Nothing> wordless{withoutWords, reply.isUnwanted};
   const auto save = [=, this](const std::optional<ZPPublishJobVO>& stored) {
     ZPPublishJobVO now = stored.value_or(job.his());
     now.jobcontent = JobValues::plainText(now.jobcontent);

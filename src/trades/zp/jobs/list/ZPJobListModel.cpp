@@ -34,16 +34,13 @@ ZPJobListModel::ZPJobListModel() {
   const auto named = [this](const char* name) {
     return [=, this](const QString& id) { return command(name, {{"infoid", id}}); };
   };
-  const auto isPremium = [](const ZPJobDataVo& job) { return job.jobclass == ZPJobDataVo::PREMIUM; };
-  const auto isClosed = [](const ZPJobDataVo& job) { return job.standing() == ZPJobDataVo::CLOSED; };
   const auto makePremium = [this](const QString& id) {
     return command(DO_OPTIMIZED, {{"type", Promotion}, {"ids", id}});
   };
-  defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium, isPremium).undoing(DELETE_JOB_JING_PIN);
-  defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION), std::not_fn(isPremium))
-      .undoing(SET_JOB_JING_PIN);
-  defineState(CLOSE_JOB_ITEM, "关闭成功！", named(JOB_CLOSE), isClosed).undoing(OPEN_JOB_ITEM);
-  defineState(OPEN_JOB_ITEM, "恢复成功！", named(POSITION_RECOVER), std::not_fn(isClosed)).undoing(CLOSE_JOB_ITEM);
+  defineState(SET_JOB_JING_PIN, "设置精品职位成功", makePremium).undoing(DELETE_JOB_JING_PIN);
+  defineState(DELETE_JOB_JING_PIN, "下架成功！", named(CANCEL_PROMOTION)).undoing(SET_JOB_JING_PIN);
+  defineState(CLOSE_JOB_ITEM, "关闭成功！", named(JOB_CLOSE)).undoing(OPEN_JOB_ITEM);
+  defineState(OPEN_JOB_ITEM, "恢复成功！", named(POSITION_RECOVER)).undoing(CLOSE_JOB_ITEM);
 
   serve(CANDIDATES_RESUME, &ZPJobListModel::showResumes);
   serve(ZP_SHARE, &ZPJobListModel::share);
@@ -96,24 +93,11 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
       .orSaying("网络不稳定，请稍后再试");
 }
 
-// One that the job's row shows.
+// A state of the job, which its row shows.
 Doing<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
-                                                    std::function<Call(const QString& id)> call,
-                                                    std::function<bool(const ZPJobDataVo&)> isDone) {
-  return define(change, done, std::move(call))
-      .then([this](auto&, auto&) { broadcast(ZPJobEvent::JOB_CHANGED); })
-      .provedBy<JobPointer>([this](const JobRef& job, const auto& reply) { find(job.id, 1, reply); },
-                            [isDone](auto&, const JobPointer& row) { return isDone(*row); });
-}
-
-void ZPJobListModel::find(const QString& id, int page, const Reply<JobPointer>& reply) {
-  constexpr int MOST_PAGES = 50;
-  getJobs({.number = page}, [=, this](const Outcome<Page<ZPJobDataVo>>& found) {
-    if (!found) return reply(found.failure());
-    const auto row = std::ranges::find(found->rows, id, &ZPJobDataVo::jobid);
-    if (row != found->rows.end()) return reply(*row);
-    if (found->rows.empty() || page == MOST_PAGES) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
-    find(id, page + 1, reply);
+                                                    std::function<Call(const QString& id)> call) {
+  return define(change, done, std::move(call)).repeatable().then([this](auto&, auto&) {
+    broadcast(ZPJobEvent::JOB_CHANGED);
   });
 }
 

@@ -23,9 +23,7 @@ class ZPJobListModel : public AbstractLogicModel {
   Doing<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
                                  std::function<Call(const QString& id)> call);
   Doing<JobRef, Nothing>& defineState(const Change<JobRef>& change, const QString& done,
-                                      std::function<Call(const QString& id)> call,
-                                      std::function<bool(const ZPJobDataVo&)> isDone);
-  void find(const QString& id, int page, const Reply<JobPointer>& reply);
+                                      std::function<Call(const QString& id)> call);
   void showResumes(const JobPointer& job);
   void share(const JobPointer& job);
 
