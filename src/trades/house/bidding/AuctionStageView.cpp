@@ -211,15 +211,11 @@ void AuctionStageView::sendPriceHandler() {
   const QString added = typed.startsWith(prefill_) ? typed.mid(prefill_.size()) : typed;
   const std::optional<Money> amount = typed.isEmpty() ? Money() : Money::fromYuan(added);
   if (!amount) return showWarning("请输入金额");
-  // A tap on the field that an offer has just emptied would take that offer back.
-  const auto& bid = EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST;
-  if (typed.isEmpty() && Changes::instance().isOpen(bid, key_.id)) return showWarning(Changes::noAnswerYet(bid.deed));
-
   prefill_.clear();
   priceInput->setText({});
-  ask(bid, BidOffer{key_, bid_->title, stage_->ownPrice(), *amount}, Cover::BUSY, [this] {
-    loadAnew();
-  }).orElse([this](const Failure&) { loadAnew(); });
+  ask(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST, BidOffer{key_, bid_->title, stage_->ownPrice(), *amount},
+      Cover::BUSY, [this] { loadAnew(); })
+      .orElse([this](const Failure&) { loadAnew(); });
 }
 
 void AuctionStageView::report(const char* key) const {
