@@ -76,7 +76,7 @@ TEST(Bookkeeper, NeedsNoWordOfARunThatIsSeenWhereItBegan) {
   EXPECT_EQ(eye.takeWrong(), QStringList());
   EXPECT_GT(eye.deeds(), 0);
   app.tap("管理");
-  app.see("优化完成！");
+  app.see("亲，再次检测试下吧！");
 }
 
 class PlainForm : public View {

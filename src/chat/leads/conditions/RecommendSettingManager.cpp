@@ -78,6 +78,7 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
   };
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
   const auto write = [=, this](const auto& isOn, const std::optional<QList<BrokerParam>>& conditions) {
+    if (hasSavedSince()) return ended(Nothing());
     RecommendSetting now = setting.his();
     if (isOn) now.isOn = *isOn;
     if (conditions) now.conditions.clear();
