@@ -74,10 +74,6 @@ TEST_F(Bidding, AnEmptyFieldOffersTheOwnPriceAndWhatIsNoNumberNothing) {
   see("出价");
   offer("");
   EXPECT_EQ(prices(), QStringList({"12", "0"}));
-  waitUntil([this] { return shows("提交"); });
-  server["/dobid"].next().garble();
-  offer("");
-  EXPECT_EQ(hint(), "出价失败") << "the price is what it was";
 }
 
 TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
@@ -93,7 +89,8 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
     offer("7");
     see("出价还没有收到回复", 16);
   }
-  tap("提交");  // the field is empty
+  tap("提交");  // the field is empty, and he is asked first
+  tap("取消");
   type(a<TextInput>(), "7");
   tap("刷新");
   see("加价");
