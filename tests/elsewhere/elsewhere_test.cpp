@@ -245,7 +245,9 @@ TEST_P(Bidding, TheVersionThatHeHasSavedLastCounts) {
   for (const QString& name : reads) server[name].mend();
   open();
   followRoad(*this, QString(GetParam().here).replace("3", "2"));
-  save();
+  followRoad(*this, GetParam().save);
+  if (alert().contains("确定再次")) tap("确定");
+  wait(3);
   for (const QString& name : reads)
     if (server[name].held() > 0) server[name].release();
   wait(1);
