@@ -50,8 +50,8 @@ QString named(const QString& thing, const QString& words) {
 // "“两居室”16:45的刷新", or "有2条刷新"
 QString namesOf(const QList<ChangeMarks::Mark>& marks, const QString& deed) {
   const ChangeMarks::Mark& first = marks.first();
-  return marks.size() == 1 ? named(first.name, TimeShift::ShowTime(first.since) + "的" + deed)
-                           : QString("有%1条%2").arg(marks.size()).arg(deed);
+  if (marks.size() > 1) return QString("有%1条%2").arg(marks.size()).arg(deed);
+  return named(first.name, first.since > 0 ? TimeShift::ShowTime(first.since) + "的" + deed : deed);
 }
 
 // That nothing has come yet, and that he should look before he tries again.
@@ -139,6 +139,9 @@ Changes& Changes::instance() {
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
         if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) marks_.remove();
+        for (const WorkPtr& work : works_)
+          if (const auto& [kind, asked, thing] = work->wish; !work->sentAt && !marks_.find(work->wish.keys()))
+            marks_.set(work->wish.keys(), {0, thing.name, kind->deed});
         works_.clear();
         marks_ = {};
         hasNamed_ = false;
@@ -352,9 +355,9 @@ void Changes::hasRead() {
 void Changes::nameThoseLeft() {
   if (std::exchange(hasNamed_, true)) return;
   QMap<QString, QList<ChangeMarks::Mark>> left;
-  for (const ChangeMarks::Mark& mark : marks_.takeUntold()) left[mark.deed] += mark;
-  for (const auto& [deed, marks] : left.asKeyValueRange())
-    tellEnd(namesOf(marks, deed) + "可能已经成功，请先查看结果", false);
+  for (const ChangeMarks::Mark& mark : marks_.takeUntold())
+    left[mark.deed + (mark.since > 0 ? "可能已经成功，请先查看结果" : "没有发出")] += mark;
+  for (const auto& [words, marks] : left.asKeyValueRange()) tellEnd(namesOf(marks, words), false);
 }
 
 }  // namespace velmora

@@ -33,7 +33,8 @@ struct ChangeTally {
 // - Where once more would add to what may be there, the next wish for the same thing begins with a question. His yes
 //   settles the earlier one; so does an answer, and a change that takes it back.
 // - A mark is stored before anything is sent, and goes when he has read the answer. So an app that ended, or another
-//   merchant's login, leaves a change as open as silence does, and the next login names it.
+//   merchant's login, leaves a change as open as silence does, and the next login names it, like one still
+//   unsent.
 class Changes : private Owner {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.
