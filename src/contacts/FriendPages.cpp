@@ -4,17 +4,17 @@
 
 namespace velmora {
 
-void FriendPages::fetch(std::function<void(bool)> done) {
+void FriendPages::fetch(std::function<void()> done) {
   done_ = std::move(done);
   ask();
 }
 
 void FriendPages::ask() {
   const auto arrive = [this](const Outcome<FriendGetListResp>& page) {
-    if (!page) return finish(false);
+    if (!page) return std::exchange(done_, nullptr)();
     // One that has lost what it told reads like the end. Asked again, it may tell it.
     if (page->list.isEmpty() && !isShort_ && std::exchange(doubted_, page_) != page_) return ask();
-    if (!take(page->list)) return finish(true);
+    if (!take(page->list)) return std::exchange(done_, nullptr)();
     ++page_;
     ask();
   };
@@ -34,10 +34,6 @@ bool FriendPages::take(const QList<FriendListDataItem>& page) {
   isWhole_ = !tellsMore && !hasGaps_ && (page.isEmpty() || isShort_);
   isShort_ = page.size() != FriendGetListReq().pageSize;
   return tellsMore;
-}
-
-void FriendPages::finish(bool ended) {
-  std::exchange(done_, nullptr)(ended);
 }
 
 }  // namespace velmora

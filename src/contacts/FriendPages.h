@@ -11,8 +11,8 @@ namespace velmora {
 // page that tells nobody new.
 class FriendPages {
  public:
-  // Answers once: false when the next page cannot be had.
-  void fetch(std::function<void(bool ended)> done);
+  // Answers once, at the end or when the next page cannot be had.
+  void fetch(std::function<void()> done);
 
   const QList<FriendListDataItem>& items() const { return items_; }
   // Whoever is not among the items is no friend.
@@ -21,7 +21,6 @@ class FriendPages {
  private:
   void ask();
   bool take(const QList<FriendListDataItem>& page);
-  void finish(bool ended);
 
   QList<FriendListDataItem> items_;
   QSet<QString> uids_;
@@ -30,7 +29,7 @@ class FriendPages {
   bool hasGaps_ = false;  // the server counts in pages of its own
   int page_ = 0;
   int doubted_ = -1;  // the page that was asked again, since it came empty
-  std::function<void(bool)> done_;
+  std::function<void()> done_;
   LineCalls line_;
 };
 

@@ -216,18 +216,28 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
   server.calls.complaints.clear();  // it was asked for people whom only this test knows
 }
 
-TEST_F(SessionTest, KeepsTheFriendsBeforeARefusedPage) {
+TEST_F(SessionTest, KeepsTheFriendsBeforeARefusedPageAndThoseWhomItKnewBehindIt) {
   using namespace proto::friends;
   constexpr quint64 FIRST = 27000000000, PAGES = 40;
+  quint64 told = PAGES;
+  for (quint64 uid = FIRST; uid < FIRST + PAGES * 10; ++uid) {
+    localserver::Person person = *server.get<localserver::People>().find(demo::LIN);
+    person.uid = uid;
+    server.get<localserver::People>().add(person);
+  }
   const auto page = [&](auto&, const CFriendGetListReq& request, CFriendGetListResp& reply) {
-    if (request.page() >= PAGES) return 500000u;
+    if (request.page() >= told) return 500000u;
     for (quint64 i = 0; i < 10; ++i) reply.add_friend_infos()->set_uid(FIRST + request.page() * 10 + i);
     return 200000u;
   };
   im.on<CFriendGetListReq, CFriendGetListResp>("friend", "get_list", page);
-  ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
-  for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1}) EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
-  server.calls.complaints.clear();  // it was asked for people whom only this test knows
+  for (; told > 0; told -= PAGES / 2) {
+    ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
+    for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1})
+      EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
+    seconds(1);  // they are stored in portions
+    tell(IMEvent::CHANGE_USER);
+  }
 }
 
 // Thousands may come with the first login.

@@ -139,7 +139,7 @@ void MainInterfaceModel::getFriends() {
   // Whoever left the black list may be a friend now, so a change of either asks for the friends.
   if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendPages& pages = run_->friendPages;
-  pages.fetch([this, &pages](bool) {
+  pages.fetch([this, &pages] {
     friendList_ = {pages.isWhole(), pages.items()};
     listEnded();
   });
