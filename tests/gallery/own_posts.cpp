@@ -37,7 +37,7 @@ const GalleryTour ownPostsTour("posts", [](Tour& app) {
   app.tap("编辑");
   app.tap("无标题");
   app.keep("drafts-editing");
-  for (int keys = 0; keys < 2; ++keys) app.back();  // the first ends the editing
+  app.back();
 
   app.tap("整租");
   app.keep("cities");
