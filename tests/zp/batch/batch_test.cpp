@@ -125,6 +125,19 @@ TEST_F(BatchPublishing, WhatWasChangedOutlastsAFailureAndArrivesAsTyped) {
   EXPECT_EQ(jobs()[0].salary, "8000-12000");
 }
 
+TEST_F(BatchPublishing, TheDescriptionThatHeHasBegunAsTheAppEndedIsInItsFieldAgain) {
+  const QString words = "早晚两班，包吃住，有厨师证优先";
+  openPicker();
+  tap("管理后厨");
+  type("管理后厨", words);
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  restart();
+  wait(3);
+  openPicker();
+  tap("管理后厨");
+  EXPECT_TRUE(shows(words));
+}
+
 TEST_F(BatchPublishing, ASlowSuccessIsWaitedFor) {
   server["hire.getcompanyjoblist"].next().fail();
   openPicker();

@@ -104,7 +104,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
     jobsArrC->itemUpdated(proposed.get());
     ZPReport::withKind(ZPReportLogData::CHANGE_COMPANYINFO_CLICK);
   };
-  ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound(written));
+  ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound(written), descriptionOf(proposed->job));
 }
 
 // They are there, so the next ones go out without them.
