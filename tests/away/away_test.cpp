@@ -4,6 +4,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "driver/deeds/Road.h"
 #include "forms/screen/BasePostView.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -286,6 +287,21 @@ TEST_F(Ended, FeedbackThatHasGoneOutIsNotOfferedAgain) {
   wait(3);
   open();
   EXPECT_FALSE(shows(words));
+}
+
+TEST_F(Ended, APostThatWaitedForItsPhotosIsSaidNotToHaveGoneOut) {
+  album += photo();
+  logIn(demo::DEALER);
+  followRoad(*this,
+             "急求急售 > 发布急求 > 发布急售 > IMTextArea = 急售一台七座车 > 发布城市 > 确定 > 联系人 = 周经理 > "
+             "手机号码 = 13812345678 > 添加照片");
+  server["/"].hold();
+  followRoad(*this, "从相册选择 > 发布 # 0");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
+  restart();
+  server["/"].mend();
+  see("“急售一台七座车”发布没有发出");
 }
 
 TEST_F(Ended, WhatIsRefusedAfterHeHasLeftStandsInItsFormAgain) {

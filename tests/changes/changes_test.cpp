@@ -491,7 +491,7 @@ bool isWorthTrying(const Deed& deed, int end) {
     case REFUSED_LATE:
       return isUsual && !goesByPlaces(deed.road);
     case AFTER_A_RESTART:
-      return isUsual || deed.manner == Deed::WORDLESS;
+      return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
     case SESSION_ENDED:
       return deed.manner != Deed::WATCHED;  // its screen says so in words of its own
     case WITHOUT_A_LINE:

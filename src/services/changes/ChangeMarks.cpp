@@ -51,7 +51,7 @@ std::optional<ChangeMarks::Mark> ChangeMarks::find(const QStringList& keys) cons
 }
 
 void ChangeMarks::close(const QStringList& keys, qint64 until) {
-  for (const QString& key : keys) closed_[key] = until;
+  for (const QString& key : keys) closed_[key] = std::max(closed_[key], until);
 }
 
 bool ChangeMarks::remove() {

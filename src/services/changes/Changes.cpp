@@ -139,9 +139,6 @@ Changes& Changes::instance() {
 Changes::Changes()
     : merchantGone_(UserSession::instance().onEnd([this] {
         if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) marks_.remove();
-        for (const WorkPtr& work : works_)
-          if (const auto& [kind, asked, thing] = work->wish; !work->sentAt && !marks_.find(work->wish.keys()))
-            marks_.set(work->wish.keys(), {0, thing.name, kind->deed});
         works_.clear();
         marks_ = {};
         hasNamed_ = false;
@@ -254,6 +251,9 @@ auto Changes::during(const WorkPtr& work, Function function) {
 void Changes::getReady(WorkPtr work) {
   startPatience(work);
   const auto& [kind, asked, thing] = work->wish;
+  // Should the app end before it is sent, he reads so.
+  if (const QStringList keys = work->wish.keys(); !work->isPaid && !marks_.find(keys))
+    marks_.set(keys, {0, thing.name, kind->deed});
   if (!kind->getReady) return send(work);
   kind->getReady(asked, during(work, [this](const WorkPtr& work, const Outcome<Nothing>& ready) {
                    ready ? send(work) : cannotSend(work, ready.failure());
@@ -317,7 +317,6 @@ void Changes::answered(WorkPtr work, const ChangeEnd& end) {
     wish.kind->broadcast(wish.asked, end.answer);
   }
   finish(work, end, reader);
-  onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 
 // What came before and counts no more is not told either.
@@ -333,6 +332,7 @@ void Changes::finish(WorkPtr work, ChangeEnd end, ChangeWatchPtr reader) {
   const Wish& wish = work->wish;
   const ChangeKind& kind = *wish.kind;
   works_.remove(work);
+  if (!work->sentAt) marks_.close(wish.keys(), 0);
   if (kind.report && (end.failure || end.answer.has_value())) kind.report(wish.asked, !end.failure);
   if (!reader) reader = work->inFront();
   if (end.failure && work->isReplaced) end = {};  // he does not miss it
@@ -345,6 +345,7 @@ void Changes::finish(WorkPtr work, ChangeEnd end, ChangeWatchPtr reader) {
     his.isTold |= watch != reader;
     watch->ended(his);
   }
+  onceRead(UserSession::instance().bound([this] { hasRead(); }));
 }
 
 void Changes::hasRead() {
