@@ -525,7 +525,7 @@ INSTANTIATE_TEST_SUITE_P(All, EachChange, testing::ValuesIn(allCases()), nameOf)
 TEST(ChangesAtTheServer, HaveARoadEach) {
   localserver::World world;
   for (const Deed& deed : DEEDS) world.calls.changes.erase(deed.call);
-  EXPECT_THAT(world.calls.changes, testing::IsEmpty());
+  EXPECT_THAT(world.calls.changes, testing::IsEmpty()) << "Each needs a row in tests/driver/deeds/Deeds.cpp.";
 }
 
 }  // namespace
