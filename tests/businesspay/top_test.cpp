@@ -18,6 +18,9 @@ class Pinning : public Paying {
   QUrlQuery submitWith(double balance) {
     setBalance(balance);
     tap("确认置顶");
+    return atThePayPage();
+  }
+  QUrlQuery atThePayPage() {
     arriveAt("RechargeView");
     return QUrlQuery(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
   }
@@ -247,6 +250,20 @@ TEST_F(Pinning, APaymentLengthensNothingThatIsCancelledByNow) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, WhoCancelsAPinThatHeHasJustPaidToLengthenReadsWhereTheMoneyIs) {
+  pin();
+  setBalance(0);
+  lengthen();
+  const QUrlQuery order = atThePayPage();
+  server["/business/getstate"].hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  leaveForTheDetail();
+  for (const char* caption : {"置顶中", "取消置顶", "确定"}) tap(caption);
+  see("充值成功余额12.5元");
+  EXPECT_EQ(commits().count(), 1);
+}
+
 TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
@@ -271,6 +288,11 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
+  commits().release();  // the earlier answer comes last
+  wait(20);
+  restart();
+  wait(2);
+  EXPECT_EQ(hint(), "");
 }
 
 TEST_F(Pinning, WhoTapsAgainBeforeTheResultMayHavePaidByThen) {
@@ -508,6 +530,17 @@ TEST_F(Pinning, WhoHasPaidReadsThatHisPlaceComesWithTheNextLogin) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, WhoIsLoggedOutOnceHeHasPaidDoesNotReadThatNothingWentOut) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  server["/business/getstate"].next().hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  logIn(demo::BROKER);
+  see("设置置顶成功");
+  EXPECT_FALSE(shows("置顶没有发出"));
+}
+
 TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   pin();
   commits().next().silent();
@@ -623,6 +656,20 @@ TEST_F(Pinning, OnAFullDiskNothingIsPaidForAndNothingIsLost) {
   see("存储空间不足，置顶没有发出");
   EXPECT_EQ(till().yuanOf(broker()), 12.5);
   EXPECT_EQ(commits().count(), 0);
+  ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
+  tap("确定");
+
+  // It fills up later, while his place is ordered: that is not tried again and again.
+  const localserver::Route states = server["/business/getstate"];
+  const QUrlQuery another = submitWith(0);
+  states.next().hold();
+  pay(another);
+  waitUntil([&] { return states.held() == 1; });
+  fillDisk();
+  const int asked = states.count();
+  states.release();
+  wait(10);
+  EXPECT_EQ(states.count(), asked);
   log.errors.clear();
 }
 

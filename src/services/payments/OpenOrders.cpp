@@ -57,8 +57,7 @@ void OpenOrders::ended(const QString& thing, const QJsonValue& wish, bool isDone
     const bool isBought = isDone && order.isSent;
     order.wish = {};
     order.isPaid = !isBought;
-    store(number, order);
-    if (!isBought) sell(number);
+    if (store(number, order) && !isBought) sell(number);  // on a full disk it would begin anew
   }
 }
 

@@ -148,6 +148,7 @@ void PostTopModel::defineChanges() {
               })
       .to(&Promoted::thing)
       .then([changed](const Promoted& post, Nothing) { changed(post); })
+      .reporting([this](const Promoted& post, bool) { unpaid_.ended(post.id(), {}, false); })
       .repeatable()
       .undoing(UPLOAD_POST_TOP_DATA)
       .orSaying(UNSTEADY_NETWORK);
