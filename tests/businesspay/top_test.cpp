@@ -460,7 +460,7 @@ TEST_F(Pinning, WhatSpeaksAgainstAnOrderIsReadBeforeHePays) {
 TEST_F(Pinning, WhosePriceRisesWhileHePaysReadsWhereTheMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
-  server["/business/top/getinfo"].next().say(R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":15}]}})");
+  server["/business/top/getinfo"].next().say(R"({"respCode":0,"respData":{"rtTop":[{"period":12,"price":12.51}]}})");
   pay(order);
   see("置顶价格已上涨");
   see("充值成功余额12.5元");
