@@ -242,9 +242,22 @@ TEST_F(ChangesTest, WhatHeHasPaidForGoesOnAfterTheNextLogin) {
   }
 }
 
+TEST_F(ChangesTest, WhatIsPaidForOrWaitsForItsPhotosGoesOutHoweverLate) {
+  isSlow = true;
+  Changes::instance()
+      .define(PIN, [this](const QString& id, const auto&) { sent << "pin " + id; })
+      .afterUploading([this](auto&, const auto& ready) { checks.push_back(ready); });
+  Changes::instance().make(PUSH, Wish{"a"});
+  screen->push("a");
+  screen->ask(PIN, "a");
+  Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);
+  for (const auto& check : std::vector(checks)) check(Nothing());
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "pin a"));
+}
+
 TEST_F(ChangesTest, OnceMoreWhatMayHaveBeenDoneBeginsWithAQuestion) {
   screen->push("a");
-  pushes.at(0)(silence);
+  pushes.at(0)(Failure{ResultCode::FAIL_SERVER, {}, 500'001});  // it has broken down in between
   takeHint();
   for (const char* answer : {"取消", "确定"}) {
     screen->push("a");
@@ -299,10 +312,11 @@ TEST_F(ChangesTest, OfTwoThatReplaceEachOtherTheLaterOneCounts) {
   saves.at(1)(Nothing());
   EXPECT_THAT(followed, ElementsAre("first", "first"));
 
+  Changes::instance().make(UNPIN, QString("b"));
   for (const auto& change : {PIN, UNPIN, PIN}) Changes::instance().make(change, QString("a"));
-  pins.at(2)(Nothing());
+  pins.at(3)(Nothing());
   for (const auto& answer : std::vector(pins)) answer(Nothing());
-  EXPECT_THAT(followed.mid(2), ElementsAre("pin"));
+  EXPECT_THAT(followed.mid(2), ElementsAre("pin", "unpin"));
 }
 
 TEST_F(ChangesTest, WhatHeHasTakenBackIsSettled) {
@@ -367,6 +381,20 @@ TEST_F(ChangesTest, WhatAnotherSessionHasLeftOpenIsNamedOnceAndAskedAbout) {
   goBack();
   open<Listings>()->push("a");
   EXPECT_TRUE(isAsked(question));
+}
+
+TEST_F(ChangesTest, WhatHeSendsWhileHeReadsOfAnEarlierOneIsNamedAtTheNextLogin) {
+  screen->push("a");
+  UserSession::instance().end();
+  logInAnew();
+  seconds(1);
+  screen->push("a", 7);
+  tap("确定");
+  EXPECT_EQ(sent.size(), 2);
+  seconds(10);
+  UserSession::instance().end();
+  logInAnew();
+  EXPECT_TRUE(takeHint().contains("可能已经成功"));
 }
 
 TEST_F(ChangesTest, AnAnswerIsSettledOnceHeHasReadIt) {
