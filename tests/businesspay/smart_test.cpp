@@ -187,23 +187,15 @@ TEST_F(Promoting, ACouponThatIsSpentWhileItsListIsOpenTakesNothingOffTheNextVers
   EXPECT_FALSE(shows("您使用了1张优惠劵")) << describe().toStdString();
 }
 
-TEST_F(Promoting, AFormThatIsOpenedBeforeTheAnswerShowsWhatRunsSince) {
+TEST_F(Promoting, WhoLeavesBeforeTheOrderHasGoneOutReadsThatItHasNot) {
   openSmart();
-  type(a<TextInput>().nth(0), "1.5");
   choosePicture(0x00FF00);
-  entries().next().hold();  // the order has not left yet
+  entries().next().hold();
   tap("马上推广");
   back();
-  tap("智能推广");
-  EXPECT_EQ(amount(0), "0.5");
   entries().release();
-  see("推广设置成功");
-  wait(READING);
-  const QString shown = amount(0);
-  choosePicture(0x0000FF);
-  tap("马上推广");
-  see("修改成功");
-  EXPECT_EQ(commits().last().value("bid"), shown);
+  see("设置推广没有发出");
+  EXPECT_EQ(commits().count(), 0);
 }
 
 TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {

@@ -41,9 +41,6 @@ class BasePostViewModel : public AbstractLogicModel {
                 })
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
-        })
-        .afterUploading([](const Post& post, const Reply<Nothing>& ready) {
-          sendPhotos(post.photos, post.origin.unlessChanged(ready));
         });
   }
 };

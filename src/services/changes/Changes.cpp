@@ -1,11 +1,9 @@
 #include "services/changes/Changes.h"
 
-#include <QtCore/QScopedValueRollback>
-
 #include "model/UserInfo.h"
 #include "runtime/Finger.h"
 #include "runtime/Stage.h"
-#include "services/changes/Edited.h"
+#include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -81,8 +79,6 @@ void ChangeTally::tell(const QString& words) const {
   failed + unanswered == 0 ? showSuccess(all) : showWarning(all);
 }
 
-std::function<bool()> isUnwanted = [] { return false; };
-
 struct Changes::Wish {
   std::shared_ptr<const ChangeKind> kind;
   std::any asked;
@@ -109,9 +105,8 @@ struct Changes::Work {
   const Wish wish;
   std::vector<Watcher> watchers;
   bool isPaid = false;
-  qint64 wantedAt = 0;      // his last tap for it, by the clock on the wall; 0 while he is asked about it
-  qint64 sentAt = 0;        // likewise; 0 before
-  bool isReplaced = false;  // another wish for the same thing was sent since
+  qint64 wantedAt = 0;  // his last tap for it, by the clock on the wall; 0 while he is asked about it
+  qint64 sentAt = 0;    // likewise; 0 before
   Timer patience;
 
   std::vector<ChangeWatchPtr> watches() const {
@@ -254,10 +249,10 @@ void Changes::getReady(WorkPtr work) {
   // Should the app end before it is sent, he reads so.
   if (const QStringList keys = work->wish.keys(); !work->isPaid && !marks_.find(keys))
     marks_.set(keys, {0, thing.name, kind->deed});
-  if (!kind->getReady) return send(work);
-  kind->getReady(asked, during(work, [this](const WorkPtr& work, const Outcome<Nothing>& ready) {
-                   ready ? send(work) : cannotSend(work, ready.failure());
-                 }));
+  const auto ready = [this](const WorkPtr& work, const Outcome<ChangeKind::Sending>& sending) {
+    sending ? send(work, *sending) : cannotSend(work, sending.failure());
+  };
+  kind->getReady(asked, during(work, ready));
 }
 
 // What he has paid for goes on after the next login.
@@ -283,7 +278,7 @@ void Changes::startPatience(const WorkPtr& work) {
   });
 }
 
-void Changes::send(WorkPtr work) {
+void Changes::send(WorkPtr work, const ChangeKind::Sending& sending) {
   const Wish& wish = work->wish;
   if (work->isTooLate() || (!work->isPaid && work->watches().empty())) return finishUnsent(work);
   const qint64 now = Clock::instance().now();
@@ -291,14 +286,7 @@ void Changes::send(WorkPtr work) {
     return finishUnsent(work, "存储空间不足，");
   work->sentAt = now;
   if (!work->patience.running()) startPatience(work);
-  for (const WorkPtr& earlier : works_)
-    if (earlier != work && earlier->wish.kind == wish.kind && earlier->wish.thing.id == wish.thing.id)
-      earlier->isReplaced = true;
-  const QScopedValueRollback<std::function<bool()>> sending(isUnwanted, [weak = std::weak_ptr(work)] {
-    const WorkPtr held = weak.lock();
-    return !held || held->isReplaced;
-  });
-  wish.kind->send(wish.asked, during(work, [this](const WorkPtr& work, const ChangeEnd& end) { answered(work, end); }));
+  sending(during(work, [this](const WorkPtr& work, const ChangeEnd& end) { answered(work, end); }));
 }
 
 void Changes::finishUnsent(WorkPtr work, const QString& why) {
@@ -335,7 +323,6 @@ void Changes::finish(WorkPtr work, ChangeEnd end, ChangeWatchPtr reader) {
   if (!work->sentAt) marks_.close(wish.keys(), 0);
   if (kind.report && (end.failure || end.answer.has_value())) kind.report(wish.asked, !end.failure);
   if (!reader) reader = work->inFront();
-  if (end.failure && work->isReplaced) end = {};  // he does not miss it
   if (end.answer.has_value()) end.words = kind.words ? kind.words(wish.asked, end.answer) : kind.deed + "成功";
   if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.deed + "失败");
   end.isTold = isUnanswered(end) && !work->patience.running();  // he knows that by then

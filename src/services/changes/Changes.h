@@ -45,7 +45,7 @@ class Changes : private Owner {
   // Says how such a change is done. Whoever can do it does so as long as it lives.
   template <class Asked, class Answered>
   decltype(auto) define(const Change<Asked, Answered>& change,
-                        std::type_identity_t<typename Doing<Asked, Answered>::Send> send) {
+                        std::type_identity_t<typename Doing<Asked, Answered>::Send> send = {}) {
     const auto doing = std::make_shared<Doing<Asked, Answered>>(change, std::move(send));
     kinds_[change] = doing;
     if constexpr (std::same_as<Asked, Nothing>)
@@ -95,7 +95,7 @@ class Changes : private Owner {
   void getReady(WorkPtr work);
   void cannotSend(WorkPtr work, const Failure& failure);
   void startPatience(const WorkPtr& work);
-  void send(WorkPtr work);
+  void send(WorkPtr work, const ChangeKind::Sending& sending);
   void finishUnsent(WorkPtr work, const QString& why = {});
   void answered(WorkPtr work, const ChangeEnd& end);
   void settleUndone(const Work& by);

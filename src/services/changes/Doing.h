@@ -2,6 +2,7 @@
 
 #include "mvc/Framework.h"
 #include "services/changes/ChangeWatch.h"
+#include "services/changes/Edited.h"
 
 namespace velmora {
 
@@ -14,7 +15,7 @@ struct Thing {
 
 // How one kind of change is done, its types forgotten.
 struct ChangeKind {
-  using End = std::function<void(const ChangeEnd&)>;
+  using Sending = std::function<void(const std::function<void(const ChangeEnd&)>& end)>;
 
   QString name;
   QString deed;  // as the merchant calls it
@@ -25,8 +26,7 @@ struct ChangeKind {
   QStringList undone = {};    // the changes that count no more once this one is done
   std::function<bool(const std::any&, const std::any&)> isSame = {};
   std::function<Thing(const std::any& asked)> thing = {};
-  std::function<void(const std::any& asked, const Reply<Nothing>&)> getReady = {};
-  std::function<void(const std::any& asked, const End&)> send = {};
+  std::function<void(const std::any& asked, const Reply<Sending>&)> getReady = {};
   std::function<void(const std::any&asked, const std::any&answer)> follow = {}, broadcast = {};
   std::function<void(const std::any& asked, bool isDone)> report = {};
   std::function<QString(const std::any& asked, const std::any& answer)> words = {};
@@ -49,21 +49,31 @@ class Doing : public ChangeKind {
     static_assert(std::equality_comparable<Asked>, "a second tap is known by what it carries");
     failed = deed + "失败";
     isSame = typed<Asked, Asked>(std::equal_to<Asked>());
-    send = [sending = std::move(sending)](const std::any& asked, const End& end) {
-      sending(std::any_cast<const Asked&>(asked), [end](const Outcome<Answered>& outcome) {
-        outcome ? end({.answer = *outcome}) : end({.failure = outcome.failure()});
-      });
+    getReady = [sending = std::move(sending)](const std::any& asked, const Reply<Sending>& ready) {
+      ready(ended(std::bind_front(sending, std::any_cast<const Asked&>(asked))));
     };
     broadcast = typed<Asked, Answered>([change](const Asked& asked, const Answered& answered) {
       Framework::getInstance().broadcast(change, asked, answered);
     });
   }
 
+  // A record that he has edited is read right before it is sent, which takes Caller::ANSWER_MS at most. Where that
+  // tells nothing, what the form shows is saved.
+  template <class Record>
+  Doing& over(std::function<void(const Asked&, const Reply<Record>&)> read,
+              std::function<void(const Asked&, const std::optional<Record>& now, const Reply<Answered>&)> save) {
+    getReady = [=](const std::any& wish, const Reply<Sending>& ready) {
+      const Asked& asked = std::any_cast<const Asked&>(wish);
+      read(asked, thenSave<Record>(ready, [=](const auto& now) { ready(ended(std::bind_front(save, asked, now))); }));
+    };
+    return *this;
+  }
   // What speaks against it right before it is sent: a failure with its words. What cannot be read ends it, too, and so
   // does his patience.
   Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> ready) {
-    getReady = [ready = std::move(ready)](const std::any& asked, const Reply<Nothing>& reply) {
-      ready(std::any_cast<const Asked&>(asked), reply);
+    getReady = [ready = std::move(ready), next = getReady](const std::any& asked, const Reply<Sending>& reply) {
+      ready(std::any_cast<const Asked&>(asked),
+            [=](const Outcome<Nothing>& done) { done ? next(asked, reply) : reply(done.failure()); });
     };
     return *this;
   }
@@ -117,6 +127,13 @@ class Doing : public ChangeKind {
   }
 
  private:
+  static Sending ended(std::function<void(const Reply<Answered>&)> send) {
+    return [send = std::move(send)](const auto& end) {
+      send([end](const Outcome<Answered>& outcome) {
+        outcome ? end({.answer = *outcome}) : end({.failure = outcome.failure()});
+      });
+    };
+  }
   // The function of data whose types are forgotten.
   template <class... Data, class Function>
   static auto typed(Function function) {

@@ -16,9 +16,9 @@ namespace velmora {
 //   profile_ = read;                                                            // the form
 //   ask(SAVE, profile_.saving(written()), Cover::BUSY, [this] { close(); });
 //
-//   readProfile(thenSave<Profile>(reply, [=, this](const auto& now) {           // its model, when the change is sent
+//   .over<Profile>(read, [this](const auto& profile, const auto& now, const auto& reply) {   // the definition of SAVE
 //     web_.post("/profile", profile.fieldsOver(now.value_or(profile.his()), fieldsOf)).changing().confirm(reply);
-//   }));
+//   })
 template <class Record>
 class Edited {
  public:
@@ -78,18 +78,12 @@ class Edited {
   Record his_;
 };
 
-// Whether he wants the change no more that is being sent this very moment, such as a version that he has replaced. Who
-// reads something first keeps this, and asks it then.
-extern std::function<bool()> isUnwanted;
-
 // For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
 // form shows is saved. After a sleep of the phone it is too late for that.
 template <class Record, class Answered>
 Reply<Record> thenSave(const Reply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
-  return [reply, save = std::move(save), since = Clock::instance().now(),
-          isUnwanted = isUnwanted](const Outcome<Record>& now) {
-    if (isUnwanted() || Clock::instance().now() - since > Change<>::PATIENCE_MS)
-      return reply(Failure{ResultCode::FAIL_RECONNECT});
+  return [reply, save = std::move(save), since = Clock::instance().now()](const Outcome<Record>& now) {
+    if (Clock::instance().now() - since > Change<>::PATIENCE_MS) return reply(Failure{ResultCode::FAIL_RECONNECT});
     if (now) return save(*now);
     const Failure& failure = now.failure();
     const bool isUnsent = failure.code == ResultCode::FAIL_OFFLINE || failure.code == ResultCode::FAIL_RECONNECT;

@@ -160,21 +160,18 @@ TEST_F(ClickPromotion, NoneIsMadeWhileNobodyTellsWhetherOneRuns) {
   EXPECT_EQ(server[CREATE].count(), 0);
 }
 
-TEST_F(ClickPromotion, AFormThatIsOpenedBeforeTheAnswerShowsThePriceThatRunsSince) {
+TEST_F(ClickPromotion, WhoLeavesBeforeTheOrderHasGoneOutReadsThatItHasNot) {
   enter();
   open(FIRST);
   tap("我已阅读并同意");
   addCity("成都");
   fill(PRICE, "9");
-  server[ENTRY].next().hold();  // the order has not left yet
+  server[ENTRY].next().hold();
   submit();
   leaveFor(DETAIL);
-  tap("精准推广");
-  EXPECT_EQ(amounts().first(), "0.5");
   server[ENTRY].release();
-  see("操作成功");
-  wait(1);
-  EXPECT_EQ(amounts().first(), "9");
+  see("没有发出");
+  EXPECT_EQ(server[CREATE].count(), 0);
 }
 
 TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {

@@ -69,8 +69,11 @@ void IntelligenModel::defineChanges() {
   using namespace IntelligentEvent;
   const auto words = [](const auto&, const QString& said) { return said.isEmpty() ? "操作成功" : said; };
   Changes::instance()
-      .define(INTELLIGENT_INFO_SUBMIT, std::bind_front(&IntelligenModel::commit, this))
+      .define(INTELLIGENT_INFO_SUBMIT)
       .to([](const IntelligentOrder& order) { return order.post.thing(); })
+      .over<IntelligentEntry>(
+          [this](const auto& order, const auto& reply) { readEntry(order.post, reply, WebCalls::ANSWER_MS); },
+          std::bind_front(&IntelligenModel::commit, this))
       .then([this](const IntelligentOrder& order, const QString&) {
         for (const QString& code : order.couponCodes) spent_.emplace(order.post.id(), code);
       })
@@ -94,24 +97,22 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
 
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
 // the form was opened is changed, and not made and paid a second time: where nobody tells, none is made.
-void IntelligenModel::commit(IntelligentOrder current, const Reply<QString>& reply) {
+void IntelligenModel::commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now,
+                             const Reply<QString>& reply) {
+  if (!now && current.entry.his().isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
+  const IntelligentEntry known = now.value_or(current.entry.his());
+  const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
+  if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
+    return reply(Failure{ResultCode::FAIL_CLIENT, IntelligentEvent::BID_ABOVE_BUDGET});
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
-  const auto save = [=, this](const std::optional<IntelligentEntry>& now) {
-    if (!now && current.entry.his().isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
-    const IntelligentEntry known = now.value_or(current.entry.his());
-    const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
-    if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
-      return reply(Failure{ResultCode::FAIL_CLIENT, IntelligentEvent::BID_ABOVE_BUDGET});
-    const IntelligentEntry& one = current.entry.his().isNew() ? known : current.entry.his();
-    const Parameters order{{"userId", userInfo->selfUid},  {"infoId", current.post.id()},
-                           {"campaignId", one.campaignId}, {"subscribeId", one.subscribeId},
-                           {"creativeId", one.creativeId}, {"couponCodes", current.couponCodes.join(',')},
-                           {"imei", buyersImei()},         {"opType", one.isNew() ? NEW_ADVT : CHANGED_ADVT}};
-    web_.post("/business/advt/commitadvt", order + termsOver(known, current.entry, termsOf))
-        .changing()
-        .readPage(wordsOf, reply);
-  };
-  readEntry(current.post, thenSave<IntelligentEntry>(reply, save), WebCalls::ANSWER_MS);
+  const IntelligentEntry& one = current.entry.his().isNew() ? known : current.entry.his();
+  const Parameters order{{"userId", userInfo->selfUid},  {"infoId", current.post.id()},
+                         {"campaignId", one.campaignId}, {"subscribeId", one.subscribeId},
+                         {"creativeId", one.creativeId}, {"couponCodes", current.couponCodes.join(',')},
+                         {"imei", buyersImei()},         {"opType", one.isNew() ? NEW_ADVT : CHANGED_ADVT}};
+  web_.post("/business/advt/commitadvt", order + termsOver(known, current.entry, termsOf))
+      .changing()
+      .readPage(wordsOf, reply);
 }
 
 void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply) {

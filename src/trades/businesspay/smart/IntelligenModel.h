@@ -18,7 +18,7 @@ class IntelligenModel : public AbstractLogicModel {
  private:
   void defineChanges();
   void readEntry(const Promoted& post, const Reply<IntelligentEntry>& reply, qint64 deadlineMs = 0);
-  void commit(IntelligentOrder current, const Reply<QString>& reply);
+  void commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now, const Reply<QString>& reply);
   void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
 
   std::set<std::pair<QString, QString>> spent_;  // coupons, by the posts that they went to

@@ -84,16 +84,26 @@ CarPostViewModel::CarPostViewModel() {
   serve(GET_CAR_DATA, [this](const QString& infoId, auto answer) { storedPost(infoId).read(storedPostOf, answer); });
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
-  const auto publishing = [this](const auto& change) -> auto& {
-    return publishes(change, [this](const auto& post, const auto& photos,
-                                    const auto& reply) { publish(post, photos.serverPaths, reply); })
-        .afterUploading(sendAllPhotos)
+  const auto publishing = [this](auto& doing) {
+    doing.afterUploading(sendAllPhotos)
         .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");
   };
-  publishing(PUBLISH);
-  publishing(EDIT).repeatable().to([](const FinishedCarPost& post) { return Thing{*post.infoID, post.values.title}; });
+  publishing(publishes(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) {
+    postData(post, photos.serverPaths, reply);
+  }));
+  publishing(Changes::instance()
+                 .define(EDIT)
+                 .to([](const FinishedCarPost& post) {
+                   return Thing{*post.infoID, post.values.title};
+                 })
+                 .over<StoredCarPost>(
+                     [this](const FinishedCarPost& post, const auto& reply) {
+                       storedPost(*post.infoID).within(WebCalls::ANSWER_MS).read(storedPostOf, reply);
+                     },
+                     std::bind_front(&CarPostViewModel::save, this))
+                 .repeatable());
 }
 
 // Who edits has not come by the list of the categories.
@@ -178,22 +188,19 @@ Call CarPostViewModel::storedPost(const QString& infoId) {
   return web_.get("/ershouche/getpostinfo", {{"infoid", infoId}});
 }
 
-void CarPostViewModel::publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply) {
-  if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
-  if (!post.infoID) return postData(post, pictures, reply);
-  const auto save = [=, this](const std::optional<StoredCarPost>& now) {
-    FinishedCarPost whole = post;
-    QStringList photos = pictures;
-    if (now) post.layOver(*now, whole.values, photos);
-    postData(whole, photos, [=, this](const Outcome<Nothing>& done) {
-      if (done) broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *whole.infoID, whole.values.title);
-      reply(done);
-    });
-  };
-  storedPost(*post.infoID).within(WebCalls::ANSWER_MS).read(storedPostOf, thenSave<StoredCarPost>(reply, save));
+void CarPostViewModel::save(FinishedCarPost post, const std::optional<StoredCarPost>& now,
+                            const Reply<Nothing>& reply) {
+  post.origin.sent();
+  QStringList pictures = post.photos->outcome().serverPaths;
+  if (now) post.layOver(*now, post.values, pictures);
+  postData(post, pictures, [=, this](const Outcome<Nothing>& done) {
+    if (done) broadcast(IMEvent::UPDATE_CAR_POST_VIEW, *post.infoID, post.values.title);
+    reply(done);
+  });
 }
 
 void CarPostViewModel::postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply) {
+  if (userInfo->isOffline()) return reply(Failure{ResultCode::FAIL_OFFLINE, OFFLINE_TEXT});
   const QStringList licence = post.licence ? post.licence->outcome().serverPaths : QStringList();
   if (!licence.isEmpty())
     post.values.data = ParameterString::with(post.values.data, post.licenceName, fullPictureOf(licence.first()));

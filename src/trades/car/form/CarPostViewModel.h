@@ -27,7 +27,7 @@ class CarPostViewModel : public BasePostViewModel {
   void loadIdentity(const Answer<bool>& answer);
   void loadDependents(const CarCascadeQuery& query, const Answer<UnitParams>& answer);
   Call storedPost(const QString& infoId);
-  void publish(const FinishedCarPost& post, const QStringList& pictures, const Reply<Nothing>& reply);
+  void save(FinishedCarPost post, const std::optional<StoredCarPost>& now, const Reply<Nothing>& reply);
   void postData(FinishedCarPost post, const QStringList& pictures, const Reply<Nothing>& reply);
   void follow(const FinishedCarPost& post);
 

@@ -79,14 +79,15 @@ void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply
 
 JingZhunModel::JingZhunModel() {
   using namespace JingZhunEvent;
-  serve(INIT_JING_ZHUN, &JingZhunModel::getCpcEntry);
+  serve(INIT_JING_ZHUN, [this](const QString& postID, const auto& answer) { getCpcEntry(postID, answer); });
   serve(LOAD_CITY_LIST, &JingZhunModel::loadCityList);
   serve(CHANGE_CITY, &JingZhunModel::changeCity);
   defineChanges();
 }
 
-void JingZhunModel::getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply) {
-  line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, GetCpcEntryReq{{}, postID}, asEntry(reply));
+void JingZhunModel::getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply, quint32 timeOut) {
+  line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry, GetCpcEntryReq{{.timeOut = timeOut}, postID},
+                             asEntry(reply));
 }
 
 void JingZhunModel::loadCityList(const Reply<QList<DispLocal>>& reply) {
@@ -110,10 +111,13 @@ void JingZhunModel::defineChanges() {
   using namespace JingZhunEvent;
   using enum ClickPromotionStatus;
   Changes::instance()
-      .define(UPLOAD_JING_ZHUN, std::bind_front(&JingZhunModel::upload, this))
+      .define(UPLOAD_JING_ZHUN)
       .to([](const Edited<ClickPromotionTerms>& wanted) {
         return Thing{wanted.his().ids.postID, wanted.his().ids.title};
       })
+      .over<CpcEntry>([this](const auto& wanted,
+                             const auto& reply) { getCpcEntry(wanted.his().ids.postID, reply, LineCalls::ANSWER_MS); },
+                      std::bind_front(&JingZhunModel::upload, this))
       .undoing(DELETE_JING_ZHUN)
       .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
         const ClickPromotionIds& ids = wanted.his().ids;
@@ -149,24 +153,20 @@ Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<Clic
 }
 
 // An earlier wish may have created it since the form was opened: where nobody tells, none is made.
-void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const Reply<Nothing>& reply) {
-  const auto save = [=, this](const std::optional<CpcEntry>& now) {
-    if (!now && wanted.his().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
-    const CpcEntry entry = now.value_or(CpcEntry());
-    const ClickPromotionTerms terms = termsOver(entry, wanted);
-    if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});
-    ClickPromotionIds ids = terms.ids;
-    if (ids.subscribe_id == 0) ids.subscribe_id = entry.subscribe_id;
-    if (ids.subscribe_id != 0)
-      return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(ids), terms),
-                                            reply);
-    SubmitToCpcReq creation;
-    creation.info_id = ids.postID;
-    sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
-  };
-  line_.ask<GetCpcEntryResp>(IMSocket::vip(), &IVip::getCpcEntry,
-                             GetCpcEntryReq{{.timeOut = LineCalls::ANSWER_MS}, wanted.his().ids.postID},
-                             asEntry(thenSave<CpcEntry>(reply, save)));
+void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const std::optional<CpcEntry>& now,
+                           const Reply<Nothing>& reply) {
+  if (!now && wanted.his().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
+  const CpcEntry entry = now.value_or(CpcEntry());
+  const ClickPromotionTerms terms = termsOver(entry, wanted);
+  if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});
+  ClickPromotionIds ids = terms.ids;
+  if (ids.subscribe_id == 0) ids.subscribe_id = entry.subscribe_id;
+  if (ids.subscribe_id != 0)
+    return sendGuarded<UpdateCpcInfoResp>(&IVip::updateCpcInfo, withTerms(changeOf<UpdateCpcInfoReq>(ids), terms),
+                                          reply);
+  SubmitToCpcReq creation;
+  creation.info_id = ids.postID;
+  sendGuarded<SubmitToCpcResp>(&IVip::submitToCpc, withTerms(creation, terms), reply);
 }
 
 }  // namespace velmora

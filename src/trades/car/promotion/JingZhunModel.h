@@ -14,14 +14,15 @@ class JingZhunModel : public AbstractHandleModel {
   JingZhunModel();
 
  private:
-  void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply);
+  void getCpcEntry(const QString& postID, const Reply<CpcEntry>& reply, quint32 timeOut = ServerReqBase().timeOut);
   void loadCityList(const Reply<QList<DispLocal>>& reply);
   void changeCity(const ClickPromotionTerms& terms, const Reply<CpcEntry>& reply);
   void defineChanges();
   template <class Receipt, class Message, class Operation>
   Doing<ClickPromotionIds, Nothing>& defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
                                                   ClickPromotionStatus status);
-  void upload(const Edited<ClickPromotionTerms>& terms, const Reply<Nothing>& reply);
+  void upload(const Edited<ClickPromotionTerms>& wanted, const std::optional<CpcEntry>& now,
+              const Reply<Nothing>& reply);
   template <class Receipt, class Operation, class Message>
   void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
 

@@ -62,6 +62,9 @@ PostFormModel::PostFormModel() {
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
   publishes(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
+      .afterUploading([](const FinishedPost& post, const Reply<Nothing>& ready) {
+        sendPhotos(post.photos, post.origin.unlessChanged(ready));
+      })
       .then([this](const FinishedPost& post, const TakenPost& taken) { follow(post, taken); })
       .reporting([](const FinishedPost& post, bool isDone) {
         if (!isDone) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 0);

@@ -88,8 +88,11 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   using namespace ZPInterfaceConfig;
   serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) { profile().readPage(companyInfoOf, answer); });
   Changes::instance()
-      .define(SAVE_CLIENT_SETTING_OPTION, std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
+      .define(SAVE_CLIENT_SETTING_OPTION)
       .to([](auto&) { return Thing(); })  // he has one
+      .over<ZPCompanyInfo>(
+          [this](auto&, const auto& reply) { profile().within(HireCalls::ANSWER_MS).readPage(companyInfoOf, reply); },
+          std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
       .then([this](const Edited<CompanyDraft>& company, Nothing) {
         const CompanyDraft& draft = company.his();
         if (draft.selectedWelfareData)
@@ -117,15 +120,13 @@ Call ZPRecruitClientOptionViewModel::profile() {
   return hire_.command(ZPInterfaceConfig::GET_COMPANY_INFO, {{"uid", userInfo->selfUid}});
 }
 
-void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply) {
+void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const std::optional<ZPCompanyInfo>& now,
+                                          const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
-  const auto save = [=, this](const std::optional<ZPCompanyInfo>& now) {
-    const Parameters fields = company.fieldsOver(now ? now->draft : company.his(), companyFieldsOf, COMPANY_PARTS);
-    hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
-        .changing()
-        .confirm(reply);
-  };
-  profile().within(HireCalls::ANSWER_MS).readPage(companyInfoOf, thenSave<ZPCompanyInfo>(reply, save));
+  const Parameters fields = company.fieldsOver(now ? now->draft : company.his(), companyFieldsOf, COMPANY_PARTS);
+  hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
+      .changing()
+      .confirm(reply);
   const auto& welfare = company.his().selectedWelfareData;
   if (welfare && welfare->syn && welfare->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);

@@ -17,7 +17,7 @@ class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
 
  private:
   Call profile();
-  void save(const Edited<CompanyDraft>& company, const Reply<Nothing>& reply);
+  void save(const Edited<CompanyDraft>& company, const std::optional<ZPCompanyInfo>& now, const Reply<Nothing>& reply);
   void getList(const QString& command, const Reply<JobOptions>& reply);
 
   HireCalls hire_;

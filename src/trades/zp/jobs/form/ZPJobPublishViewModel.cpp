@@ -57,6 +57,14 @@ std::optional<QString> newJobIdOf(const Json& result) {
   return result.hasValue() ? std::optional(result["Jobid"].id()) : std::nullopt;
 }
 
+// The server's words about a refusal are not for the recruiter.
+template <class Data>
+Reply<Data> wordless(const Reply<Data>& reply) {
+  return [reply](const Outcome<Data>& done) {
+    done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
+  };
+}
+
 }  // namespace
 
 ZPJobPublishViewModel::ZPJobPublishViewModel() {
@@ -72,10 +80,15 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .then([this](const NewJob& made, auto&) { takeOver(made); })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()
-      .define(EDIT_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::modify, this))
+      .define(EDIT_PUBLISH_JOB_DATA)
       .to([](const Edited<ZPPublishJobVO>& job) {
         return Thing{job.his().infoid, job.his().jobname};
       })
+      .over<ZPPublishJobVO>(
+          [this](const auto& job, const auto& reply) {
+            zpLastInfoManager->getModifyInfo(job.his().infoid, wordless(reply), HireCalls::ANSWER_MS);
+          },
+          std::bind_front(&ZPJobPublishViewModel::modify, this))
       .then([this](auto&, auto&) { broadcast(JOB_CHANGED); })
       .repeatable()
       .saying([](auto&, auto&) { return "职位信息修改成功！"; })
@@ -108,17 +121,12 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
   broadcast(ZPJobEvent::JOB_CHANGED);
 }
 
-// The server's words about a refusal are not for the recruiter.
-void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const Reply<Nothing>& reply) {
-  const Reply<Nothing> wordless = [reply](const Outcome<Nothing>& done) {
-    done ? reply(done) : reply(Failure{done.failure().code, {}, done.failure().serverCode});
-  };
-  const auto save = [=, this](const std::optional<ZPPublishJobVO>& stored) {
-    ZPPublishJobVO now = stored.value_or(job.his());
-    now.jobcontent = JobValues::plainText(now.jobcontent);
-    send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS})).confirm(wordless);
-  };
-  zpLastInfoManager->getModifyInfo(job.his().infoid, thenSave<ZPPublishJobVO>(wordless, save), HireCalls::ANSWER_MS);
+void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const std::optional<ZPPublishJobVO>& stored,
+                                   const Reply<Nothing>& reply) {
+  ZPPublishJobVO now = stored.value_or(job.his());
+  now.jobcontent = JobValues::plainText(now.jobcontent);
+  send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS}))
+      .confirm(wordless(reply));
 }
 
 Call ZPJobPublishViewModel::send(const QString& command, const Parameters& job) {

@@ -20,7 +20,8 @@ class ZPJobPublishViewModel : public AbstractLogicModel {
   void matchJobType(const JobTypeQuery& query, const Answer<JobOptions>& answer);
   void publish(const NewJob& made, const Reply<QString>& reply);
   void takeOver(const NewJob& made);
-  void modify(const Edited<ZPPublishJobVO>& job, const Reply<Nothing>& reply);
+  void modify(const Edited<ZPPublishJobVO>& job, const std::optional<ZPPublishJobVO>& stored,
+              const Reply<Nothing>& reply);
   Call send(const QString& command, const Parameters& job);
 
   HireCalls hire_;
