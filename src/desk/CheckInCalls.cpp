@@ -36,7 +36,6 @@ void reportCheckIn(const char* key, const VilageInfo& community) {
 }
 
 void tellCheckIn(const SignInResp& done, const QString& countColor) {
-  if (Changes::instance().isTold) return;
   const QString left = QString("<font color='%1'>%2</font>").arg(countColor).arg(done.remain_sign_count);
   const QString html = wordsFor(done, left).replace("\n", "<br><font color='#99928D'>") + "</font>";
   TinyAlertView::instance().showMarkedUpHint(html, TinyAlertMode::STATE_SUCCESS, CHECK_IN_HINT_SECONDS);

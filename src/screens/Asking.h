@@ -28,7 +28,7 @@ class Asking : public Base {
   }
 
   template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>
-  requires std::invocable<Done&> || std::invocable<Done&, const Answered&> Errand& ask(
+  Errand& ask(
       const Change<Asked, Answered>& change, const Given& data = {}, Cover cover = Cover::BUSY, Done done = [] {}) {
     return errands_.add<Asked>(change, data, cover, std::move(done));
   }

@@ -1,14 +1,11 @@
 #include "screens/Errands.h"
 
-#include <QtCore/QScopedValueRollback>
-
 #include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
-#include "services/changes/Changes.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -124,9 +121,7 @@ void Errands::hear(const Pointer& errand, const ChangeEnd& end) {
     tell(textOf({.text = end.failure->text}, errand->words_.isEmpty() ? end.words : errand->words_), false);
   if (!end.isTold && !end.failure && !errand->isQuiet_ && !end.words.isEmpty()) tell(end.words, true);
   if (end.failure && errand->failed_) errand->failed_(*end.failure);
-  if (!end.answer.has_value()) return;
-  const QScopedValueRollback told(Changes::instance().isTold, end.isTold);
-  errand->made_(end.answer);
+  if (end.answer.has_value()) errand->made_(end);
 }
 
 void Errands::resume() {

@@ -40,7 +40,7 @@ class Errand {
     failed_ = std::move(failed);
     return *this;
   }
-  // The screen shows the success of a change by itself.
+  // The screen shows the success of a change by itself. Its function may take a bool besides: he has read it elsewhere.
   Errand& quietly() {
     isQuiet_ = true;
     return *this;
@@ -72,7 +72,7 @@ class Errand {
   // Of a change
   bool isQuiet_ = false;
   std::function<void()> make_;
-  std::function<void(const std::any&)> made_;
+  std::function<void(const ChangeEnd&)> made_;
   ChangeWatchPtr watch_;
   bool isWaitedFor_ = true;       // the cover is up
   bool isLeft_ = false;           // after that he has gone on with something else
@@ -129,11 +129,13 @@ class Errands : public Owner {
     errand->make_ = [change, data, errand = errand.get()] {
       makeChange(change, std::make_any<Asked>(data), errand->watch_);
     };
-    errand->made_ = [done](const std::any& answer) mutable {
+    errand->made_ = [done](const ChangeEnd& end) mutable {
       if constexpr (std::is_invocable_v<Done&>)
         done();
+      else if constexpr (std::is_invocable_v<Done&, const Answered&>)
+        done(std::any_cast<const Answered&>(end.answer));
       else
-        done(std::any_cast<const Answered&>(answer));
+        done(std::any_cast<const Answered&>(end.answer), end.isTold);
     };
     const auto isSame = [&](const Pointer& one) {
       const Asked* const before = std::any_cast<Asked>(&one->data_);

@@ -7,7 +7,6 @@
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/Picture.h"
 #include "screens/Columns.h"
-#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/styles/ButtonStyles.h"
@@ -90,9 +89,11 @@ void SystemMessageDetailView::addPicture() {
 
 void SystemMessageDetailView::answer(int ackVal) {
   const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
-  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
-    if (agrees && !Changes::instance().isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
-  }).quietly();
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY,
+      [this, agrees](Nothing, bool isTold) {
+        if (agrees && !isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
+      })
+      .quietly();
 }
 
 void SystemMessageDetailView::askForReason() {

@@ -71,9 +71,6 @@ class Changes : private Owner {
   // It is on its way, or no answer has told whether it was done.
   bool isOpen(const EventName& change, const QString& thing) const;
 
-  // While a screen does what it does at the end of a change: he has read elsewhere how that ended.
-  bool isTold = false;
-
  private:
   struct Wish;
   struct Work;

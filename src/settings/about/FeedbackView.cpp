@@ -1,6 +1,5 @@
 #include "settings/about/FeedbackView.h"
 
-#include "services/changes/Changes.h"
 #include "settings/about/FeedbackModel.h"
 #include "ui/alerts/AlertView.h"
 
@@ -44,14 +43,14 @@ void FeedbackView::submit() {
   const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
-  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] { thank(); }).quietly();
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this](Nothing, bool isTold) { thank(isTold); }).quietly();
 }
 
-void FeedbackView::thank() {
+void FeedbackView::thank(bool isTold) {
   const auto closeUnlessHeWritesOn = [this] {
     if (comment().isEmpty()) close();
   };
-  if (Changes::instance().isTold) return closeUnlessHeWritesOn();
+  if (isTold) return closeUnlessHeWritesOn();
   const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
   alert->addEventListener(REMOVED, bound([closeUnlessHeWritesOn](EventObject&) { closeUnlessHeWritesOn(); }));
 }

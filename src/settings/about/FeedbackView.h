@@ -15,7 +15,7 @@ class FeedbackView : public SettingsScreen {
  private:
   QString comment() const;
   void submit();
-  void thank();
+  void thank(bool isTold);
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
 };

@@ -5,7 +5,6 @@
 #include "model/VipUserInfo.h"
 #include "posting/PostingPages.h"
 #include "posting/form/PostView.h"
-#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
@@ -27,9 +26,7 @@ void PostView::onPostButtonClick() {
                           type_->version,
                           form_->localityIn(record_.cityId),
                           isFromDraftBox_};
-  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, [this](const TakenPost& taken) {
-    publishBackHandler(taken);
-  }).quietly();
+  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, std::bind_front(&PostView::publishBackHandler, this)).quietly();
 }
 
 PublishData PostView::written() const {
@@ -38,10 +35,9 @@ PublishData PostView::written() const {
   return post;
 }
 
-void PostView::publishBackHandler(const TakenPost& taken) {
+void PostView::publishBackHandler(const TakenPost& taken, bool isTold) {
   stored_ = taken.values;
   // He has gone on writing since.
-  const bool isTold = Changes::instance().isTold;
   if (!isSamePost(stored_, written())) return isTold ? void() : showSuccess(taken.words());
   if (taken.result.id.isEmpty() || taken.result.url.isEmpty())
     return isTold ? closeWindow() : showPostBackPopUp(taken.words());

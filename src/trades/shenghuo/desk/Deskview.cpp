@@ -4,7 +4,6 @@
 #include "events/MainScreenEvents.h"
 #include "events/NewDay.h"
 #include "events/NotificationEvents.h"
-#include "services/changes/Changes.h"
 #include "shenghuo/Reports.h"
 #include "shenghuo/ShopStyles.h"
 #include "shenghuo/desk/DeskViewController.h"
@@ -158,7 +157,7 @@ void Deskview::onTap(IndexChangeEvent& event) {
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = accepting_ = event.order->id;
-  const auto accepted = [this, id] { Changes::instance().isTold ? drop(id) : flyAway(id); };
+  const auto accepted = [this, id](Nothing, bool isTold) { isTold ? drop(id) : flyAway(id); };
   ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, accepted)
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });

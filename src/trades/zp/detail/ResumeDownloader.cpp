@@ -1,7 +1,6 @@
 #include "zp/detail/ResumeDownloader.h"
 
 #include "events/Reports.h"
-#include "services/changes/Changes.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
@@ -62,10 +61,9 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 }
 
 void ResumeDownloader::download(const DownloadOrder& order) {
-  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
+  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt, bool isTold) {
     host_.gotPhone(order.value);
-    if (Changes::instance().isTold) return;
-    onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
+    if (!isTold) onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
   }).quietly();
   reportButton(host_.downloadKey);
 }

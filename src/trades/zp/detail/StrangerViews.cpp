@@ -1,6 +1,5 @@
 #include "zp/detail/StrangerViews.h"
 
-#include "services/changes/Changes.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "zp/Reports.h"
@@ -17,17 +16,17 @@ FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(r
 
 void FoundResumeView::invite() {
   ask(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, InvitationToApply{resumeVO}, Cover::BUSY,
-      [this](const InvitationReceipt& receipt) { showReceipt(receipt); })
+      std::bind_front(&FoundResumeView::showReceipt, this))
       .quietly();
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
 }
 
-void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
+void FoundResumeView::showReceipt(const InvitationReceipt& receipt, bool isTold) {
   const bool isSent = receipt.code == InvitationReceipt::SENT;
   ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
   resumeVO->isVelmoraPushed |= isSent;
   setButtonsStatus();
-  if (Changes::instance().isTold) return;
+  if (isTold) return;
   if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
   sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
 }
@@ -55,11 +54,13 @@ TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
 }
 
 void TalentResumeView::invite() {
-  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY, [this] {
-    dataTalent->ispush = false;
-    setButtonsStatus();
-    if (!Changes::instance().isTold) AlertView::say("已发送邀请！");
-  }).quietly();
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY,
+      [this](auto&, bool isTold) {
+        dataTalent->ispush = false;
+        setButtonsStatus();
+        if (!isTold) AlertView::say("已发送邀请！");
+      })
+      .quietly();
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 
