@@ -97,6 +97,20 @@ TEST_F(Optimizing, AKindThatFailsDoesNotKeepTheNextFromRunning) {
   see("设置精品 1");
 }
 
+TEST_F(Optimizing, WhatMayBeDoneIsNotDoneAgainBeforeItIsChecked) {
+  letWait(0, 0, 2);
+  openDesk();
+  runs().next().silent();
+  tap("一键优化");
+  see("有职位未能优化", 12);
+  back();
+  tap("定制优化");
+  EXPECT_FALSE(shows("延1"));
+  back();
+  tap("再次检测");
+  see("精品延长 2");
+}
+
 TEST_F(Optimizing, ACheckTellsWorkBeforeFailureAndFailureBeforeNothing) {
   letWait(0, 0, 0);
   openDesk();

@@ -129,10 +129,11 @@ void ZPOptimizeModel::run(qsizetype step, bool optimizedFailure) {
   const auto next = [this, step, optimizedFailure](const Outcome<QList<ZPJobVO>>& done) {
     ZPInOptimizeProgressVO& ended = zpOptimizeInfo->zpInOptimizeDataArrC[step];
     ended.type = ZPInOptimizeProgressType::OVER;
-    if (done) {
-      zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
-      (zpOptimizeInfo->WaitOptimizeData.*ended.kind->jobs).removeIf([&](auto& job) { return done->contains(job); });
-    }
+    if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
+    // What may be done waits for the next check: once more it would cost him twice.
+    const bool isUnknown = !done && done.failure().code == ResultCode::TIMEOUT;
+    const QList<ZPJobVO> gone = done ? *done : isUnknown ? ended.jobs : QList<ZPJobVO>();
+    (zpOptimizeInfo->WaitOptimizeData.*ended.kind->jobs).removeIf([&](auto& job) { return gone.contains(job); });
     run(step + 1, optimizedFailure || !done);
   };
   zpOptimizeManager.batchDoOptimizeJobsHandler({typeOf(*row.kind, zpUserInfo->isVip()), row.jobs}, next);
