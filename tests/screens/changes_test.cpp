@@ -229,6 +229,10 @@ TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreenOrHisPatience) {
   checks.back()(Nothing());
   EXPECT_EQ(takeHint(), "“两居室”推送没有发出");
   EXPECT_THAT(sent, IsEmpty());
+  seconds(10);
+  UserSession::instance().end();
+  logInAnew();
+  EXPECT_EQ(takeHint(), "") << "he knows";
 }
 
 TEST_F(ChangesTest, WhatHeHasPaidForGoesOnAfterTheNextLogin) {

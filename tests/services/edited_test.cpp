@@ -44,6 +44,9 @@ TEST(AnEditedRecord, CanBePutBackAfterSilence) {
   shop.saved(renamed);
   EXPECT_EQ(shop.stored(), renamed);
   EXPECT_TRUE(sent(shop.saving(renamed), {"C", "", ""}).startsWith("name=C"));
+  shop.saving(READ);
+  shop.saved(renamed);  // the later one is still open
+  EXPECT_TRUE(sent(shop.saving(renamed), READ).startsWith("name=B"));
 }
 
 // Nor is it lost because the server does not tell how it stands there.

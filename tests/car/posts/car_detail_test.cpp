@@ -80,6 +80,27 @@ TEST_F(CarDetail, APushThatFailsSaysSoAndPutsTheSwitchBack) {
   }
 }
 
+TEST_F(CarDetail, ACancellationThatIsAnsweredLateDoesNotUndoTheNextPush) {
+  enter();
+  open(FIRST);
+  const auto push = [this] {
+    tap("优先推送");
+    tap("3天");
+    EXPECT_EQ(told(), "操作成功");
+  };
+  push();
+  server[OPERATOR].next().hold();
+  tap("优先推送");
+  tap("确定");
+  back();
+  pull();
+  open(FIRST);
+  push();
+  server[OPERATOR].release();
+  wait(1);
+  EXPECT_TRUE(isOn());
+}
+
 TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   enter();
   const QString first = title(FIRST);

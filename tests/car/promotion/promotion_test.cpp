@@ -464,6 +464,22 @@ TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {
   server[DELETE].release();
   wait(1);
   EXPECT_TRUE(shows("使用中"));
+
+  leaveFor(DETAIL);
+  back();
+  open(FIRST);
+  tap("我已阅读并同意");
+  addCity("成都");
+  server[CREATE].next().hold();
+  submit();
+  waitUntil([this] { return server[CREATE].held() == 1; });
+  leaveFor(DETAIL);
+  tap("精准推广");
+  removeIt();
+  waitUntil([this] { return !entry(FIRST); });
+  server[CREATE].release();
+  wait(1);
+  EXPECT_FALSE(shows("使用中"));
 }
 
 TEST_F(ClickPromotion, ALateAnswerTakesNoQuestionFromHim) {
