@@ -70,8 +70,10 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
   if (!keepUnsent(contact, id, body) && keptId.isEmpty()) return false;
   const auto ended = [=, this](bool accepted) {
     if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
-    accepted&& picture ? upload(*picture, contact, id)
-                       : sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
+    if (accepted && picture)
+      upload(*picture, contact, id);
+    else
+      sendEnded(contact, id, accepted ? Unsent::NOTHING : Unsent::MESSAGE);
     if (settled) settled(accepted);
   };
   outbox().add(requestFor(id, body, *contact), ended, road);

@@ -206,7 +206,8 @@ void Changes::make(const std::vector<std::pair<Wish, Watcher>>& wishes) {
     for (const WorkPtr& earlier : std::list(works_))
       if (!earlier->sentAt && isMeant(earlier)) finish(earlier, {});
     works_.push_back(work);
-    !wish.kind->isRepeatable&& marks_.find(wish.keys()) ? doubtful.push_back(work) : getReady(work);
+    const bool isAsked = !wish.kind->isRepeatable && marks_.find(wish.keys());
+    isAsked ? doubtful.push_back(work) : getReady(work);
   }
   if (!doubtful.empty()) ask(doubtful);
 }
@@ -280,7 +281,8 @@ void Changes::startPatience(const WorkPtr& work) {
 
 void Changes::send(WorkPtr work, const ChangeKind::Sending& sending) {
   const Wish& wish = work->wish;
-  if (work->isTooLate() || (!work->isPaid && work->watches().empty())) return finishUnsent(work);
+  const bool isLeft = !work->isPaid && !wish.kind->isRepeatable && work->watches().empty();
+  if (work->isTooLate() || isLeft) return finishUnsent(work);
   const qint64 now = Clock::instance().now();
   if (!marks_.set(wish.keys(), {now, wish.thing.name, wish.kind->deed}) && !wish.kind->isRepeatable)
     return finishUnsent(work, "存储空间不足，");

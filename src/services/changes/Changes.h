@@ -23,9 +23,9 @@ struct ChangeTally {
 
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.
 //
-// - A wish goes out once, at his tap. What has not gone out by the end of his patience, or when he has left, never
-// goes:
-//   only photos have all their time, and an order that he has paid goes on after the next login.
+// - A wish goes out once, at his tap. What has not gone out by the end of his patience never goes, nor does what would
+//   add something once he has left: only photos have all their time, and an order that he has paid goes on after the
+//   next login.
 // - The same wish once more waits for the end of the one that is under way.
 // - What was sent goes on. What follows from it (records, lists, counts) follows wherever the merchant is by then, and
 //   he is told its end once: on the screen that asked, or else with the name of the thing where he is.
@@ -33,8 +33,7 @@ struct ChangeTally {
 // - Where once more would add to what may be there, the next wish for the same thing begins with a question. His yes
 //   settles the earlier one; so does an answer, and a change that takes it back.
 // - A mark is stored before anything is sent, and goes when he has read the answer. So an app that ended, or another
-//   merchant's login, leaves a change as open as silence does, and the next login names it, like one still
-//   unsent.
+//   merchant's login, leaves a change as open as silence does, and the next login names it, like one still unsent.
 class Changes : private Owner {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.

@@ -230,6 +230,18 @@ TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {
   EXPECT_EQ(hint(), "公司资料正在审核");
 }
 
+TEST_F(CompanyProfile, IsSavedAlsoForOneWhoHasLeftRightAfterTheTap) {
+  openSettings();
+  openProfile();
+  server["hire.getcompanyinfo"].next().hold();  // which is read before it is sent
+  save();
+  back();
+  arriveAt("MainInterface");
+  server["hire.getcompanyinfo"].release();
+  see("保存成功");
+  EXPECT_EQ(server["hire.setcominfo"].count(), 1);
+}
+
 TEST_F(CompanyProfile, ALateSuccessLeavesWhatHeHasWrittenSince) {
   const auto saving = server["hire.setcominfo"];
   const auto summarise = [this](const QString& shown, const QString& text) {

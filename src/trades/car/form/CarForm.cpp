@@ -70,9 +70,9 @@ void restoreField(IParm& field, const QString& value, const QString& text) {
 void showStoredValue(IParm& field, const QString& value, const CarChoices& additional) {
   const auto isIt = [&](const UnitParaControlValues& choice) { return choice.value == value; };
   const auto told = std::find_if(additional.rbegin(), additional.rend(), isIt);
-  const bool lacksIt =
-      dynamic_cast<ParmComboBox*>(&field) && std::ranges::none_of(field.param.paraControlValuess, isIt);
-  lacksIt&& told != additional.rend() ? setChoices(field, {*told}, value) : field.setDefaultValue(value);
+  const bool addsIt = told != additional.rend() && dynamic_cast<ParmComboBox*>(&field) &&
+                      std::ranges::none_of(field.param.paraControlValuess, isIt);
+  addsIt ? setChoices(field, {*told}, value) : field.setDefaultValue(value);
 }
 
 }  // namespace
