@@ -2,6 +2,8 @@
 
 #include <QtGui/QDesktopServices>
 
+#include "runtime/PhoneNumber.h"
+
 namespace velmora {
 namespace {
 
@@ -25,6 +27,12 @@ bool endsNumber(QStringView rest) {
   return digits >= SHORTEST_NUMBER;
 }
 
+// What stands behind it is a remark, whatever figures that holds.
+bool isMobile(const QString& number) {
+  static const QRegularExpression mobile(R"(\A1[3-9]\d{9}\z)");
+  return mobile.match(asDialled(number)).hasMatch();
+}
+
 QString dialled(const QString& written) {
   const QString text = written.normalized(QString::NormalizationForm_KC);
   QString number;
@@ -34,8 +42,8 @@ QString dialled(const QString& written) {
     if (isDigit(character)) {
       number += character;
       ++digits;
-    } else if (digits >= SHORTEST_NUMBER + (number.startsWith(u"00") ? COUNTRY : 0) &&
-               endsNumber(QStringView(text).mid(at))) {
+    } else if (isMobile(number) || (digits >= SHORTEST_NUMBER + (number.startsWith(u"00") ? COUNTRY : 0) &&
+                                    endsNumber(QStringView(text).mid(at)))) {
       break;
     } else if (digits > 0 ? character == u'-' : character == u'+' && number.isEmpty()) {
       number += character;
