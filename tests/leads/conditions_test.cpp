@@ -27,7 +27,7 @@ class Conditions : public LeadsStory {
   const localserver::Route saves = server["user.set_broker"];
 };
 
-TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
+TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextMendsItOverASlowLine) {
   tap("设置");
   tap("朝阳 国贸");
   get<DualSpinnerComponent>().rightSpinner->setSelectedIndex(1);
@@ -41,11 +41,10 @@ TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextSaveMendsIt) {
   EXPECT_THAT(switchWrites(), ElementsAre());
 
   waitUntil([this] { return hint().isEmpty(); });
-  saves.next().hold();
+  server["*"].late(8000);
   tap("保存");
   see("保存设置中...");
-  saves.release();
-  see("推荐商圈：朝阳 双井");
+  see("推荐商圈：朝阳 双井", 60);
   EXPECT_THAT(saves.values("oldbizid"), ElementsAre("1195", "1195", "1196", "1195"));
   EXPECT_THAT(switchWrites(), ElementsAre("0"));
   EXPECT_FALSE(leads.recommend(WANG, BROKER));

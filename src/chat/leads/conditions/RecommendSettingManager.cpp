@@ -35,7 +35,7 @@ QList<SetBrokerParamReq> conditionsOver(const RecommendSetting& now, const Edite
 }  // namespace
 
 SetBrokerParamReq unchanged(const BrokerParam& condition) {
-  SetBrokerParamReq change;
+  SetBrokerParamReq change{{.timeOut = LineCalls::ANSWER_MS}};
   change.isvip = condition.isVip;
   change.usertype = condition.usertype;
   change.oldcityid = change.newcityid = condition.cityid;
@@ -116,7 +116,7 @@ void RecommendSettingManager::writeConditions(const QList<SetBrokerParamReq>& co
 }
 
 void RecommendSettingManager::writeSwitch(bool isOn, const Reply<Nothing>& reply) {
-  UserSetInfoReq request;
+  UserSetInfoReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.infos = {{.field = USER_FIELD_RECOMMEND_SWITCH, .value = isOn ? "1" : "0"}};
   line_.ask<Nothing>(IMSocket::user(), &IUser::setInfo, request, reply);
 }
