@@ -32,13 +32,14 @@ void SQLControl::initPublicDB() {
 
 void SQLControl::initPrivateDB() {
   userTable("initPrivateDB SQLError :%1").attempt([](SqlDatabase& database) { return database.createTables(), true; });
-  set_db_limit("contacts", "time_contacts", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
+  // What the phone's clock has said may have been wrong: the rows' own numbers tell who came last.
+  set_db_limit("contacts", "rowid", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
   set_db_limit("clientfootprint", "time", Config::MAX_CLIENTFOOTPRINT_COUNT);
-  set_db_limit("pushnotify", "time", Config::MAX_PUSHNOTIFY_COUNT);
+  set_db_limit("pushnotify", "rowid", Config::MAX_PUSHNOTIFY_COUNT);
   set_stranger_db_limit(Config::MAX_STRANGER_COUNT);
-  set_db_limit("imageassistant", "time", Config::MAX_IMGASSISTANT_COUNT);
+  set_db_limit("imageassistant", "rowid", Config::MAX_IMGASSISTANT_COUNT);
   set_db_limit("velmorateammsgs", "datetime", Config::MAX_TEAMMSG_COUNT);
-  set_db_limit("userrecommend", "time", Config::MAX_USERRECOMMEND_COUNT);
+  set_db_limit("userrecommend", "rowid", Config::MAX_USERRECOMMEND_COUNT);
   FileTrim::start();
 }
 

@@ -284,9 +284,13 @@ bool SQLManager::timestamp_save(const TimestampData& data) {
 void SQLManager::contacts_get(std::function<void(Friends)> callback) {
   DLogger::log("contacts_get 查询最近联系人");
   Friends contacts;
+  const qint64 now = Clock::instance().now();
+  QString next = QString::number(now);
   for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT)) {
     const auto& contact = contacts.emplace_back(toFriend(row));
-    contact->reserve1 = row.messageTime;
+    // One that is still to come was written by a wrong clock. It stands below who has come next.
+    if (row.messageTime.toLongLong() <= now) next = row.messageTime;
+    contact->reserve1 = next;
     contact->recentChatMessage = row.preview;
     contact->msgNum = row.unread;
   }

@@ -90,9 +90,7 @@ TEST_F(Manager, ReportsTheFirstStartOnly) {
 
 TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
   run("INSERT INTO clientfootprint(time) VALUES (NULL)");
-  for (int i = 1; i <= 25; ++i)
-    run("INSERT INTO contacts(uid, time_contacts) VALUES (" + std::to_string(i) + ", " +
-        std::to_string(i == 5 ? 6 : i) + ")");
+  for (int i = 1; i <= 25; ++i) run("INSERT INTO contacts(uid) VALUES (" + std::to_string(i) + ")");
   for (int i = 1; i <= 40; ++i) run("INSERT INTO clientfootprint(time) VALUES (" + std::to_string(i) + ")");
   for (int i = 1; i <= 250; ++i)
     run("INSERT INTO friend(uid, tid) VALUES (" + std::to_string(i) + ", " + (i <= 10 ? "1" : "2") + ")");
@@ -100,13 +98,41 @@ TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
   EXPECT_EQ(sql.footprint_get().size(), 30u);
   EXPECT_EQ(sql.footprint_get()[0].time, "40");
   sql.initSQLDB("1001");
-  // 25 to 6, and 5, which has the same time as 6.
-  EXPECT_EQ(count("contacts"), 21);
+  EXPECT_EQ(count("contacts"), 20);
   EXPECT_EQ(count("clientfootprint"), 31);
   EXPECT_EQ(count("friend WHERE tid = 1"), 10);
   EXPECT_EQ(count("friend WHERE tid = 2"), 200);
   EXPECT_EQ(count("friend WHERE uid IN ('11', '51')"), 0);
   EXPECT_EQ(count("friend WHERE uid IN ('12', '52', '250')"), 3) << "he has spoken to the first, the others are new";
+}
+
+TEST_F(Manager, WhoComesAfterADayWithAWrongClockStaysAndStandsFirst) {
+  constexpr qint64 NOW = 1'700'000'000'000, YEAR = 365 * 86'400'000LL;
+  const auto come = [this](int first, int last) {
+    for (int uid = first; uid <= last; ++uid) {
+      const qint64 now = Clock::instance().now();
+      const auto one = contact(QString::number(uid));
+      one->reserve1 = QString::number(now);
+      sql.contacts_insert(*one);
+      ClientRecommendData lead{now, 0, one->uid};
+      sql.pushNotify_insert(lead);
+      UserRecommendRow selected{.fromuid = one->uid, .time = now};
+      UserRecommendProxy::getInstance().insert_UserRecommend(selected);
+      Clock::instance().advance(1);
+    }
+  };
+  Clock::instance().stepByHand(NOW + YEAR);
+  come(1, 40);
+  Clock::instance().stepByHand(NOW);
+  come(41, 42);
+  sql.initSQLDB("1001");
+  const auto recent = got(&SQLManager::contacts_get);
+  ASSERT_EQ(recent.size(), 20u);
+  EXPECT_EQ(recent[0]->uid, "42");
+  for (size_t i = 1; i < recent.size(); ++i)
+    EXPECT_LE(recent[i]->reserve1.value().toLongLong(), recent[i - 1]->reserve1.value().toLongLong());
+  EXPECT_EQ(sql.pushNotify_get().at(0).recommendData, "42");
+  EXPECT_EQ(UserRecommendProxy::getInstance().newest(1).at(0).fromuid, "42");
 }
 
 TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {

@@ -30,7 +30,7 @@ bool ContactsProxy::delete_contacts(const QStringList& uids) {
 }
 
 std::vector<ContactsRow> ContactsProxy::check_contacts(int count) {
-  constexpr std::string_view ORDER = " ORDER BY time_contacts DESC, rowid DESC";
+  constexpr std::string_view ORDER = " ORDER BY rowid DESC";
   return userTable().rows<ContactsRow>(
       SqlDatabase::join({"WHERE ", UNREAD, " OR uid IN (SELECT uid FROM contacts", ORDER, " LIMIT ?)", ORDER}), count);
 }
