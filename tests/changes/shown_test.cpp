@@ -8,6 +8,7 @@
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
 #include "ui/tabs/IMTabItem.h"
+#include "ui/tabs/MyClientTab.h"
 #include "ui/tabs/TarvikTabItem.h"
 
 namespace velmora {
@@ -55,7 +56,14 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   }
   void atEachList(const std::function<void()>& look) {
     if (screen() == "ChatView" || !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty()) return;
-    atEachTab<TarvikTabItem>([&] { atEachTab<IMTabItem>(look); });
+    const auto atBothSides = [&] {
+      look();
+      if (!shows(a<MyClientTab>())) return;
+      tap(a<MyClientTab>());
+      look();
+      tap(a<MyClientTab>());
+    };
+    atEachTab<TarvikTabItem>([&] { atEachTab<IMTabItem>(atBothSides); });
   }
   // All that he reads on the way to the last step, as far as it leads.
   QStringList readTheRoad() {

@@ -15,7 +15,6 @@ void IMTabItem::createChildren() {
   column->centerInParent();
   picture_ = column->add<BitmapImage>();
   caption_ = column->add<IMLabel>();
-  caption_->im_FontSize(28);
   mark_ = add<Element>();
   mark_->setRight(20);
   mark_->setTop(6);
@@ -26,7 +25,7 @@ void IMTabItem::createChildren() {
     (follow_.push_back(fields.addNotifier([this] { invalidateProperties(); })), ...);
   };
   follow(normalBackgroundColor, selectedBackgroundColor, myBackgroundAlpha, normalImg, selectedImg, iconText,
-         iconTextColorNormal, iconTextColorSelected, newsNum);
+         iconTextSize, iconTextColorNormal, iconTextColorSelected, newsNum);
 }
 
 void IMTabItem::creationComplete() {
@@ -40,6 +39,7 @@ void IMTabItem::commitProperties() {
   if (std::exchange(shown_, source) != source) picture_->setSource(source);
   picture_->setIncludeInLayout(!source.isEmpty());
   caption_->setText(iconText);
+  caption_->im_FontSize(iconTextSize);
   caption_->setColor(selected_ ? iconTextColorSelected : iconTextColorNormal);
   mark_->setVisible(newsNum > 0);
   invalidateDisplayList();

@@ -14,6 +14,7 @@ class IMTabItem : public Group {
   QProperty<double> myBackgroundAlpha{1};
   QProperty<QString> normalImg, selectedImg;
   QProperty<QString> iconText;
+  QProperty<int> iconTextSize{28};
   QProperty<QRgb> iconTextColorNormal{0xEFD8CF}, iconTextColorSelected{0xFFAF24};
   QProperty<int> newsNum;  // a red dot while there are any
   ViewClass tabView;       // what the tab stands for

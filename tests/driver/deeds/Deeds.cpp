@@ -124,7 +124,7 @@ const std::vector<Deed> DEEDS = {
     {"hire.pushresume", RECRUITER, "管理 > 简历搜索 > 收银员 > 最近职位：收银员 # 0 > 邀请投递", "邀请成功|已邀请"},
     {"hire.downloadresume", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 下载简历",
      "下载(简历)?成功"},
-    {"hire.delresume", RECRUITER, "管理 > 简历管理 > 陈小梅 > 删除 > 确定", "删除成功", Deed::HARMLESS, true},
+    {"hire.delresume", RECRUITER, "管理 > 简历管理 > 张伟强 > 删除 > 确定", "删除成功", Deed::HARMLESS, true},
     {"hire.pushjobseekerlist", RECRUITER, "推荐求职者 > 发送邀请", "收到邀请|已发送邀请"},
     {"hire.buyresumepackage", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 立即购买", "购买.*成功",
      Deed::USUAL, false, spendPoints},

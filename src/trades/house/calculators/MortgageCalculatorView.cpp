@@ -4,6 +4,7 @@
 #include "screens/pickers/ListPicker.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
+#include "ui/tabs/IMTabItem.h"
 
 namespace velmora {
 namespace {
@@ -23,18 +24,14 @@ QString repaymentLabel(RepaymentType type) {
 }  // namespace
 
 // One part of the switch between the kinds of loan. The outer ones are round at their outer side.
-class MortgageTabItem : public Group {
+class MortgageTabItem : public IMTabItem {
  public:
   explicit MortgageTabItem(const QString& text) {
     fillWidth(LOAN_TAB_HEIGHT);
-    caption_->setText(text);
-    caption_->centerInParent();
-  }
-
-  void setSelected(bool selected) {
-    selected_ = selected;
-    caption_->setStyle({.color = selected ? LOAN_TAB_LIGHT : LOAN_TAB_DARK, .size = 26});
-    invalidateDisplayList();
+    iconText = text;
+    iconTextSize = 26;
+    iconTextColorNormal = LOAN_TAB_DARK;
+    iconTextColorSelected = LOAN_TAB_LIGHT;
   }
 
  private:
@@ -43,12 +40,9 @@ class MortgageTabItem : public Group {
     const double left = index == 0 ? LOAN_TAB_RADIUS : 0;
     const double right = index == parent()->numChildren() - 1 ? LOAN_TAB_RADIUS : 0;
     graphics().clear();
-    graphics().beginFill(selected_ ? LOAN_TAB_DARK : LOAN_TAB_LIGHT);
+    graphics().beginFill(selected() ? LOAN_TAB_DARK : LOAN_TAB_LIGHT);
     graphics().drawRoundRectComplex(0, 0, width, height, left, right, left, right);
   }
-
-  const std::shared_ptr<Label> caption_ = add<Label>();
-  bool selected_ = false;
 };
 
 // Shows the chosen one of some options, and opens the picker of all of them.

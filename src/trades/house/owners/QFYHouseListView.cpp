@@ -111,9 +111,9 @@ QFYHouseListView::QFYHouseListView() {
 }
 
 void QFYHouseListView::select(const QFYIMTabItem& item) {
-  if (std::exchange(selected_, &item) == &item) return;
+  if (item.selected()) return;
   const bool isGrabbed = &item == tab->disposeHouseListTab.get();
-  headerBar->setTitle(item.iconText());
+  headerBar->setTitle(item.iconText);
   tab->houseListTab->setSelected(!isGrabbed);
   tab->disposeHouseListTab->setSelected(isGrabbed);
   houseListViewGroup_->open(!isGrabbed);
@@ -132,7 +132,7 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
 void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {
   QFYIMTabItem& target = *tab->disposeHouseListTab;
   const auto land = [this, &target] {
-    if (selected_ != &target) target.increase();
+    if (!target.selected()) target.increase();
   };
   // It was grabbed on its detail screen, or the row has been given to another listing meanwhile.
   if (!row || row->data() != house || !houseListViewGroup_->visible()) return land();

@@ -24,7 +24,6 @@ class QFYHouseListView : public Screen {
   std::shared_ptr<Shelf> houseListViewGroup_, disposeHouseListViewGroup_;
   std::shared_ptr<QFYHouseListViewTab> tab;
   std::shared_ptr<EffectGroup> effectGroup;
-  const QFYIMTabItem* selected_ = nullptr;
   std::weak_ptr<QFYDisposeHouseListRenderer> tapped_;
 };
 

@@ -3,10 +3,8 @@
 namespace velmora {
 namespace {
 
-constexpr QRgb TAB_GROUND = 0x473D34, RING_COLOR = 0xE49E27;
+constexpr QRgb TAB_GROUND = 0x473D34, TAB_TEXT = 0xC7BFB3, RING_COLOR = 0xE49E27;
 constexpr double RING_SIZE = 44, RING_WIDTH = 2, RING_OFFSET = 98, TEXT_LIFT = -2;
-constexpr Style TAB_AT_REST{.color = 0xC7BFB3, .size = 32, .fontName = fonts::LIGHT};
-constexpr Style TAB_SELECTED{.color = 0xFFAF24, .size = 32, .fontName = fonts::LIGHT};
 constexpr Style COUNT{.color = RING_COLOR, .size = 28, .fontName = fonts::HELVETICA};
 
 class InfoLabel : public Label {
@@ -23,20 +21,14 @@ class InfoLabel : public Label {
 
 }  // namespace
 
-QFYIMTabItem::QFYIMTabItem(const QString& iconText)
-    : textLabel(add<Label>(TAB_AT_REST, iconText)), infoLabel(add<InfoLabel>()) {
-  setBackgroundColor(TAB_GROUND);
-  setPercentWidth(50);
-  setPercentHeight(100);
-  textLabel->setHorizontalCenter(0);
-  textLabel->setVerticalCenter(TEXT_LIFT);
+QFYIMTabItem::QFYIMTabItem(const QString& text) : infoLabel(add<InfoLabel>()) {
+  fillParent();
+  iconText = text;
+  iconTextSize = 32;
+  iconTextColorNormal = TAB_TEXT;
   infoLabel->setHorizontalCenter(RING_OFFSET);
   infoLabel->setVerticalCenter(TEXT_LIFT);
   clearInfo();
-}
-
-void QFYIMTabItem::setSelected(bool selected) {
-  textLabel->setStyle(selected ? TAB_SELECTED : TAB_AT_REST);
 }
 
 void QFYIMTabItem::setInfoNumber(int number) {

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "ui/component/Group.h"
 #include "ui/component/Label.h"
+#include "ui/tabs/IMTabItem.h"
 
 namespace velmora {
 
 // One tab of the owners' listings: its text, and a count in a ring while there is something new in it.
-class QFYIMTabItem : public Group {
+class QFYIMTabItem : public IMTabItem {
  public:
-  explicit QFYIMTabItem(const QString& iconText);
-
-  const QString& iconText() const { return textLabel->text(); }
-  void setSelected(bool selected);
+  explicit QFYIMTabItem(const QString& text);
 
   int infoNumber() const { return infoNumber_; }
   void increase() { setInfoNumber(infoNumber_ + 1); }
@@ -21,7 +18,7 @@ class QFYIMTabItem : public Group {
   void setInfoNumber(int number);
 
   int infoNumber_ = 0;
-  std::shared_ptr<Label> textLabel, infoLabel;
+  const std::shared_ptr<Label> infoLabel;
 };
 
 // The bar of the two tabs, at the foot of their screen.

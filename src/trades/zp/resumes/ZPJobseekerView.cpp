@@ -2,6 +2,7 @@
 
 #include "events/Reports.h"
 #include "model/ZPUserInfo.h"
+#include "ui/tabs/IMTabItem.h"
 #include "zp/Reports.h"
 #include "zp/resumes/InboxPages.h"
 
@@ -17,8 +18,6 @@ namespace {
 
 constexpr double INBOX_BAR_HEIGHT = 98;
 constexpr QRgb INBOX_BAR_GROUND = 0x40352D;
-constexpr Style ZPTabButtonLabelNormalStyle{.color = 0xEFD8CF, .size = 20, .fontName = fonts::LIGHT};
-constexpr Style ZPTabButtonLabelDownStyle{.color = 0xFFAF24, .size = 20, .fontName = fonts::LIGHT};
 
 template <class Made>
 std::shared_ptr<InboxPage> inboxPage() {
@@ -40,28 +39,6 @@ constexpr ZPTabButtonVo tabItems[] = {
 
 }  // namespace
 
-class ZPTabButton : public VGroup {
- public:
-  explicit ZPTabButton(const ZPTabButtonVo& tab) : tabButtonVo(tab) {
-    mouseChildren = false;
-    setBackgroundColor(INBOX_BAR_GROUND);
-    fillParent();
-    setGap(0);
-    setHorizontalAlign(BoxLayout::MIDDLE);
-    setVerticalAlign(BoxLayout::MIDDLE);
-  }
-
-  void setSelected(bool selected) {
-    image_->setSource(QString("resource3_0/zp/") + (selected ? tabButtonVo.selectedIcon : tabButtonVo.icon));
-    label_->setStyle(selected ? ZPTabButtonLabelDownStyle : ZPTabButtonLabelNormalStyle);
-  }
-
- private:
-  const ZPTabButtonVo& tabButtonVo;
-  const std::shared_ptr<RichBitmapImage> image_ = add<RichBitmapImage>();
-  const std::shared_ptr<Label> label_ = add<Label>(ZPTabButtonLabelNormalStyle, tabButtonVo.label);
-};
-
 ZPJobseekerView::ZPJobseekerView() : container(body->add<Group>()) {
   container->setPercentWidth(100);
   container->setTop(0);
@@ -75,7 +52,12 @@ ZPJobseekerView::ZPJobseekerView() : container(body->add<Group>()) {
   const bool isVip = Framework::getInstance().bean<ZPUserInfo>("zpUserInfo")->isVip();
   for (const ZPTabButtonVo& tab : tabItems) {
     if (tab.isForVips && !isVip) continue;
-    const auto button = places_[&tab].button = bar->add<ZPTabButton>(tab);
+    const auto button = places_[&tab].button = bar->add<IMTabItem>();
+    button->fillParent();
+    button->iconText = tab.label;
+    button->iconTextSize = 20;
+    button->normalImg = QString("resource3_0/zp/") + tab.icon;
+    button->selectedImg = QString("resource3_0/zp/") + tab.selectedIcon;
     button->addEventListener(TouchEvent::CLICK, [this, &tab](EventObject&) { tabChangeHandler(tab); });
   }
 

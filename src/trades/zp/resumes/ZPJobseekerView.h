@@ -4,8 +4,8 @@
 
 namespace velmora {
 
+class IMTabItem;
 class InboxPage;
-class ZPTabButton;
 struct ZPTabButtonVo;
 
 // The résumé inbox: a bar of tabs at its foot, and above it their pages, each made when it is first selected.
@@ -15,7 +15,7 @@ class ZPJobseekerView : public Screen {
 
  private:
   struct Place {
-    std::shared_ptr<ZPTabButton> button;
+    std::shared_ptr<IMTabItem> button;
     std::shared_ptr<InboxPage> page;
   };
 
