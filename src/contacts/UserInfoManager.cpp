@@ -213,6 +213,7 @@ void UserInfoManager::deleteFriends(const Contacts& friends) {
     if (const Contact stored = getFriend(one->uid)) {
       remove(*stored);
       stored->msgNum = 0;
+      stored->tid = STRANGERS;  // his chat asks whether he is there
     }
     gone.insert(one->uid);
   }

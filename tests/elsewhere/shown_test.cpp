@@ -169,6 +169,18 @@ TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneFails) {
   EXPECT_EQ(hint(), "精准操作失败");
 }
 
+TEST_F(ShownHere, WhoIsNoFriendAnyMoreIsNotCalledOffline) {
+  auto& chat = server.get<localserver::ChatServer>();
+  logIn(demo::BROKER);
+  chat.customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+  followRoad(*this, "消息 > 在吗？");
+  chat.friends.removeFriend(demo::BROKER.uid, demo::LIN);
+  logIn(demo::BROKER);
+  followRoad(*this, "消息 > 在吗？");
+  wait(1);
+  EXPECT_FALSE(shows("对方离线，您的留言客户回到Orvane即可看到"));
+}
+
 TEST_F(ShownHere, HowOneMerchantTalksIsNotHowTheNextOneDoes) {
   for (const Merchant& merchant : {demo::BROKER, demo::DEALER}) {
     logIn(merchant);
