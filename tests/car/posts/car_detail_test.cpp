@@ -1,6 +1,7 @@
 #include "CarStory.h"
 #include "car/CarPosts.h"
 #include "car/posts/CarListEvent.h"
+#include "localserver/line/IMServer.h"
 #include "model/CarWorkbenchData.h"
 #include "mvc/Framework.h"
 #include "screens/share/ShareCom.h"
@@ -252,6 +253,12 @@ TEST_F(CarDetail, ARefreshIsFreeOnlyWhenTheServerSaysSo) {
   EXPECT_EQ(server[LIST].with("pagesize", "20").count(), 3) << "once anew for what was refreshed, and for the way back";
   tap("刷新");
   see(title(FIRST));
+
+  open(FIRST);
+  server.get<localserver::IMServer>().gone();
+  wait(1);
+  tapRefresh();
+  EXPECT_EQ(told(), "您已掉线，正在重新连接，请稍后再试");
 }
 
 TEST_F(CarDetail, APromotedPostIsNotRefreshedAndLeavesItsListWithThePromotion) {

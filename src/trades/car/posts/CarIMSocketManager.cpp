@@ -151,8 +151,11 @@ void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<
   request.cookie = passportCookie();
   if (request.cookie.isEmpty()) return reply(lackOfCookie());
   // In doubt the dealer is warned that it costs money.
-  line_.ask<GetFreeRefreshCountResp>(IMSocket::vip(), &IVip::getFreeRefreshCountReq, request,
-                                     [reply](const auto& left) { reply(left ? left->remain_count : 0u); });
+  const auto counted = [reply](const auto& left) {
+    if (!left && !UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
+    reply(left ? left->remain_count : 0u);
+  };
+  line_.ask<GetFreeRefreshCountResp>(IMSocket::vip(), &IVip::getFreeRefreshCountReq, request, counted);
 }
 
 // Changing
