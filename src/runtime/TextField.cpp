@@ -268,13 +268,15 @@ void TextField::typed(TextEntry entry) {
   if (isCut) dispatchEvent(EventObject(CUT, true));
 }
 
+// Many lines go out as they stand, blanks alone too.
 void TextField::tidyUp() {
-  QString seen = oneLine() ? asDialled(text().trimmed()) : text().trimmed();
+  if (!oneLine() || rules_.displayPassword || text() == found_) return;
+  QString seen = asDialled(text().trimmed());
   // Behind the last figure a unit parts nothing, nor does the full stop of a dictated number.
   if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !multiplies(seen.back()) &&
       !allows(rules_.restrict, seen.back() == u'.' ? u'。' : seen.back()))
     seen.chop(1);
-  if (text() == found_ || rules_.displayPassword || seen == text() || (!oneLine() && !seen.isEmpty())) return;
+  if (seen == text()) return;
   setText(seen);
   dispatchEvent(EventObject(EventObject::CHANGE));
 }

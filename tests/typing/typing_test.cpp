@@ -126,7 +126,7 @@ class Typist : public Traveller {
       if (usual == NUMBER && wanted.shown == NUMBER)
         for (auto one = wanted.values.begin(); one != wanted.values.end(); ++one)
           if (isSame(*one, wanted.shown)) keys += one.key();
-      if (!oneLine && !usual.isEmpty()) continue;
+      if (!oneLine) continue;
       for (const QString& other : others) {
         const End end = type(other);
         EXPECT_EQ(end.shown, wanted.shown) << "of \"" << other.toStdString() << '"';
