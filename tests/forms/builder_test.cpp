@@ -201,10 +201,10 @@ TEST(FieldRules, ReadTheServersEscapesAndEndInTime) {
 
 TEST(ParameterStrings, TypedSignsAddNoParameter) {
   ParameterString values;
-  values.add({"note", "a|b$type%7c1 5%"});
+  values.add({"note", "a|b$type 5%"});
   values.add({"type", "0"});
-  EXPECT_EQ(values.text(), "note|a｜b＄type％7c1 5%$type|0");
-  EXPECT_EQ(ParameterString::read(values.text())["note"], QStringList{"a|b$type%7c1 5%"});
+  EXPECT_EQ(values.text(), "note|a｜b＄type 5%$type|0");
+  EXPECT_EQ(ParameterString::read(values.text())["note"], QStringList{"a|b$type 5%"});
 }
 
 TEST(PublishAnswers, AreReadAsTheServiceMeansThem) {

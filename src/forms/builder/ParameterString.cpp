@@ -1,13 +1,10 @@
 #include "forms/builder/ParameterString.h"
 
-#include <QtCore/QRegularExpression>
-
 namespace velmora {
 namespace {
 
 constexpr QChar BETWEEN_ENTRIES = u'$', WIDE_BETWEEN_ENTRIES = u'＄';
 constexpr QChar WITHIN_ENTRY = u'|', WIDE_WITHIN_ENTRY = u'｜';
-const QRegularExpression START_OF_ESCAPE("%(?=[0-9A-Fa-f]{2})"), WIDE_START_OF_ESCAPE("％(?=[0-9A-Fa-f]{2})");
 
 }  // namespace
 
@@ -16,9 +13,7 @@ QHash<QString, QStringList> ParameterString::read(const QString& text) {
   for (const QString& entry : text.split(BETWEEN_ENTRIES, Qt::SkipEmptyParts)) {
     QStringList parts = entry.split(WITHIN_ENTRY);
     for (QString& part : parts)
-      part.replace(WIDE_BETWEEN_ENTRIES, BETWEEN_ENTRIES)
-          .replace(WIDE_WITHIN_ENTRY, WITHIN_ENTRY)
-          .replace(WIDE_START_OF_ESCAPE, "%");
+      part.replace(WIDE_BETWEEN_ENTRIES, BETWEEN_ENTRIES).replace(WIDE_WITHIN_ENTRY, WITHIN_ENTRY);
     // The first counts: what a form appends may bear the name of one of its fields.
     if (const QString name = parts.takeFirst(); !values.contains(name)) values[name] = parts;
   }
@@ -34,9 +29,7 @@ QString ParameterString::with(const QString& text, const QString& name, const QS
 
 void ParameterString::add(QStringList entry) {
   for (QString& part : entry)
-    part.replace(BETWEEN_ENTRIES, WIDE_BETWEEN_ENTRIES)
-        .replace(WITHIN_ENTRY, WIDE_WITHIN_ENTRY)
-        .replace(START_OF_ESCAPE, "％");
+    part.replace(BETWEEN_ENTRIES, WIDE_BETWEEN_ENTRIES).replace(WITHIN_ENTRY, WIDE_WITHIN_ENTRY);
   entries_ += entry.join(WITHIN_ENTRY);
 }
 

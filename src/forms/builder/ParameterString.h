@@ -6,8 +6,7 @@
 namespace velmora {
 
 // The values of a form in one text, as posts and drafts carry them: "name|value$name|value". The format knows no
-// escapes, so within a value the two signs stand in their full-width forms. So does the "%" of a typed "%24", which the
-// publish service would read as an escape.
+// escapes, so within a value the two signs stand in their full-width forms.
 class ParameterString {
  public:
   // What follows each name, with the signs as they were typed.

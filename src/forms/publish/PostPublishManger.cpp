@@ -20,6 +20,13 @@ QString wordsForReason(const QString& illegalReason) {
   return WORDS.value(illegalReason, "发布失败，请稍后再试");
 }
 
+// The service wants a percent sign unescaped. Before two digits it would read one as an escape, and "首付20%30万" as
+// 200万: there it goes in full width.
+QString unescaped(QString document) {
+  static const QRegularExpression BEFORE_DIGITS("%25(?=[0-9A-Fa-f]{2})");
+  return document.replace(BEFORE_DIGITS, QUrl::toPercentEncoding("％")).replace("%25", "%");
+}
+
 PublicationData withoutWhereabouts(PublicationData post) {
   for (const char* name : {"Phone", "UserIP", "appmac"}) post.set(name, QString());
   return post;
@@ -30,9 +37,8 @@ PublicationData withoutWhereabouts(PublicationData post) {
 void PostPublishManger::publish(const PublicationData& post, const Reply<PublicationResultData>& reply) {
   DLogger::log("publish " + withoutWhereabouts(post).data());
   const Settings& settings = Settings::instance();
-  // The service wants a percent sign unescaped.
   const Parameters form{Parameter::escaped("user", "velmora"), Parameter::escaped("pass", settings.publishPassword),
-                        Parameter::escaped("data", post.data().replace("%25", "%"))};
+                        Parameter::escaped("data", unescaped(post.data()))};
   relay_.post(settings.publishServer + "/service/fabu/velmora", form, Cookie::NONE)
       .changing()
       .readText([reply](const Outcome<QString>& page) { reply(page ? resultOf(*page) : page.failure()); });

@@ -378,14 +378,14 @@ TEST_F(PostForms, ANewPostCanBeSentAsACardWithItsOwnPhoto) {
   EXPECT_FALSE(served(thumbnail).isEmpty());
 }
 
-TEST_F(PostForms, TypedEscapesAddNoParameter) {
+TEST_F(PostForms, APercentSignIsNoEscape) {
   logIn(demo::BROKER);
   open("14_rent");
-  fillInShop("50%店%24a%7C1");
+  fillInShop("50%店%30万%7C1");
   EXPECT_THAT(publish().raw["Paras"].toStdString(),
-              testing::HasSubstr("$diduan%7C50%" + QUrl::toPercentEncoding("店％24a％7C1").toStdString() + '$'));
+              testing::HasSubstr("$diduan%7C50%" + QUrl::toPercentEncoding("店％30万％7C1").toStdString() + '$'));
   see("分享给客户");
-  EXPECT_TRUE(postsOfBroker().first().text.contains("50%店"));
+  EXPECT_TRUE(postsOfBroker().first().text.contains("50%店％30万％7C1"));
 }
 
 TEST_F(PostForms, DistrictsThatDoNotComeAreMissedAloudOnlyWhileTheirPickerIsOpen) {
