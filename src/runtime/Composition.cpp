@@ -1,8 +1,6 @@
 #include "runtime/Composition.h"
 
-#include <private/qguiapplication_p.h>
-#include <qpa/qplatforminputcontext.h>
-#include <qpa/qplatformintegration.h>
+#include <private/qinputmethod_p.h>
 
 namespace velmora {
 namespace {
@@ -14,7 +12,8 @@ constexpr quint32 SPACE_SCAN_CODE = 65, SPACE_KEY_SYMBOL = 0x20;
 }  // namespace
 
 void chooseFirstCandidate(const std::function<bool()>& composing) {
-  QPlatformInputContext* const method = QGuiApplicationPrivate::platformIntegration()->inputContext();
+  QPlatformInputContext* const method =
+      QInputMethodPrivate::get(QGuiApplication::inputMethod())->platformInputContext();
   const QKeyEvent space(QEvent::KeyPress, Qt::Key_Space, {}, SPACE_SCAN_CODE, SPACE_KEY_SYMBOL, 0, " ");
   if (!method || !composing() || !method->filterEvent(&space)) return;
   for (const QDeadlineTimer deadline(CHOICE_TIME); composing() && !deadline.hasExpired(); QThread::msleep(1))

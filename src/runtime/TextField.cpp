@@ -311,6 +311,7 @@ void TextField::pressKey(Qt::Key key) {
 }
 
 void TextField::finishComposing() {
+  if (!rules_.autoCorrect) return;  // the letters of an account are meant as they stand
   // The loop runs meanwhile: the field may lose its editor, or its place in the tree.
   const auto held = shared_from_this();
   chooseFirstCandidate([this] { return editor_ && editor_->composing(); });

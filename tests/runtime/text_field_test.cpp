@@ -1,6 +1,7 @@
 #include "runtime/TextField.h"
 
 #include <gmock/gmock.h>
+#include <private/qinputmethod_p.h>
 
 #include <QtGui/QKeyEvent>
 #include <QtWidgets/QLineEdit>
@@ -300,6 +301,49 @@ TEST_F(TextFieldTest, in_a_window_the_platform_edits) {
   EXPECT_FALSE(field->focused());
   EXPECT_EQ(input<QLineEdit>(), nullptr);
   EXPECT_EQ(field->text(), typed);
+}
+
+// An input method that offers "周六" for "zhouliu".
+class Pinyin : public QPlatformInputContext {
+ public:
+  explicit Pinyin(QObject* input) : input_(input) {
+    of(this);
+    QInputMethodEvent letters("zhouliu", {});
+    QApplication::sendEvent(input, &letters);
+  }
+  ~Pinyin() override { of(nullptr); }
+  bool isValid() const override { return true; }
+  bool filterEvent(const QEvent* key) override {
+    const bool isSpace = static_cast<const QKeyEvent*>(key)->key() == Qt::Key_Space;
+    if (isSpace) choose("周六");
+    return isSpace;
+  }
+  void commit() override { choose("zhouliu"); }
+
+ private:
+  static void of(Pinyin* method) { QInputMethodPrivate::get(QGuiApplication::inputMethod())->testContext = method; }
+  void choose(const QString& text) {
+    QInputMethodEvent chosen;
+    chosen.setCommitString(text);
+    if (QObject* const input = std::exchange(input_, nullptr)) QApplication::sendEvent(input, &chosen);
+  }
+
+  QObject* input_;
+};
+
+TEST_F(TextFieldTest, a_tap_elsewhere_chooses_what_the_input_method_offers_unless_letters_are_meant) {
+  openWindow();
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES})
+    for (const bool correct : {true, false}) {
+      const auto field = addField(lines);
+      field->setRule(&TextRules::autoCorrect, correct);
+      field->setFocus();
+      const Pinyin method(QApplication::focusWidget());
+      QMouseEvent touch(QEvent::MouseButtonPress, {300, 500}, {300, 500}, Qt::LeftButton, Qt::LeftButton, {});
+      QApplication::sendEvent(window.get(), &touch);
+      EXPECT_EQ(field->text(), correct ? "周六" : "zhouliu");
+      field->removeFromParent();
+    }
 }
 
 TEST_F(TextFieldTest, undo_leads_back_over_what_was_corrected) {
