@@ -171,14 +171,21 @@ TEST_F(ShownHere, AClickPromotionOfACarThatIsGoneFails) {
 
 TEST_F(ShownHere, WhoIsNoFriendAnyMoreIsNotCalledOffline) {
   auto& chat = server.get<localserver::ChatServer>();
-  logIn(demo::BROKER);
-  chat.customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
-  followRoad(*this, "消息 > 在吗？");
-  chat.friends.removeFriend(demo::BROKER.uid, demo::LIN);
-  logIn(demo::BROKER);
-  followRoad(*this, "消息 > 在吗？");
-  wait(1);
-  EXPECT_FALSE(shows("对方离线，您的留言客户回到Orvane即可看到"));
+  for (const bool isRead : {false, true}) {
+    SCOPED_TRACE(isRead);
+    chat.friends.setFriend(demo::BROKER.uid, demo::LIN, {});
+    logIn(demo::BROKER);
+    chat.customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+    tap("消息");
+    if (isRead) tap("在吗？");
+    chat.friends.removeFriend(demo::BROKER.uid, demo::LIN);
+    logIn(demo::BROKER);
+    tap("消息");
+    EXPECT_EQ(shows("小林找房(在线)"), !isRead);
+    tap("在吗？");
+    wait(1);
+    EXPECT_FALSE(shows("对方离线，您的留言客户回到Orvane即可看到"));
+  }
 }
 
 TEST_F(ShownHere, HowOneMerchantTalksIsNotHowTheNextOneDoes) {

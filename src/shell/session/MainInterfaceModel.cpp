@@ -192,9 +192,11 @@ void MainInterfaceModel::mergeContacts() {
     if (found == server.cend() && tid != UserInfoManager::Group::STRANGERS && listKnown) {
       contact->validated = FriendVerificationType::INVALID;  // the server refuses what is sent to him as to a friend
       // What a former friend has written is there to be read, and what he writes comes into his open chat.
-      contact->msgNum > 0 || contact->isUse ? userInfoManager->friendTeamChange(contact, UserInfoManager::STRANGERS)
-                                            : gone.push_back(contact);
-      continue;
+      if (contact->msgNum <= 0 && !contact->isUse) {
+        gone.push_back(contact);
+        continue;
+      }
+      userInfoManager->friendTeamChange(contact, UserInfoManager::STRANGERS);
     }
     wanted.append({.uid = contact->uid, .timestamp = contact->timestamp});
     if (found == server.cend()) continue;
