@@ -3,6 +3,7 @@
 #include <list>
 
 #include "model/UserSession.h"
+#include "runtime/Finger.h"
 #include "services/changes/ChangeWatch.h"
 #include "ui/component/Group.h"
 #include "ui/component/RequestQueue.h"
@@ -22,7 +23,7 @@ enum class Cover {
 // One thing that a screen has asked for. What ask() returns can still be told what a failure means:
 //
 //   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); }).orSay("确认失败！");
-class Errand {
+class Errand : ChangeWatch {
  public:
   // What its cover says meanwhile.
   Errand& saying(const QString& text) {
@@ -48,42 +49,32 @@ class Errand {
 
  private:
   friend class Errands;
-  enum State {
-    WAITING,
-    UNDER_WAY,
-    OVERTAKEN,
-    INTERRUPTED,
-    FAILED,  // which stands in place of the content
-    MISSED,  // he has been told so, and what comes all the same is shown
-  };
-
-  bool hasToken() const { return state_ == UNDER_WAY || state_ == OVERTAKEN; }
+  // A failure that stands in place of the content.
+  bool isShown() const { return cover_ == Cover::LOADING && token_ && token_->failure(); }
 
   QString type_, caption_, words_;
-  bool onlyReads_ = false;
+  std::any data_;
   Cover cover_ = Cover::NONE;
-  State state_ = WAITING;
+  std::function<void(const Failure&)> failed_;
+
+  // Of a request
+  bool onlyReads_ = false;
   std::function<HandleTokenPtr()> makeToken_;
   std::function<void(const HandleToken&)> done_;
-  std::function<void(const Failure&)> failed_;
-  std::any data_;
-  HandleTokenPtr token_;
+  HandleTokenPtr token_;  // none until it is sent
 
   // Of a change
   bool isQuiet_ = false;
-  std::function<void()> make_;
   std::function<void(const ChangeEnd&)> made_;
-  ChangeWatchPtr watch_;
-  bool isWaitedFor_ = true;       // the cover is up
-  bool isLeft_ = false;           // after that he has gone on with something else
   std::optional<ChangeEnd> end_;  // until the screen is back
+  std::optional<int> deeds_;      // when his patience ended; after the next one he has gone on
 };
 
 // All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
 //
-// Of each type one request is under way at a time, and the next is sent when that has ended. Among reads only the last
-// choice counts: the answers of the earlier ones are dropped. Writes are sent in their order; one that carries the same
-// as the one before it is taken for a second tap and dropped.
+// Of each type one request is under way at a time. A read takes the place of the one before it. Writes are sent in
+// their order, each when the one before it has ended; one that carries the same as that is taken for a second tap and
+// dropped.
 //
 // A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
 // has cut off is read once more when it is back.
@@ -95,53 +86,25 @@ class Errands : public Owner {
  public:
   // The covers go into the layer.
   Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
-  ~Errands() {
-    while (!changes_.empty()) forget(changes_.front());
-    listen(false);
-  }
 
   template <class Asked, class Answered, class Done>
   Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {
-    static_assert(std::equality_comparable<Asked>, "without operator== a second tap cannot be told from another wish");
     const auto errand = std::make_shared<Errand>();
-    errand->type_ = request;
     errand->onlyReads_ = request.onlyReads;
-    errand->cover_ = cover;
-    errand->data_ = data;
     errand->makeToken_ = [=] { return HandleToken::make(request, data, {}, usualTimeoutMs); };
-    errand->done_ = [request, done]([[maybe_unused]] const HandleToken& token) mutable {
-      if constexpr (std::is_invocable_v<Done&>)
-        done();
-      else
-        done(*token.outcome(request));
-    };
-    const Errand* const last = lastOf(request);
-    const Asked* const before = last ? std::any_cast<Asked>(&last->data_) : nullptr;
-    return take(errand, last && (!before || *before != data));
+    errand->done_ = [=](const HandleToken& token) mutable { call<Answered>(done, *token.outcome(request), false); };
+    if (take(errand, request, data, cover)) update();
+    return *(last_ = errand);
   }
 
   template <class Asked, class Answered, class Done>
   Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
     const auto errand = std::make_shared<Errand>();
-    errand->type_ = change;
-    errand->cover_ = cover;
-    errand->data_ = data;
-    errand->make_ = [change, data, errand = errand.get()] {
-      makeChange(change, std::make_any<Asked>(data), errand->watch_);
+    errand->made_ = [=](const ChangeEnd& end) mutable {
+      call<Answered>(done, std::any_cast<const Answered&>(end.answer), end.isTold);
     };
-    errand->made_ = [done](const ChangeEnd& end) mutable {
-      if constexpr (std::is_invocable_v<Done&>)
-        done();
-      else if constexpr (std::is_invocable_v<Done&, const Answered&>)
-        done(std::any_cast<const Answered&>(end.answer));
-      else
-        done(std::any_cast<const Answered&>(end.answer), end.isTold);
-    };
-    const auto isSame = [&](const Pointer& one) {
-      const Asked* const before = std::any_cast<Asked>(&one->data_);
-      return one->type_ == errand->type_ && before && *before == data;
-    };
-    return watch(errand, std::ranges::find_if(changes_, isSame));
+    if (take(errand, change, data, cover)) makeChange(change, errand->data_, watching(errand));
+    return *(last_ = errand);
   }
 
   // Whether a busy cover is up.
@@ -158,31 +121,44 @@ class Errands : public Owner {
  private:
   using Pointer = std::shared_ptr<Errand>;
 
-  Errand& watch(const Pointer& errand, std::list<Pointer>::iterator former);
-  void forget(const Pointer& change);
-  void loseHisPatience(Errand& errand, const QString& words);
-  bool isSeen() const;
-  void listen(bool isOn);
-  void onDeed(EventObject& event);
-  void hear(const Pointer& errand, const ChangeEnd& end);
-  const Errand* lastOf(const QString& type) const;
-  Errand& take(const Pointer& errand, bool differs);
-  void overtake(const QString& type);
-  void restart(Errand::State state);
+  template <class Answered, class Done>
+  static void call(Done& done, const Answered& answer, bool isTold) {
+    if constexpr (std::is_invocable_v<Done&>)
+      done();
+    else if constexpr (std::is_invocable_v<Done&, const Answered&>)
+      done(answer);
+    else
+      done(answer, isTold);
+  }
+  // False for a second tap.
+  template <class Asked>
+  bool take(const Pointer& errand, const QString& type, const Asked& data, Cover cover) {
+    static_assert(std::equality_comparable<Asked>, "without operator== a second tap cannot be told from another wish");
+    errand->type_ = type;
+    errand->data_ = data;
+    errand->cover_ = cover;
+    const Pointer former = makeWay(*errand);
+    const Asked* const before = former ? std::any_cast<Asked>(&former->data_) : nullptr;
+    if (layer_.destroyed() || (before && *before == data)) return false;
+    errands_.push_back(errand);
+    return true;
+  }
+  Pointer makeWay(const Errand& errand);
+  void answered(const Pointer& errand, const HandleTokenPtr& token);
+  void tryAgain();
   void lineChanged(bool isUp);
+  ChangeWatchPtr watching(const Pointer& change);
+  void hear(Errand& change, const ChangeEnd& end);
+  int deedsHere() const { return (isCovered_ ? coveredAt_ : deeds()) - elsewhere_; }
+  bool isLeft(const Errand& change) const { return change.deeds_ && *change.deeds_ != deedsHere(); }
   void update();
-  void send(const Pointer& errand);
-  void answered(const Pointer& errand, const HandleToken& token);
-  void end(const Pointer& errand);
-  void showCovers();
-  QString caption() const;
 
   RequestQueue& queue_;
   Group& layer_;
-  std::list<Pointer> errands_;  // oldest first
-  std::list<Pointer> changes_;
-  bool isCovered_ = false;  // by another screen
-  Pointer refused_;         // the last second tap, which its sender may still talk to
+  std::list<Pointer> errands_;         // oldest first
+  Pointer last_;                       // its caller may still say more of it, also if it has ended
+  bool isCovered_ = false;             // by another screen
+  int coveredAt_ = 0, elsewhere_ = 0;  // deeds
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

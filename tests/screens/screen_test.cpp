@@ -194,23 +194,16 @@ TEST_F(Screens, OnReturnItRepeatsItsReadsAndNeverItsWrites) {
   EXPECT_EQ(asked().size(), 3u);
 }
 
-TEST_F(Screens, OfSeveralReadsTheLastChoiceIsSentWhenTheFirstHasEnded) {
+TEST_F(Screens, OfSeveralReadsTheLastChoiceCounts) {
   shop->read(0);  // not sent yet, so never
   shop->read(1);
   asked();
   shop->read(2);
   shop->read(3);
-  EXPECT_EQ(sent(), QStringList{"get_name 1"});
-  asked()[0]->result(GET_NAME, QString("one"));
   EXPECT_EQ(sent(), (QStringList{"get_name 1", "get_name 3"}));
-  asked()[1]->result(GET_NAME, QString("three"));
-  EXPECT_EQ(shop->heard, QStringList{"three"});
-
-  shop->read(4);
-  asked();
-  shop->read(5);
-  seconds(6);
-  EXPECT_EQ(sent().last(), "get_name 5") << "nobody waits for an answer that he does not want";
+  for (const HandleTokenPtr& token : std::vector(asked()))
+    token->result(GET_NAME, QString::number(token->carried(GET_NAME)));
+  EXPECT_EQ(shop->heard, QStringList{"3"});
 }
 
 TEST_F(Screens, WritesKeepTheirOrderAndASecondTapBuysNothing) {
