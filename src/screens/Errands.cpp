@@ -110,10 +110,10 @@ void Errands::clear() {
 void Errands::update() {
   if (layer_.destroyed()) return;
   QSet<QString> taken;
-  const Errand *failed = nullptr, *awaited = nullptr;
+  Pointer failed, awaited;
   for (const Pointer& one : errands_) {
-    if (one->isShown()) failed = one.get();
-    if (one->cover_ != Cover::NONE && !one->isShown() && !one->deeds_ && !isCovered_) awaited = one.get();
+    if (one->isShown()) failed = one;
+    if (one->cover_ != Cover::NONE && !one->isShown() && !one->deeds_ && !isCovered_) awaited = one;
     const bool isNext = !taken.contains(one->type_) && !one->token_ && one->makeToken_;
     taken.insert(one->type_);
     if (!isNext || (isCovered_ && one->onlyReads_)) continue;
@@ -134,7 +134,8 @@ void Errands::update() {
   else if (placeholder_)
     hidesContent() ? placeholder_->showBlank() : placeholder_->hide();
   if (awaited && !cover_)
-    cover_ = layer_.add<BusyCover>([this, caption = awaited->caption_] {
+    cover_ = layer_.add<BusyCover>([one = std::weak_ptr(awaited)] {
+      const QString caption = one.expired() ? QString() : one.lock()->caption_;
       return caption.isEmpty() && UserSession::instance().hasLostLine() ? Placeholder::NO_LINE : caption;
     });
   if (!awaited && cover_) std::exchange(cover_, nullptr)->destroy();
