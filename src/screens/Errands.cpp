@@ -64,9 +64,9 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
     return !isLeft(*one) && !isCovered_ && navigator.isSeen(layer_) && navigator.appIsActivate;
   };
   one->late = bound([this, one](const QString& words) {
-    if (one->isInFront()) showWarning(words);
     one->deeds_ = deedsHere();
     update();
+    if (one->isInFront()) showWarning(words);
   });
   update();
   return {change, one};
