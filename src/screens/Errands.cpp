@@ -64,7 +64,7 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
     return !isLeft(*one) && !isCovered_ && navigator.isSeen(layer_) && navigator.appIsActivate;
   };
   one->late = bound([this, one](const QString& words) {
-    one->deeds_ = deedsHere();
+    if (!one->deeds_) one->deeds_ = deedsHere();
     update();
     if (one->isInFront()) showWarning(words);
   });

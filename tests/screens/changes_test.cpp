@@ -194,6 +194,22 @@ TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
   EXPECT_THAT(screen->heard, IsEmpty());
 }
 
+// Its photos took longer than his patience, and then the answer does as well.
+TEST_F(ChangesTest, WhoHasGoneOnIsLeftAloneAlsoAfterAnotherWait) {
+  Changes::instance()
+      .define(PIN, [this](const QString&, const auto& reply) { pins.push_back(reply); })
+      .afterUploading([this](auto&, const auto& ready) { checks.push_back(ready); });
+  screen->ask(PIN, "a", Cover::BUSY, [this] { screen->heard << "pinned"; });
+  seconds(15);
+  EXPECT_EQ(takeHint(), "置顶还没有发出，请稍候");
+  stage->tap({360, 900});
+  checks.at(0)(Nothing());
+  seconds(15);
+  takeHint();
+  pins.at(0)(Nothing());
+  EXPECT_THAT(screen->heard, IsEmpty());
+}
+
 TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
   const QString unknown = "推送还没有收到回复，请先查看结果，再决定是否重试";
   for (const bool isCutOff : {true, false}) {
