@@ -88,8 +88,10 @@ void Errands::interrupt() {
   if (!isCovered_) coveredAt_ = deeds();
   isCovered_ = true;
   errands_.remove_if([](const Pointer& one) { return !one->made_ && !one->onlyReads_ && !one->isShown(); });
-  for (const Pointer& one : errands_)
+  for (const Pointer& one : errands_) {
     if (!one->isShown()) one->token_.reset();
+    if (one->made_ && !one->deeds_) one->deeds_ = deedsHere();
+  }
   update();
 }
 

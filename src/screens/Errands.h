@@ -67,7 +67,7 @@ class Errand : ChangeWatch {
   bool isQuiet_ = false;
   std::function<void(const ChangeEnd&)> made_;
   std::optional<ChangeEnd> end_;  // until the screen is back
-  std::optional<int> deeds_;      // when his patience ended; after the next one he has gone on
+  std::optional<int> deeds_;      // when he waited no more; after the next one he has gone on
 };
 
 // All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
@@ -79,9 +79,9 @@ class Errand : ChangeWatch {
 // A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
 // has cut off is read once more when it is back.
 //
-// A change is the merchant's, and the screen only watches it: its cover goes when his patience ends, and what the
-// screen does at its end is done then, or when the screen is back in front. Once he has touched something after that,
-// the end is told as anywhere else, and the screen stays as it is.
+// A change is the merchant's, and the screen only watches it: its cover goes when his patience ends or another screen
+// comes, and what the screen does at its end is done then, or when the screen is back in front. Once he has touched
+// something there after that, the end is told as anywhere else, and the screen stays as it is.
 class Errands : public Owner {
  public:
   // The covers go into the layer.
