@@ -17,8 +17,11 @@ Errands::Pointer Errands::makeWay(const Errand& errand) {
   Pointer former;
   for (const Pointer& one : std::list(errands_)) {
     if (one->type_ != errand.type_) continue;
-    const bool isOver = errand.onlyReads_ || one->isShown() || one->deeds_;
-    if (!isOver) former = one;
+    const bool isOver = errand.onlyReads_ || one->isShown();
+    if (one->deeds_)
+      one->deeds_ = -1;  // he has gone on
+    else if (!isOver)
+      former = one;
     if (isOver) errands_.remove(one);
     if (isOver && one->token_) one->token_->destory();
   }

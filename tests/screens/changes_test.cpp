@@ -251,6 +251,16 @@ TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreenOrHisPatience) {
   EXPECT_EQ(takeHint(), "") << "he knows";
 }
 
+TEST_F(ChangesTest, WhatWaitsToBeSentGoesOutThoughHeIsBackAndAsksForTheNext) {
+  isSlow = true;
+  screen->push("a");
+  open<Screen>("聊天");
+  goBack();
+  screen->push("b");
+  for (const auto& check : std::vector(checks)) check(Nothing());
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1"));
+}
+
 TEST_F(ChangesTest, WhatHeHasPaidForGoesOnAfterTheNextLogin) {
   isSlow = true;
   for (const bool isWatched : {false, true}) {
