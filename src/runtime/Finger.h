@@ -11,8 +11,8 @@ constexpr int REACTION_MS = 300;
 
 // Whether a finger is on the element, or on something in it, and may still tap. What comes by itself waits meanwhile.
 bool isPressed(const Element& element);
-// How often he has touched the screen or pressed a key of the device so far. Whoever waits for an answer has done
-// neither since he asked.
+// How often he has touched the screen, pressed a key of the device or typed so far. Whoever waits for an answer has
+// done none of it since he asked.
 int deeds();
 // The app had no time for the next touch until now: it is so many milliseconds old.
 void nextTouchIsLate(int milliseconds);

@@ -262,7 +262,7 @@ void TextField::typed(TextEntry entry) {
   const bool isCut = std::exchange(entry_.isCut, false);
   if (entry_.text != former) {
     cursorMoved_ = true;
-    changed();
+    byHisHand([this] { changed(); });
     dispatchEvent(EventObject(EventObject::CHANGE));
   }
   if (isCut) dispatchEvent(EventObject(CUT, true));

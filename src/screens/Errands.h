@@ -149,7 +149,7 @@ class Errands : public Owner {
   void lineChanged(bool isUp);
   ChangeWatchPtr watching(const Pointer& change);
   void hear(Errand& change, const ChangeEnd& end);
-  int deedsHere() const { return (isCovered_ ? coveredAt_ : deeds()) - elsewhere_; }
+  int deedsHere() const { return deeds() - elsewhere_; }
   bool isLeft(const Errand& change) const { return change.deeds_ && *change.deeds_ != deedsHere(); }
   void update();
 

@@ -3,6 +3,7 @@
 #include "ScreenTest.h"
 #include "model/Settings.h"
 #include "model/UserInfo.h"
+#include "runtime/TextField.h"
 #include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
 #include "test_support/FullDisk.h"
@@ -185,13 +186,19 @@ TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
 }
 
 TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
-  screen->push("a");
-  seconds(15);
-  takeHint();
-  stage->tap({360, 900});
-  pushes.at(0)(9);
-  EXPECT_EQ(takeHint(), "“两居室”推送成功");
-  EXPECT_THAT(screen->heard, IsEmpty());
+  const auto field = screen->body->add<TextField>();
+  field->setSize(400, 60);
+  for (const bool isTyping : {false, true}) {
+    screen->push("a");
+    seconds(15);
+    takeHint();
+    if (!isTyping) stage->tap({360, 900});
+    if (isTyping && TextField::moveFocus(*stage, true)) field->insertText("65");
+    pushes.back()(9);
+    EXPECT_EQ(takeHint(), "“两居室”推送成功");
+    EXPECT_THAT(screen->heard, IsEmpty());
+  }
+  EXPECT_EQ(field->text(), "65");
 }
 
 // Its photos took longer than his patience, and then the answer does as well.
@@ -256,6 +263,7 @@ TEST_F(ChangesTest, WhatWaitsToBeSentGoesOutThoughHeIsBackAndAsksForTheNext) {
   screen->push("a");
   open<Screen>("聊天");
   goBack();
+  EXPECT_FALSE(screen->busy()) << "he can correct it";
   screen->push("b");
   for (const auto& check : std::vector(checks)) check(Nothing());
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1"));
