@@ -190,8 +190,10 @@ TEST_F(Screens, OnReturnItRepeatsItsReadsAndNeverItsWrites) {
   EXPECT_EQ(shop->heard, QStringList{"王女士"});
   EXPECT_FALSE(shop->busy());
   open<Screen>("聊天");
+  shop->buy(4);  // what he has chosen there
+  EXPECT_EQ(asked().size(), 4u);
   goBack();
-  EXPECT_EQ(asked().size(), 3u);
+  EXPECT_EQ(asked().size(), 4u);
 }
 
 TEST_F(Screens, OfSeveralReadsTheLastChoiceCounts) {
@@ -204,6 +206,19 @@ TEST_F(Screens, OfSeveralReadsTheLastChoiceCounts) {
   for (const HandleTokenPtr& token : std::vector(asked()))
     token->result(GET_NAME, QString::number(token->carried(GET_NAME)));
   EXPECT_EQ(shop->heard, QStringList{"3"});
+}
+
+TEST_F(Screens, WhatCameUnderHisFingerIsDroppedOnceHeHasChosenAnother) {
+  shop->read(7, Cover::NONE);
+  asked();
+  stage->touchDown({360, 900});
+  asked()[0]->result(GET_NAME, QString("七号"));
+  frames(2);
+  EXPECT_TRUE(shop->heard.empty()) << "what he reads stays as it is";
+  shop->read(8, Cover::NONE);
+  stage->touchUp({360, 900});
+  asked()[1]->result(GET_NAME, QString("八号"));
+  EXPECT_EQ(shop->heard, QStringList("八号"));
 }
 
 TEST_F(Screens, WritesKeepTheirOrderAndASecondTapBuysNothing) {
@@ -240,6 +255,7 @@ TEST_F(Screens, WhatHasFailedIsAskedForAgainWhenTheLineIsBack) {
   EXPECT_TRUE(labelOf("重试", *shop));
   session.lineChanged(true);
   ASSERT_EQ(asked().size(), 2);
+  seconds(1);
   session.lineChanged(false);
   seconds(1);
   EXPECT_TRUE(labelOf("您已掉线，正在重新连接", *shop));
