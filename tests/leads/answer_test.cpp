@@ -40,12 +40,13 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   wait(60);  // he asks somebody
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   wait(3);
-  type("对客户说点什么", "这套很合适");
+  const QString words = QString("这套很合适，").repeated(40);
+  type("对客户说点什么", words);
   tap("发送");
   waitUntil([this] { return sent().size() == 2; });
   for (const QString& part : QStringList{demo::STUDIO_TO_LET, R"(k="3")", R"(co="7")"})
     EXPECT_TRUE(sent()[0].contains(part)) << sent()[0].toStdString();
-  EXPECT_TRUE(sent()[1].contains("这套很合适"));
+  EXPECT_TRUE(sent()[1].contains(words));
   EXPECT_EQ(screen(), "ChatView");
   back();  // closes the quick replies
   scrollTo("我在关注租房信息：");

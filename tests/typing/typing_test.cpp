@@ -23,7 +23,8 @@ const std::vector<std::pair<QString, QStringList>> SAME{
     {NUMBER, {"３７", " 37\u00a0", "\u202d37\u202c"}},
     {MOBILE, {" 138 0000 1009", "+86 138 0000 1009", "\u202d138-0000-1009\u202c", "13800001009。"}},
 };
-const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万", "3万5", QString("很长的一段话").repeated(400)};
+const QString LONG = QString("很长的一段话").repeated(400);
+const QStringList OTHERS{"89.5", "2930.00", "30-50", "3万", "3万5", "&amp;<b>=#;\"'👨‍👩‍👧", LONG};
 
 class Typist : public Traveller {
  public:
