@@ -27,10 +27,12 @@ bool endsNumber(QStringView rest) {
   return digits >= SHORTEST_NUMBER;
 }
 
-// What stands behind it is a remark, whatever figures that holds.
-bool isMobile(const QString& number) {
+// What stands behind a mobile is an extension, or a remark, whatever figures that holds.
+bool endsMobile(const QString& number, QStringView rest) {
   static const QRegularExpression mobile(R"(\A1[3-9]\d{9}\z)");
-  return mobile.match(asDialled(number)).hasMatch();
+  if (!mobile.match(asDialled(number)).hasMatch()) return false;
+  while (rest.startsWith(u' ') || rest.startsWith(u'(')) rest = rest.mid(1);
+  return !QStringView(PAUSES).contains(rest.left(1));
 }
 
 QString dialled(const QString& written) {
@@ -42,8 +44,9 @@ QString dialled(const QString& written) {
     if (isDigit(character)) {
       number += character;
       ++digits;
-    } else if (isMobile(number) || (digits >= SHORTEST_NUMBER + (number.startsWith(u"00") ? COUNTRY : 0) &&
-                                    endsNumber(QStringView(text).mid(at)))) {
+    } else if (const QStringView rest = QStringView(text).mid(at);
+               endsMobile(number, rest) ||
+               (digits >= SHORTEST_NUMBER + (number.startsWith(u"00") ? COUNTRY : 0) && endsNumber(rest))) {
       break;
     } else if (digits > 0 ? character == u'-' : character == u'+' && number.isEmpty()) {
       number += character;
