@@ -146,16 +146,14 @@ void CarIMSocketManager::getPushesLeft(const Reply<int>& reply) {
 }
 
 void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply) {
+  if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
   GetFreeRefreshCountReq request{{.timeOut = LineCalls::ANSWER_MS}};
   request.post_id = postID;
   request.cookie = passportCookie();
   if (request.cookie.isEmpty()) return reply(lackOfCookie());
   // In doubt the dealer is warned that it costs money.
-  const auto counted = [reply](const auto& left) {
-    if (!left && !UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});
-    reply(left ? left->remain_count : 0u);
-  };
-  line_.ask<GetFreeRefreshCountResp>(IMSocket::vip(), &IVip::getFreeRefreshCountReq, request, counted);
+  line_.ask<GetFreeRefreshCountResp>(IMSocket::vip(), &IVip::getFreeRefreshCountReq, request,
+                                     [reply](const auto& left) { reply(left ? left->remain_count : 0u); });
 }
 
 // Changing
