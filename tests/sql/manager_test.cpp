@@ -172,7 +172,10 @@ TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {
   EXPECT_EQ(left(), QList({0, 1, 0, 0, 1, 1}));
   // A draft has its photos, and others in the fields of its form.
   run(QString("INSERT INTO publish(imageURL, data) VALUES ('%1', '%2')").arg(digest(8), digest(9)).toStdString());
-  const QStringList photos = {add(8, 400), add(9, 400)};
+  // So has a stranger's talk, if only the list of messages leads to it.
+  run("INSERT INTO contacts(uid) VALUES ('9')");
+  name("9", 10);
+  const QStringList photos = {add(8, 400), add(9, 400), add(10, 400)};
   FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 0);
   for (const QString& photo : photos) EXPECT_TRUE(QFile::exists(photo));
 }
