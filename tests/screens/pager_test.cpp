@@ -200,7 +200,9 @@ TEST_F(Paged, APageThatComesAfterItsTimeOutFillsTheListUnlessHeHasGoneOn) {
   show();
   late();
   EXPECT_EQ(cars->notice(), "请求超时，请重试");
-  answer(1, 10);
+  tap("重试");
+  ASSERT_EQ(asked().size(), 2);
+  answer(1, 10, asked().front());
   EXPECT_EQ(cars->notice(), "");
   scrollToEnd();
   late();
