@@ -29,7 +29,6 @@ void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
 }
 
 void HandleToken::settle(std::any data, std::optional<Failure> failure) {
-  if (next_ && !failure) return next_->settle(std::move(data), {});
   if (destroyed_) return;
   if (isLate() && failure) return destory();  // that it has failed is known
   // While the phone sleeps no timer tells it.

@@ -67,10 +67,6 @@ class HandleToken : public EventDispatcher {
   }
   void result(const Failure& failure) { settle({}, failure); }
   void progress(const QString& label, int value = 0);
-  // After a time-out the same is asked for once more: the data that come first count.
-  void leadTo(const HandleTokenPtr& next) {
-    if (isLate()) next_ = next;
-  }
   // No answer follows; one that comes later is dropped.
   void destory();
   bool destroyed() const { return destroyed_; }
@@ -91,7 +87,6 @@ class HandleToken : public EventDispatcher {
   std::optional<Failure> failure_;
   std::function<void(const HandleToken&)> reply_;
   bool destroyed_ = false, isLate_ = false;
-  HandleTokenPtr next_;
   Timer timeout_;
   qint64 wantedUntil_ = std::numeric_limits<qint64>::max();  // by the clock on the wall; a read is so for good
 };

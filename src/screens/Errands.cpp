@@ -49,7 +49,7 @@ void Errands::answered(const Pointer& errand, const HandleTokenPtr& token) {
 
 void Errands::tryAgain() {
   for (const Pointer& one : errands_)
-    if (one->token_ && one->token_->failure()) one->former_ = std::exchange(one->token_, nullptr);
+    if (one->token_ && one->token_->failure()) one->token_.reset();
   update();
 }
 
@@ -123,7 +123,6 @@ void Errands::update() {
     taken.insert(one->type_);
     if (!isNext || (isCovered_ && one->onlyReads_)) continue;
     one->token_ = one->makeToken_();
-    if (one->former_ && !one->former_->destroyed()) one->former_->leadTo(one->token_);
     queue_.add(
         one->token_, [this, one](const HandleTokenPtr& token) { answered(one, token); },
         [this, one] {

@@ -61,8 +61,7 @@ class Errand : ChangeWatch {
   bool onlyReads_ = false;
   std::function<HandleTokenPtr()> makeToken_;
   std::function<void(const HandleToken&)> done_;
-  HandleTokenPtr token_;   // none until it is sent
-  HandleTokenPtr former_;  // before it was asked for once more
+  HandleTokenPtr token_;  // none until it is sent
 
   // Of a change
   bool isQuiet_ = false;

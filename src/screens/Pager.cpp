@@ -19,8 +19,8 @@ Pager::Pager(const Paging& paging)
   fillParent();
   list->fillParent();
   list->timeOutNum = std::numeric_limits<int>::max();  // a prompt ends with its request
-  list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { repeat(&Pager::refresh); });
-  list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { repeat(&Pager::loadNext); });
+  list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
+  list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });
   list->list->addEventListener(ListBase::SCROLL, listener(this, &Pager::onScroll));
   list->list->addEventListener(ListBase::ITEM_CLICK, listener(this, &Pager::onTap));
 }
@@ -122,13 +122,6 @@ void Pager::loadNext() {
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
 
-// He asks for it. If that is the same as before, the former answer may still come first.
-void Pager::repeat(void (Pager::*ask)()) {
-  const HandleTokenPtr former = token_ && !token_->destroyed() && !isOutdated_ ? token_ : nullptr;
-  (this->*ask)();
-  if (former && lost_ == wanted_) former->leadTo(token_);
-}
-
 // The list by itself loads nothing while it is shorter than twice its height, nor twice within a moment.
 void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
@@ -152,9 +145,8 @@ void Pager::request(Wanted wanted, int page) {
   const bool isFirst = wanted == FIRST_PAGE;
   const bool readsAll = isFirst && paging_.refresh == Paging::SHOWN_ROWS;
   const int pages = readsAll ? std::max(1, (count() + paging_.pageSize - 1) / paging_.pageSize) : 1;
-  token_ = tokenFor(paging_.firstPage + page, pages * paging_.pageSize, isFirst);
   requests().add(
-      token_,
+      tokenFor(paging_.firstPage + page, pages * paging_.pageSize, isFirst),
       [=, this](const HandleTokenPtr& token) {
         afterTap([=, this] { token->failure() ? fail(wanted, *token->failure()) : take(wanted, page, pages, *token); });
       },
@@ -300,7 +292,7 @@ void Pager::offerWhenEmpty(const QString& caption, std::function<void()> action)
 }
 
 void Pager::onPlaceholderButton() {
-  emptyAction_ && !failure_ ? emptyAction_() : repeat(&Pager::reload);
+  emptyAction_ && !failure_ ? emptyAction_() : reload();
 }
 
 const QString& Pager::notice() const {

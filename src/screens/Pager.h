@@ -92,7 +92,6 @@ class Pager : public HandleGroup {
   int indexOf(const QString& id) const;
 
   void loadNext();
-  void repeat(void (Pager::*ask)());
   void request(Wanted wanted, int page);
   void dropRequest();
   void lineChanged(bool isUp);
@@ -112,7 +111,6 @@ class Pager : public HandleGroup {
   QString emptyCaption_;
   std::function<void()> emptyAction_;
   Wanted wanted_ = NOTHING;
-  HandleTokenPtr token_;  // the last one
   bool started_ = false;
   int pages_ = 0;                   // that have come
   bool more_ = false;               // behind them

@@ -85,30 +85,6 @@ TEST_F(News, NobodyWhoIsUnreadLeavesTheListOrTheCount) {
   EXPECT_EQ(unread(), customers);
 }
 
-TEST_F(News, WhoWritesAfterThePhonesClockWasPutBackStandsFirst) {
-  const auto first = [] {
-    const auto row = RecentMessageListData::getInstance().recentMessageListArrC->value(0);
-    return row && row->partner ? row->partner->uid.toULongLong() : 0;
-  };
-  tap("消息");
-  say("在吗？");
-  wait(1);
-  Clock::instance().stepByHand(Clock::instance().now() - 600'000);
-  server.get<localserver::ChatServer>().customers.say(WANG, BROKER, "今天能看房吗？");
-  wait(1);
-  EXPECT_EQ(first(), WANG);
-  tap("在吗？");
-  type(a<TextField>(), "在的");
-  tap("发送");
-  closeChat();
-  for (int login = 0; login < 2; ++login) {
-    EXPECT_EQ(first(), LIN);
-    restart();
-    logIn(demo::BROKER);
-    tap("消息");
-  }
-}
-
 TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
   constexpr qint64 HOUR = 3'600'000;
   const qint64 now = Clock::instance().now();

@@ -200,9 +200,7 @@ TEST_F(Paged, APageThatComesAfterItsTimeOutFillsTheListUnlessHeHasGoneOn) {
   show();
   late();
   EXPECT_EQ(cars->notice(), "请求超时，请重试");
-  tap("重试");
-  ASSERT_EQ(asked().size(), 2);
-  answer(1, 10, asked().front());
+  answer(1, 10);
   EXPECT_EQ(cars->notice(), "");
   scrollToEnd();
   late();

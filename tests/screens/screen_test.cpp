@@ -295,12 +295,6 @@ TEST_F(Screens, WhatComesAfterItsTimeOutStillFillsTheScreenUnlessHeHasChosenAnot
     former->result(GET_NAME, QString("七号"));
     EXPECT_EQ(std::exchange(shop->heard, {}), QStringList("八号"));
   }
-  shop->read(7, Cover::LOADING);
-  const HandleTokenPtr first = asked().back();
-  seconds(15);
-  tap("重试");
-  for (const HandleTokenPtr& one : {first, asked().back()}) one->result(GET_NAME, QString("七号"));
-  EXPECT_EQ(std::exchange(shop->heard, {}), QStringList("七号"));
   shop->buy(1);
   const HandleTokenPtr bought = asked().back();
   seconds(15);

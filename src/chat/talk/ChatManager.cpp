@@ -104,8 +104,8 @@ bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
       talk.preview = previewAfter(talk);
       // What waited on the server is listed as if it had come just before we fell behind.
       talk.time =
-          areLive ? newestTime()
-                  : QString::number(std::max(talk.contact->reserve1.value().toLongLong(), order_.behindSince() - 1));
+          QString::number(areLive ? Clock::instance().now()
+                                  : std::max(talk.contact->reserve1.value().toLongLong(), order_.behindSince() - 1));
       sqlManager->contacts_insert(*talk.contact, talk.time, talk.preview, talk.contact->msgNum + talk.unread);
     }
   });
@@ -234,14 +234,14 @@ void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
 std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how) {
   saveWaiting();
   Talk talk{contact, {record}};
-  talk.time = newestTime();
   talk.preview = how.noRecent ? contact->recentChatMessage : previewAfter(talk);
   talk.unread = !record.isOutgoing && !isSeen(*contact);
   const bool stored = userTable().together([&] {
     if (record.isOutgoing) MsglogProxy::getInstance().remove(record.msgid);  // one that is sent again moves down
     sqlManager->msglog_insert(record);
     if (how.byTime) talk.laterIds[record.msgid] = LogOrder::sortInNote(record.uid).laterId;
-    if (!how.noRecent) sqlManager->contacts_insert(*contact, talk.time, talk.preview, contact->msgNum + talk.unread);
+    if (!how.noRecent)
+      sqlManager->contacts_insert(*contact, QString::number(record.time), talk.preview, contact->msgNum + talk.unread);
   });
   if (!stored) return nullptr;
   if (record.isOutgoing) broadcast(ChatEvent::TAKEN_OUT, contact->uid, record.msgid);
@@ -257,7 +257,7 @@ std::shared_ptr<MsgItem> ChatManager::showNewMsg(const Talk& talk, Saving how) {
   if (contact->isUse) broadcast(ChatEvent::SHOW_MESSAGE, contact, item, item->msgid);
   count(talk);
   if (!how.noRecent) {
-    contact->reserve1 = talk.time;
+    contact->reserve1 = QString::number(item->time);
     userInfoManager->showAsMostRecent(contact);
     tellLists(*contact);
   }
@@ -268,12 +268,6 @@ std::shared_ptr<MsgItem> ChatManager::itemOf(const ChatMsgData& record) const {
   const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, record.isOutgoing);
   if (item->msgVoiceData) item->msgVoiceData->voiceMid = record.msgid;
   return item;
-}
-
-// Who writes now stands first, also once the clock was put back.
-QString ChatManager::newestTime() const {
-  const Contact first = userInfo->RecentContactsListData->value(0);
-  return QString::number(std::max(Clock::instance().now(), first ? first->reserve1.value().toLongLong() : 0));
 }
 
 // That of the newest message that has one. What was sorted in is not the last word.

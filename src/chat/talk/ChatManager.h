@@ -114,7 +114,6 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void storeUserRecommend(const MsgSendNotify& notify, const QString& text, News& news);
   void disposeUserRecommend(const MsgSendNotify& notify);
   std::shared_ptr<MsgItem> itemOf(const ChatMsgData& record) const;
-  QString newestTime() const;
   QString previewAfter(const Talk& talk) const;
   static bool isSeen(const Friend& contact);
   void count(const Talk& talk);

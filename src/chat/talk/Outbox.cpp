@@ -70,7 +70,7 @@ void Outbox::msgAckHandler(const SocketDataAgent& agent) {
     return DLogger::log("msgAckHandler sendMessageData null");
   arrived(notice->ackMsgid);
   if (const auto contact = user_->friendData.value(user_->friendMap.value(notice->fromUid, -1)))
-    contact->reserve1 = QString::number(std::max(contact->reserve1.value().toLongLong(), Clock::instance().now()));
+    contact->reserve1 = QString::number(Clock::instance().now());
 }
 
 bool Outbox::arrived(const QString& msgid) {
