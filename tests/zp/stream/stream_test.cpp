@@ -335,6 +335,11 @@ TEST_F(RecruitersStream, AnApplicationThatOvertakesThePageOfAPullStays) {
   see("刷新成功！");
   EXPECT_EQ(stored().size(), 41);
   EXPECT_EQ(stored().first(), name);
+  cards.next().hold();
+  pull();
+  tap("管理");
+  cards.release();
+  EXPECT_EQ(hint(), "") << "none of his jobs was refreshed";
 }
 
 TEST_F(RecruitersStream, AnApplicationWhileTheLineIsDownIsAnnouncedAlsoWhenTheFetchComesFirst) {

@@ -182,13 +182,17 @@ void ZPMessageView::fetchAgain(Cover cover) {
 
 void ZPMessageView::refresh() {
   recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes
+  // Elsewhere it would read like the end of a job's refresh.
+  const auto isHere = [this] { return ViewNavigator::instance().isSeen(*this); };
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
-      [this](Nothing) {
+      [=, this](Nothing) {
         reGetButtonVisible = false;
-        showSuccess("刷新成功！");
+        if (isHere()) showSuccess("刷新成功！");
       },
-      [](const Failure& failure) { showWarning(textOf({.text = failure.text}, "网络不稳定，稍后再试吧~")); },
+      [=](const Failure& failure) {
+        if (isHere()) showWarning(textOf({.text = failure.text}, "网络不稳定，稍后再试吧~"));
+      },
       Cover::BUSY);
   loadRows();
   loadReward();
