@@ -44,7 +44,7 @@ void Errands::answered(const Pointer& errand, const HandleTokenPtr& token) {
   if (!failure) return errand->done_(*token);
   if (failed) return failed(*failure);
   // A hint would close the pop-ups of another screen; only what was not done is worth that.
-  if (!errand->onlyReads_ || ViewNavigator::instance().isInFront(layer_)) showWarning(textOf(*failure, errand->words_));
+  if (!errand->onlyReads_ || ViewNavigator::instance().isSeen(layer_)) showWarning(textOf(*failure, errand->words_));
 }
 
 void Errands::tryAgain() {

@@ -265,7 +265,7 @@ void Pager::fail(Wanted wanted, const Failure& failure) {
   list->removeRefresh(false);
   list->removeLoading();
   showState();
-  if (isUnasked_ || !ViewNavigator::instance().isInFront(*this)) return;
+  if (isUnasked_ || !ViewNavigator::instance().isSeen(*this)) return;
   if (!paging_.failedHint.isEmpty())
     showWarning(textOf(failure, paging_.failedHint));
   else if (count() > 0)

@@ -446,6 +446,10 @@ TEST_F(Paged, GoesOnUnderAnotherScreenWithoutDisturbingIt) {
   EXPECT_EQ(takeHint(), "");
   goBack();
   EXPECT_EQ(listed(), range(1, 10));
+  cars->refresh();
+  cars->setVisible(false);  // he has gone to another tab
+  fail();
+  EXPECT_EQ(takeHint(), "");
 }
 
 TEST_F(Paged, CanStillBeUsedByACallbackThatHasClosedItsScreen) {
