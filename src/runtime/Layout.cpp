@@ -45,6 +45,14 @@ Side down(const Element& child) {
           child.percentHeight(), child.preferredHeight(), child.y()};
 }
 
+QSizeF tileOf(const Element& container) {
+  QSizeF most(0, 0);
+  eachChild(container, [&](const Element& child) {
+    most = most.expandedTo({child.preferredWidth(), child.preferredHeight()});
+  });
+  return most;
+}
+
 }  // namespace
 
 void Container::removeAllElements() {
@@ -148,44 +156,25 @@ void BoxLayout::arrange(Element& container, double width, double height) const {
   });
 }
 
-QSizeF TileLayout::tile(const Element& container) const {
-  QSizeF most(columnWidth, rowHeight);
-  eachChild(container, [&](const Element& child) {
-    if (columnWidth <= 0) most.setWidth(std::max(most.width(), child.preferredWidth()));
-    if (rowHeight <= 0) most.setHeight(std::max(most.height(), child.preferredHeight()));
-  });
-  return most;
-}
-
-int TileLayout::columns(const Element& container, double width, double tileWidth) const {
-  int count = 0;
-  eachChild(container, [&](const Element&) { ++count; });
-  if (columnCount > 0) return columnCount;
-  if (width <= 0) return std::max(1, int(std::ceil(std::sqrt(count))));
-  return std::max(1, int((width + horizontalGap) / (tileWidth + horizontalGap)));
-}
-
 QSizeF TileLayout::measure(const Element& container) const {
-  const QSizeF size = tile(container);
+  const QSizeF size = tileOf(container);
   int count = 0;
   eachChild(container, [&](const Element&) { ++count; });
   if (!count) return {0, 0};
-  const double known = isSet(container.explicitWidth()) ? container.explicitWidth() : container.width();
-  const int across = std::min(columns(container, known, size.width()), columnCount > 0 ? columnCount : count);
-  const int rows = (count + across - 1) / across;
-  return {across * (size.width() + horizontalGap) - horizontalGap, rows * (size.height() + verticalGap) - verticalGap};
+  const int rows = (count + columnCount - 1) / columnCount;
+  return {columnCount * (size.width() + horizontalGap) - horizontalGap,
+          rows * (size.height() + verticalGap) - verticalGap};
 }
 
 void TileLayout::arrange(Element& container, double width, double) const {
-  QSizeF size = tile(container);
-  const int across = columns(container, width, size.width());
-  if (justify) size.setWidth((width - horizontalGap * (across - 1)) / across);
+  QSizeF size = tileOf(container);
+  if (justify) size.setWidth((width - horizontalGap * (columnCount - 1)) / columnCount);
   int index = 0;
   eachChild(container, [&](Element& child) {
     child.setLayoutSize(isSet(child.percentWidth()) || justify ? std::round(size.width()) : Element::NONE,
                         isSet(child.percentHeight()) ? size.height() : Element::NONE);
-    child.move(std::round((index % across) * (size.width() + horizontalGap)),
-               std::round((index / across) * (size.height() + verticalGap)));
+    child.move(std::round((index % columnCount) * (size.width() + horizontalGap)),
+               std::round((index / columnCount) * (size.height() + verticalGap)));
     ++index;
   });
 }

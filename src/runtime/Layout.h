@@ -40,20 +40,15 @@ class BoxLayout : public Layout {
   void arrange(Element& container, double width, double height) const override;
 };
 
-// In rows of equal tiles, from left to right and then down.
+// In rows of tiles that are as large as the largest child, from left to right and then down.
 class TileLayout : public Layout {
  public:
   double horizontalGap = 6, verticalGap = 6;
-  double columnWidth = 0, rowHeight = 0;  // 0: that of the largest child
-  int columnCount = 0;                    // 0: as many as fit the width
-  bool justify = false;                   // columns share the whole width
+  int columnCount = 1;
+  bool justify = false;  // columns share the whole width
 
   QSizeF measure(const Element& container) const override;
   void arrange(Element& container, double width, double height) const override;
-
- private:
-  QSizeF tile(const Element& container) const;
-  int columns(const Element& container, double width, double tileWidth) const;
 };
 
 }  // namespace velmora

@@ -115,7 +115,9 @@ TEST(Stage, PlacesByConstraintsPercentRowsColumnsAndTiles) {
   stage.validateNow();
   EXPECT_EQ(second->x(), 10);
 
-  const auto tiles = stage.add<Container>(std::make_unique<TileLayout>());
+  auto threeInARow = std::make_unique<TileLayout>();
+  threeInARow->columnCount = 3;
+  const auto tiles = stage.add<Container>(std::move(threeInARow));
   for (int i = 0; i < 5; ++i) tiles->addElement(box(40, 20));
   tiles->setWidth(140);
   stage.validateNow();
