@@ -35,17 +35,13 @@ bool EventDispatcher::dispatchEvent(EventObject& event) {
 
   event.target_ = this;
   event.stopped_ = event.stoppedNow_ = event.prevented_ = false;
-  event.phase_ = EventObject::CAPTURING;
   for (size_t i = road.size(); i-- > 1 && !event.stopped_;) road[i].dispatcher->callListeners(event, true);
-  event.phase_ = EventObject::AT_TARGET;
   if (!event.stopped_) {
     callListeners(event, true);
     callListeners(event, false);
   }
-  event.phase_ = EventObject::BUBBLING;
   for (size_t i = 1; event.bubbles_ && i < road.size() && !event.stopped_; ++i)
     road[i].dispatcher->callListeners(event, false);
-  event.phase_ = EventObject::NONE;
   event.currentTarget_ = nullptr;
   return !event.prevented_;
 }

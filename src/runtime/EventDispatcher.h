@@ -13,8 +13,6 @@ class EventDispatcher;
 // What a dispatcher tells its listeners. Derive from it to carry more than the type.
 class EventObject {
  public:
-  enum Phase { NONE, CAPTURING, AT_TARGET, BUBBLING };
-
   // The types that several rooms share; every class declares its own beside these.
   static constexpr char COMPLETE[] = "complete";
   static constexpr char CHANGE[] = "change";
@@ -26,7 +24,6 @@ class EventObject {
 
   const QString& type() const { return type_; }
   bool bubbles() const { return bubbles_; }
-  Phase phase() const { return phase_; }
   // Whom it was sent from, and whose listener is being called.
   EventDispatcher* target() const { return target_; }
   EventDispatcher* currentTarget() const { return currentTarget_; }
@@ -41,7 +38,6 @@ class EventObject {
   friend class EventDispatcher;
   QString type_;
   bool bubbles_, cancelable_, prevented_ = false, stopped_ = false, stoppedNow_ = false;
-  Phase phase_ = NONE;
   EventDispatcher* target_ = nullptr;
   EventDispatcher* currentTarget_ = nullptr;
 };

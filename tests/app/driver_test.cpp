@@ -1,5 +1,6 @@
 // The driver itself, on a screen whose content is known.
 #include "driver/Story.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
@@ -55,7 +56,10 @@ class Flats : public Story {
     list->setItemRenderer<FlatRow>(&deleted);
     list->addEventListener(PullDropList::START_LOADING,
                            [this](EventObject&) { callLater(300, view->bound([this] { addPage(); })); });
-    list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { list->refreshFailed("没有网络"); });
+    list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) {
+      list->removeRefresh(false);
+      showWarning("没有网络");
+    });
     view->addElement(list);
     addPage();
     wait(4);

@@ -11,9 +11,9 @@ namespace {
 struct Node : EventDispatcher {
   explicit Node(Node* parent = nullptr) : parent(parent) {}
   EventDispatcher* eventParent() const override { return parent; }
-  void heard(EventObject& event) { phases.push_back(event.phase()); }
+  void hear(EventObject&) { ++heard; }
   Node* parent;
-  std::vector<EventObject::Phase> phases;
+  int heard = 0;
 };
 
 struct Row : Item {
@@ -48,30 +48,30 @@ TEST(EventDispatcher, CapturesReachesTheTargetAndBubblesByPriority) {
 TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
   Node source;
   Node ear;
-  source.addEventListener("tap", listener(&ear, &Node::heard));
-  source.addEventListener("tap", listener(&ear, &Node::heard));
+  source.addEventListener("tap", listener(&ear, &Node::hear));
+  source.addEventListener("tap", listener(&ear, &Node::hear));
   source.dispatchEvent(EventObject("tap"));
-  EXPECT_EQ(ear.phases.size(), 1u);
+  EXPECT_EQ(ear.heard, 1);
   Node other;
-  source.addEventListener("tap", listener(&other, &Node::heard));
-  source.removeEventListener("tap", listener(&ear, &Node::heard));
+  source.addEventListener("tap", listener(&other, &Node::hear));
+  source.removeEventListener("tap", listener(&ear, &Node::hear));
   source.dispatchEvent(EventObject("tap"));
-  EXPECT_EQ(ear.phases.size(), 1u);
-  EXPECT_EQ(other.phases.size(), 1u);  // the same method, and somebody else's
+  EXPECT_EQ(ear.heard, 1);
+  EXPECT_EQ(other.heard, 1);  // the same method, and somebody else's
   auto gone = std::make_unique<Node>();
-  source.addEventListener("tap", listener(gone.get(), &Node::heard));
+  source.addEventListener("tap", listener(gone.get(), &Node::hear));
   gone.reset();
   source.dispatchEvent(EventObject("tap"));  // under the sanitizers this would show
 
   // Another one at the same address is somebody else.
   alignas(Node) std::byte place[sizeof(Node)];
   Node* const first = new (place) Node;
-  source.addEventListener("tap", listener(first, &Node::heard));
+  source.addEventListener("tap", listener(first, &Node::hear));
   first->~Node();
   Node* const second = new (place) Node;
-  source.addEventListener("tap", listener(second, &Node::heard));
+  source.addEventListener("tap", listener(second, &Node::hear));
   source.dispatchEvent(EventObject("tap"));
-  EXPECT_EQ(second->phases.size(), 1u);
+  EXPECT_EQ(second->heard, 1);
   second->~Node();
 }
 

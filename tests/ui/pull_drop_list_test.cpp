@@ -173,15 +173,6 @@ TEST_F(PullDropListTest, ATapWhileTheDoneRowGoesIsForTheRowThatHeSawThere) {
     }
 }
 
-TEST_F(PullDropListTest, AFailedRefreshEndsWithAWarningAndWithoutTheDoneRow) {
-  refresh();
-  list->refreshFailed("网络异常，请稍后再试");
-  EXPECT_EQ(posts->count(), 10000);
-  EXPECT_TRUE(TinyAlertView::instance().showing());
-  EXPECT_EQ(TinyAlertView::instance().currentState(), TinyAlertMode::STATE_WARN);
-  PopUpManager::getInstance().cleanPool();
-}
-
 TEST_F(PullDropListTest, NoTimerOfOneRefreshReachesTheNext) {
   refresh();
   seconds(9);

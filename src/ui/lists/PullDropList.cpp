@@ -1,5 +1,4 @@
 #include "ui/lists/PullDropList.h"
-#include "ui/alerts/Hints.h"
 
 namespace velmora {
 namespace {
@@ -132,11 +131,6 @@ void PullDropList::removeRefresh(bool showDone) {
   first->promptState = Prompt::REFRESHED;
   data_->itemUpdated(first.get());
   if (!doneEnd_.running()) doneEnd_.start(DONE_MS, [this] { endRefresh(); });
-}
-
-void PullDropList::refreshFailed(const QString& message) {
-  removeRefresh(false);
-  showWarning(message);
 }
 
 // Loading more

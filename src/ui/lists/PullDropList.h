@@ -13,7 +13,7 @@ namespace velmora {
 //
 //   list->setItemRenderer<PostRow>();  // derived from PullDropListRenderer
 //   list->setData(posts);              // a ListOf records derived from PullDropListDataItem
-//   START_REFRESH: fetch the first page, then removeRefresh() or refreshFailed(), then fill posts
+//   START_REFRESH: fetch the first page, then removeRefresh(), then fill posts
 //   START_LOADING: fetch the next page, then removeLoading(), then addNewDataItem(page)
 //
 // Selections by a tap are sent on (ListBase::SELECT).
@@ -59,8 +59,6 @@ class PullDropList : public Group {
 
   // Ends a refresh; for a second the list says that it went well.
   void removeRefresh(bool showDone = true);
-  // Ends a refresh that brought nothing, with a warning.
-  void refreshFailed(const QString& message = "刷新失败");
   // As if it had been scrolled near its end; the second one also right after the last time.
   void beginLoading();
   void beginLoadingNow();

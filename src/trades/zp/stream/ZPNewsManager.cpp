@@ -30,14 +30,6 @@ std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
   return zpNewsInfo;
 }
 
-void ZPNewsManager::countFreeResumes(const Reply<int>& reply) {
-  const auto countOf = [](const Json& counts) {
-    return counts.isObject() ? std::optional(counts["freeresume"].toInt()) : std::nullopt;
-  };
-  hire_.command(ZPInterfaceConfig::LOAD_STATISTICS, {{ReportLogData::ZP_USER_TYPE, zpUserInfo->userType}})
-      .read(countOf, reply);
-}
-
 void ZPNewsManager::freeResumesTaken() {
   zpNewsInfo.freeResumeNewsNum = 0;
   zpNewsInfo.newTimes = Clock::instance().now();

@@ -23,8 +23,6 @@ class ZPNewsManager : public AbstractLogicModel {
 
   // The server is asked until they have come.
   void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
-  // Asks the server in any case.
-  void countFreeResumes(const Reply<int>& reply);
   void freeResumesTaken();
 
  private:
