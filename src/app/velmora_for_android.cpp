@@ -13,7 +13,6 @@
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 #include "ui/alerts/Hints.h"
-#include "ui/component/ViewNavigator.h"
 
 namespace velmora {
 

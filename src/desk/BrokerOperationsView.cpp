@@ -1,6 +1,5 @@
 #include "desk/BrokerOperationsView.h"
 
-#include "desk/CheckInCalls.h"
 #include "screens/Columns.h"
 #include "ui/core/ApplicationInfo.h"
 #include "ui/core/PopUpManager.h"

@@ -2,7 +2,6 @@
 
 #include <QtCore/QProperty>
 
-#include "imsocket/sign/SignItems.h"
 #include "model/VipBrokerData.h"
 #include "screens/Pressable.h"
 #include "ui/component/BitmapImage.h"

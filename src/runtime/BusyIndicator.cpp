@@ -1,7 +1,6 @@
 #include "runtime/BusyIndicator.h"
 
 #include "runtime/PixelGrid.h"
-#include "runtime/Stage.h"
 
 namespace velmora {
 namespace {

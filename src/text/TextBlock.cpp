@@ -1,7 +1,6 @@
 #include "text/TextBlock.h"
 
 #include <QCache>
-#include <QCoreApplication>
 
 #include "text/ShapedText.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "chat/talk/ChatRequests.h"
-#include "runtime/Owner.h"
 
 namespace velmora {
 

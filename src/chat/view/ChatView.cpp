@@ -10,8 +10,6 @@
 #include "chat/view/AddCustomerButton.h"
 #include "chat/view/ChatPictures.h"
 #include "events/SettingsEvents.h"
-#include "model/Config.h"
-#include "model/UserInfo.h"
 #include "model/UserSession.h"
 #include "mvc/Framework.h"
 #include "runtime/Frames.h"

@@ -1,10 +1,8 @@
 #include "forms/screen/BasePostView.h"
 
-#include "forms/screen/PostEvents.h"
 #include "forms/screen/PostRecord.h"
 #include "runtime/Frames.h"
 #include "sql/proxy/PublishProxy.h"
-#include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"

@@ -1,5 +1,4 @@
 #include "imsocket/SocketErrorCode.h"
-#include "imsocket/line/Control.h"
 #include "imsocket/msg/IMsg.h"
 #include "imsocket/msg/MsgUtil.h"
 #include "runtime/Limits.h"

@@ -3,7 +3,6 @@
 #include <QtCore/QUrl>
 
 #include "model/Settings.h"
-#include "services/changes/Changes.h"
 
 namespace velmora {
 namespace {

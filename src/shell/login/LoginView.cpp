@@ -4,7 +4,6 @@
 #include "platform/desktop/DeviceLinks.h"
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/ViewNavigator.h"
-#include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/styles/views/CheckBoxStyles.h"
 #include "ui/styles/views/InputStyles.h"

@@ -4,8 +4,6 @@
 #include <QtCore/QUrlQuery>
 #include <pugixml.hpp>
 
-#include "runtime/Clock.h"
-
 namespace velmora {
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "shell/ShellEvents.h"
 #include "shell/sidemenu/MainVerticalTabListRenderer.h"
-#include "ui/component/BitmapImage.h"
 
 namespace velmora {
 namespace {

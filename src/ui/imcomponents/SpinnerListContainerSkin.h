@@ -1,7 +1,6 @@
 #pragma once
 
 #include "runtime/SpinnerList.h"
-#include "ui/core/ApplicationInfo.h"
 #include "ui/styles/Style.h"
 
 namespace velmora {

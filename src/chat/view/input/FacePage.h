@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/component/BitmapImage.h"
 #include "ui/component/Component.h"
 
 namespace velmora {

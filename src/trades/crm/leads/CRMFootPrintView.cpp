@@ -1,6 +1,5 @@
 #include "crm/leads/CRMFootPrintView.h"
 
-#include "crm/parts/CRMParts.h"
 #include "events/ViewEvents.h"
 #include "ui/styles/LabelStyles.h"
 

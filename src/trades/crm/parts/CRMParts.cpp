@@ -1,7 +1,5 @@
 #include "crm/parts/CRMParts.h"
 
-#include "ui/styles/ButtonStyles.h"
-
 namespace velmora {
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "screens/Pressable.h"
 #include "screens/RecordRow.h"
-#include "ui/component/BitmapImage.h"
 
 namespace velmora {
 

@@ -1,7 +1,5 @@
 #include "crm/tab/CRMMsgNumRbtn.h"
 
-#include "ui/styles/LabelStyles.h"
-
 namespace velmora {
 namespace {
 

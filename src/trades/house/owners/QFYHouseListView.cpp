@@ -6,7 +6,6 @@
 #include "screens/GuidePicture.h"
 #include "screens/MenuButton.h"
 #include "screens/PagedList.h"
-#include "ui/styles/LabelStyles.h"
 #include "ui/widgets/EffectGroup.h"
 #include "utils/ReportLog.h"
 

@@ -6,7 +6,6 @@
 #include "zp/Reports.h"
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/parts/ZPCommunicationUtils.h"
-#include "zp/stream/Stream.h"
 
 namespace velmora {
 namespace {

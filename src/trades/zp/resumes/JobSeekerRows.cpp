@@ -1,7 +1,6 @@
 #include "zp/resumes/JobSeekerRows.h"
 
 #include "contacts/KeptMessage.h"
-#include "model/Friend.h"
 #include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 #include "utils/TimeShift.h"

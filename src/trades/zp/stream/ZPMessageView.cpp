@@ -6,7 +6,6 @@
 #include "events/NewDay.h"
 #include "events/Reports.h"
 #include "model/MessageFeed.h"
-#include "model/UserInfo.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"

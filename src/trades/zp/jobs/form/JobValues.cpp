@@ -1,6 +1,5 @@
 #include "zp/jobs/form/JobValues.h"
 
-#include <QtCore/QLocale>
 #include <QtCore/QRegularExpression>
 
 namespace velmora {
