@@ -619,7 +619,8 @@ void Walk::inspect() {
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};
-    if (const auto veiled = veil()) app_.touch(*veiled);  // that of an open menu goes with a tap
+    if (const auto veiled = veil()) app_.touch(*veiled);        // that of an open menu goes with a tap
+    if (app_.screen() == "AuctionStageView") app_.tap("刷新");  // a bid that could not be read waits for that
     app_.wait(3);
   }
   findWayOut();

@@ -195,7 +195,7 @@ struct ChatTerms {
           const Mailbox::Page from{asked.call.value("start_time").toULongLong(),
                                    asked.call.value("start_id").toULongLong()};
           const Mailbox& mailbox = asked.world.get<ChatServer>().mailbox;
-          return from == Mailbox::Page() || from == mailbox.lastPage(asked.call.uid) ? "" : "no page begins there";
+          return from == Mailbox::Page() || mailbox.hasGiven(asked.call.uid, from) ? "" : "no page begins there";
         });
 
     Terms(world, "orders.get").has("oid", order());

@@ -50,8 +50,8 @@ Mailbox::Mailbox(IMServer& server) : server_(server) {
           data->set_msg_len(quint32(data->msg_data().size()));
           reply.set_last_msg_time(letter.time);
           reply.set_last_msg_id(one->first);
-          box.lastPage = {letter.time, one->first};
         }
+        if (reply.msgs_size() > 0) box.pages.push_back({reply.last_msg_time(), reply.last_msg_id()});
         return PB_RESP_SUCCESS;
       });
   onLoggedIn<CMsgGetOfflineMsgReq, CMsgGetOfflineMsgCountResp>(server, "msg", "get_offline_msg_count",

@@ -20,12 +20,14 @@ class Mailbox {
   // The user has this message. False if it did not wait for him.
   bool settle(quint64 to, quint64 from, quint64 id);
   int waiting(quint64 uid) const;
-  // Where the page ended that he was given last.
+  // Where a page ended that he was given. A lost answer is asked for again from the same one.
   struct Page {
     quint64 time = 0, id = 0;
     bool operator==(const Page&) const = default;
   };
-  Page lastPage(quint64 uid) const { return boxes_.contains(uid) ? boxes_.at(uid).lastPage : Page(); }
+  bool hasGiven(quint64 uid, const Page& page) const {
+    return boxes_.contains(uid) && std::ranges::count(boxes_.at(uid).pages, page) > 0;
+  }
 
   // A client has begun to listen: it asks for what waits from the start. Called before it is answered.
   std::function<void(quint64 uid)> onListening;
@@ -42,7 +44,7 @@ class Mailbox {
   struct Box {
     std::map<quint64, Letter> letters;                       // by their number in the box
     std::map<std::pair<quint64, quint64>, quint64> numbers;  // of chat messages, by sender and id
-    Page lastPage;
+    std::vector<Page> pages;
   };
   void keep(quint64 to, Letter letter);
 
