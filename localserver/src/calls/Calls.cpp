@@ -14,12 +14,14 @@ bool covers(const QString& pattern, const QString& name) {
   return open ? name.startsWith(pattern) : name == pattern;
 }
 
-// The ids of the things that it names, be it in a list.
+// The ids of the things that it names, be it in a list. Coupons have letters before theirs.
 QStringList thingsOf(const Call& call) {
   QStringList things;
   for (const QString& value : call.values)
-    for (const QString& one : value.split(','))
-      if (one.size() >= SHORTEST_ID && one.toULongLong() > 0 && one.toULongLong() != call.uid) things += one;
+    for (const QString& one : value.split(',')) {
+      const quint64 id = one.mid(one.startsWith("YH") ? 2 : 0).toULongLong();
+      if (one.size() >= SHORTEST_ID && id > 0 && id != call.uid) things += one;
+    }
   return things;
 }
 

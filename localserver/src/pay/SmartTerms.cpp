@@ -27,10 +27,10 @@ struct SmartTerms {
         .has("localIds", targets("local"))
         .has("couponCodes",
              [](const Asked& asked, const QString& value) {
-               Till& till = asked.world.get<Till>();
-               QStringList codes = value.split(',', Qt::SkipEmptyParts);
-               codes.removeIf([&](const QString& code) { return till.isSpent(code); });
-               return asked.merchant && till.fenOf(*asked.merchant, Till::SMART, codes) ? "" : "no coupons";
+               const QStringList codes = value.split(',', Qt::SkipEmptyParts);
+               return asked.merchant && asked.world.get<Till>().fenOf(*asked.merchant, Till::SMART, codes)
+                          ? ""
+                          : "no coupons";
              })
         .has("imei", text(40, 0))
         .has("opType", [](const Asked& asked, const QString& value) {

@@ -29,8 +29,6 @@ class Till {
   void onPost(const QString& path, Page page);
   // What these coupons of his pay of such a promotion; nothing when one of them does not.
   std::optional<qint64> fenOf(const Person& merchant, Product product, const QStringList& couponCodes);
-  // A coupon that he has used, but perhaps without an answer.
-  bool isSpent(const QString& code) const { return spent_.contains(code); }
   // Takes these coupons, and the rest from the balance. Refuses when that does not cover it.
   void charge(const Person& merchant, Product product, qint64 fen, const QString& couponCodes);
   // What he can spend: what was given to him, and what he has paid in.
