@@ -64,8 +64,10 @@ TEST(SingleInstanceTest, IsHeldUpByNoPipeInThePlaceOfAFile) {
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::System), QStringList("another"));
 }
 
-TEST(SingleInstanceTest, IsHeldUpByNoFolderInThePlaceOfTheLock) {
+TEST(SingleInstanceTest, IsHeldUpByNoLinkOrFolderInThePlaceOfTheLock) {
   const QTemporaryDir folder;
+  ASSERT_TRUE(QFile::link("nowhere", folder.filePath("running.lock")));
+  EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::ALONE);
   ASSERT_TRUE(QDir(folder.path()).mkpath("running.lock/his"));
   SingleInstance first(folder.path());
   ASSERT_EQ(first.claim({}, 2s), SingleInstance::ALONE);

@@ -36,6 +36,7 @@ void makePrivate(const QString& path) {
 // the lock every start. That one goes aside with what is in it.
 void makeRoom(QDir folder) {
   const QString lock = SingleInstance::LOCK_FILE;
+  if (QFileInfo(folder, lock).isSymLink()) folder.remove(lock);
   if (QFileInfo(folder, lock).isDir()) folder.rename(lock, lock + QString("-%1").arg(Clock::instance().now()));
   static const QRegularExpression ours("^(running\\.lock|(QUELT|\\d+)(-.*)?)$");
   for (const QFileInfo& entry : folder.entryInfoList(QDir::System | QDir::Hidden))
