@@ -13,7 +13,8 @@ QString text(double number) {
 }
 
 Subscription get(const QString& address, std::function<void(const HttpReply&)> answer) {
-  return sendHttp({.url = QUrl(address), .onlyReads = true}, std::move(answer));
+  constexpr qint64 MOST_BYTES = 64 << 10;  // the names and numbers of one place
+  return sendHttp({.url = QUrl(address), .maxBytes = MOST_BYTES, .onlyReads = true}, std::move(answer));
 }
 
 double decoded(const QJsonValue& value) {
@@ -41,10 +42,7 @@ void LocationVo::takeCity(const HttpReply& reply) {
   const QJsonObject answer = QJsonDocument::fromJson(reply.body).object();
   const QJsonObject result = answer["result"].toObject();
   const QJsonValue name = result["city"].toArray().at(2);
-  if (answer["infocode"].toString() != "000000" || !name.isString()) {
-    city.clear();
-    return;
-  }
+  if (answer["infocode"].toString() != "000000" || !name.isString()) return city.clear();
   city = name.toString();
   localInfo = result;
   if (const auto tell = cityCallbackFun) tell(*this);

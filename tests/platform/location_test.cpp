@@ -102,10 +102,13 @@ TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
   ASSERT_TRUE(asked(2));
   waitFor([] { return false; }, 50);  // the failure has come: what is called off just then takes the next with it
   world["/"].mend();
-  web.http.on("/api/map/zbForVelmora/", [](auto&) { return localserver::json({{"infocode", "1"}}); });
-  fix("161", "31.2", "121.5");
-  ASSERT_TRUE(asked(3));
-  EXPECT_FALSE(waitFor([&] { return cities.size() > 1; }, 100));
+  const QByteArray tooLong = R"({"infocode": "000000", "result": {"city": ["", "", "上海"]}})" + QByteArray(1 << 20, ' ');
+  for (const QByteArray& answer : {QByteArray(R"({"infocode": "1"})"), tooLong}) {
+    web.http.on("/api/map/zbForVelmora/", [=](auto&) -> localserver::HttpResponse { return {200, answer}; });
+    fix("161", "31.2", "121.5");
+    EXPECT_FALSE(waitFor([&] { return cities.size() > 1; }, 100));
+  }
+  EXPECT_EQ(requests.size(), 4);
   EXPECT_EQ(location.city, "北京");
 }
 
