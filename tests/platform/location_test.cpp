@@ -102,7 +102,8 @@ TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
   ASSERT_TRUE(asked(2));
   waitFor([] { return false; }, 50);  // the failure has come: what is called off just then takes the next with it
   world["/"].mend();
-  const QByteArray tooLong = R"({"infocode": "000000", "result": {"city": ["", "", "上海"]}})" + QByteArray(1 << 20, ' ');
+  const QByteArray tooLong =
+      R"({"infocode": "000000", "result": {"city": ["", "", "上海"]}})" + QByteArray(1 << 20, ' ');
   for (const QByteArray& answer : {QByteArray(R"({"infocode": "1"})"), tooLong}) {
     web.http.on("/api/map/zbForVelmora/", [=](auto&) -> localserver::HttpResponse { return {200, answer}; });
     fix("161", "31.2", "121.5");

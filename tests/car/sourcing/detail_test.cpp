@@ -3,6 +3,7 @@
 #include "localserver/chat/ChatServer.h"
 #include "model/Settings.h"
 #include "mvc/Framework.h"
+#include "runtime/Limits.h"
 #include "screens/share/ShareCom.h"
 
 namespace velmora {
@@ -70,6 +71,19 @@ TEST_F(CarForSale, ShowsEachPriceWithTheDayFromWhichItHeld) {
   for (const char* key :
        {"car_collect_detail_view", "car_collect_detail_click_changePrice", "car_collect_history_view"})
     EXPECT_EQ(reported(key).size(), 1) << key;
+}
+
+TEST_F(CarForSale, OfALongHistoryTheNewestAndTheFirstAreShown) {
+  const QByteArray refresh = R"({"d": "2024-03-02"})";
+  answerWith(R"("tjjl": [{"d": "2024-03-01", "p": 10}], "refresh": [)" + (refresh + ',').repeated(3000) +
+             R"({"d": "2024-03-03"}])");
+  open(offers[0]);
+  tap("3002条更新记录");
+  see("2024-03-03");
+  const Element& rows = *get<Label>("2024-03-03").parent()->parent();
+  const auto textAt = [](const Element& row) { return static_cast<const Label&>(*row.childAt(0)).text(); };
+  EXPECT_EQ(textAt(*rows.childAt(rows.numChildren() - 1)), "发布");
+  EXPECT_EQ(rows.numChildren(), limits::ROWS + 2) << "below the car and a gap";
 }
 
 TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {

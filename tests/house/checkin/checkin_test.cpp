@@ -1,8 +1,10 @@
 #include "driver/Story.h"
 #include "events/NotificationEvents.h"
+#include "house/checkin/CheckInRows.h"
 #include "localserver/people/People.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
+#include "runtime/Limits.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "user/Profile.pb.h"
@@ -209,14 +211,23 @@ TEST_F(CheckingIn, TheRankingFollowsACheckInAndSoDoesTheListBelowIt) {
   EXPECT_EQ(listed().first(), "光华里");
 }
 
-TEST_F(CheckingIn, ARankOfManyDigitsFitsItsDisc) {
-  openNearGuomao();
+TEST_F(CheckingIn, OfThousandsTheFirstHundredsAreShownAndARankOfManyDigitsFitsItsDisc) {
+  proto::sign::CGetNearVilageResp near;
   proto::sign::CGetVilageRankResp ranking;
-  ranking.add_rank_infos()->set_rank(12345);
+  for (int i = 0; i < 3000; ++i) {
+    near.add_vilage_infos()->set_vilage_name("第" + std::to_string(i) + "区");
+    ranking.add_rank_infos()->set_rank(12345 + i);
+  }
+  server["sign.get_near_vilage"].say(QByteArray::fromStdString(near.SerializeAsString()));
   server["sign.get_vilage_rank"].say(QByteArray::fromStdString(ranking.SerializeAsString()));
-  tap("光华里");
+  openNearGuomao();
+  tap("富力城");
   const Label& rank = get<Label>("12345");
   EXPECT_LT(rank.width(), rank.parent()->width());
+  EXPECT_EQ(get<BrokerRankListRender>("12345").parent()->numChildren(), limits::ROWS);
+  back();
+  scrollTo("第0区");
+  EXPECT_EQ(get<BrokerStationRenderer>("第0区").parent()->numChildren(), limits::ROWS);
 }
 
 TEST_F(CheckingIn, AHistoryPageThatFailedIsAskedForAgain) {

@@ -9,6 +9,7 @@
 #include "model/ShareDataVo.h"
 #include "model/UserInfo.h"
 #include "mvc/Configuration.h"
+#include "runtime/Limits.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/TextInput.h"
@@ -473,6 +474,13 @@ TEST_F(ListingDetail, BidsAnewAndKeepsItsBidsWhenTheyCannotBeRead) {
   leave();
   EXPECT_EQ(server["/infobid"].count(), 3);
   EXPECT_EQ(bids(), 1);
+}
+
+TEST_F(ListingDetail, OfThousandsOfBidsTheFirstHundredsAreShown) {
+  const QByteArray bid = R"({"localName": "国贸"})";
+  server["/infobid"].say(R"({"code": 0, "data": [)" + (bid + ',').repeated(3000) + bid + "]}");
+  open(PLAIN);
+  EXPECT_EQ(get<DetailEntryRow>(Target("国贸竞价").nth(0)).parent()->numChildren(), limits::ROWS + 1);
 }
 
 TEST_F(ListingDetail, EachBidOpensInItsOwnZone) {

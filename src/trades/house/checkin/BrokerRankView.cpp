@@ -4,6 +4,7 @@
 #include "events/NewDay.h"
 #include "house/Reports.h"
 #include "house/checkin/CheckInRows.h"
+#include "runtime/Limits.h"
 #include "ui/core/PopUpManager.h"
 #include "ui/styles/ButtonStyles.h"
 #include "utils/ReportLog.h"
@@ -11,7 +12,7 @@
 namespace velmora {
 namespace {
 
-constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72, CARD_CORNER = 14;
+constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72, CARD_CORNER = 14, CARD_WIDTH = 600;
 constexpr QRgb CARD_HEAD_GROUND = 0x40352D;
 constexpr Style CARD_TEXT{.color = 0xEFD8CF, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
 
@@ -44,11 +45,8 @@ class BrokerAlertView : public Group {
     const auto cross = closeButton->add<BitmapImage>("resource3_0/icon/close.png");
     cross->centerInParent();
     closeButton->addEventListener(TouchEvent::CLICK, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
-    setWidth(PICTURE_WIDTH);
+    setWidth(CARD_WIDTH);
   }
-
- private:
-  static constexpr double PICTURE_WIDTH = 600;
 };
 
 }  // namespace
@@ -91,7 +89,7 @@ void BrokerRankView::loadRanking() {
     showCommunity();
     if (ranking.rank_infos.isEmpty()) return showNotice("暂无排名数据");
     destroyRowsOf(*listGroup);
-    for (const RankInfo& broker : ranking.rank_infos) listGroup->add<BrokerRankListRender>(broker);
+    for (const RankInfo& broker : ranking.rank_infos.mid(0, limits::ROWS)) listGroup->add<BrokerRankListRender>(broker);
   };
   ask(HouseEvent::GET_COMMUNITYS_RANK_DATA, community_->vilage_id, Cover::NONE, show).orElse([this](const Failure&) {
     if (!hasRanking_) showNotice("加载排名数据失败");

@@ -2,6 +2,7 @@
 
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
+#include "runtime/Limits.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -10,7 +11,7 @@ namespace {
 // Records of their own, which know whether today's check-in there is done.
 CommunityList communitiesOf(const QList<VilageInfo>& told, const GetStateResp* state) {
   CommunityList communities;
-  for (const VilageInfo& one : told)
+  for (const VilageInfo& one : told.mid(0, limits::ROWS))
     communities.emplace_back(std::make_shared<VilageInfo>(one))->is_signed =
         state && state->signed_vilage_id.contains(one.vilage_id);
   return communities;

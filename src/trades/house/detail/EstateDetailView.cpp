@@ -9,6 +9,7 @@
 #include "model/UserInfo.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/DLogger.h"
+#include "runtime/Limits.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"
@@ -20,14 +21,6 @@
 
 namespace velmora {
 namespace {
-
-class BiddingInfoItemRenderer : public DetailEntryRow {
- public:
-  BiddingInfoItemRenderer(const HousePostLstData& bid, std::function<void()> tapped)
-      : DetailEntryRow(bid.localName + "竞价", std::move(tapped)) {
-    state->setText(bid.orderDesc);
-  }
-};
 
 // What the screen shows by itself stays as it is when it cannot be had.
 void keepQuiet(const Failure&) {}
@@ -101,9 +94,11 @@ void EstateDetailView::fillBids() {
   // The last row offers another one.
   while (bids_->numChildren() > 1) bids_->childAt(0)->removeFromParent();
   for (const auto& row : listing().auctionListData.toVector()) {
+    if (bids_->numChildren() > limits::ROWS) break;
     const auto bid = std::static_pointer_cast<HousePostLstData>(row);
-    bids_->addElementAt(std::make_shared<BiddingInfoItemRenderer>(*bid, [this, bid] { openBid(bid); }),
-                        bids_->numChildren() - 1);
+    const auto entry = std::make_shared<DetailEntryRow>(bid->localName + "竞价", [this, bid] { openBid(bid); });
+    entry->state->setText(bid->orderDesc);
+    bids_->addElementAt(entry, bids_->numChildren() - 1);
   }
   bids_->childAt(bids_->numChildren() - 1)->invalidateDisplayList();  // its line stands between them
 }

@@ -1,5 +1,6 @@
 #include "car/sourcing/detail/CollectCarHistoryView.h"
 
+#include "runtime/Limits.h"
 #include "screens/Columns.h"
 #include "ui/styles/LabelStyles.h"
 
@@ -42,12 +43,14 @@ class CollectCarHistoryGroup : public HGroup {
 
 }  // namespace
 
-CollectCarHistoryView::CollectCarHistoryView(const CarHistory& history) : Screen("更新记录") {
+CollectCarHistoryView::CollectCarHistoryView(CarHistory history) : Screen("更新记录") {
   body->setBackgroundColor(0xFFFFFF);
   const auto page = addScrollingColumn(*body, 0, HISTORY_MARGIN);
   page->setPaddingBottom(0);
   page->add<Label>(HISTORY_TITLE, history.carInfo)->setPercentWidth(100);
   page->add<Group>()->setHeight(ENTRY_GAP);
+  // Of a long one the newest entries, and the first.
+  if (const auto more = history.entries.size() - limits::ROWS; more > 0) history.entries.remove(limits::ROWS - 1, more);
   for (const CarHistory::Entry& entry : history.entries)
     page->add<CollectCarHistoryGroup>(entry, &entry == &history.entries.first(), &entry == &history.entries.last());
 }

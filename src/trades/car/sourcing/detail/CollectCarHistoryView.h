@@ -8,7 +8,7 @@ namespace velmora {
 // A post's history as a line through time, with the newest at the top.
 class CollectCarHistoryView : public Screen {
  public:
-  explicit CollectCarHistoryView(const CarHistory& history);
+  explicit CollectCarHistoryView(CarHistory history);
 };
 
 }  // namespace velmora
