@@ -3,6 +3,7 @@
 #include <QtCore/QLocale>
 #include <cmath>
 
+#include "runtime/Limits.h"
 #include "utils/JSONUtil.h"
 
 namespace velmora {
@@ -43,7 +44,8 @@ Json Json::parse(const QString& text) {
 
 QList<Json> Json::items() const {
   QList<Json> items;
-  for (const QJsonValue& item : value_.toArray()) items.append(Json(item));
+  for (const QJsonValue& item : value_.toArray())
+    if (items.size() < limits::RECORDS) items.append(Json(item));
   return items;
 }
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "runtime/Limits.h"
+
 namespace velmora {
 namespace {
 
@@ -48,6 +50,7 @@ TEST(LooseJson, WhatIsMissingIsNotNullAndCanBeAskedAllTheSame) {
   EXPECT_FALSE(page["other"] == 0);
   EXPECT_THAT(page["rows"].list([](const Json& row) { return row["id"].id(); }), testing::ElementsAre("1", "", "2"));
   EXPECT_TRUE(page.items().isEmpty());
+  EXPECT_EQ(Json::parse('[' + QString("0,").repeated(limits::RECORDS) + "0]").items().size(), limits::RECORDS);
   for (const char* text : {"", "<html>", "1,2", "{\"a\":\"\\"}) EXPECT_TRUE(Json::parse(text).isMissing()) << text;
 }
 

@@ -42,8 +42,7 @@ class BrokerAlertView : public Group {
     closeButton->setBackgroundAlpha(0);
     closeButton->setSize(CARD_CLOSE_SIZE, CARD_CLOSE_SIZE);
     closeButton->setRight(0);
-    const auto cross = closeButton->add<BitmapImage>("resource3_0/icon/close.png");
-    cross->centerInParent();
+    closeButton->add<BitmapImage>("resource3_0/icon/close.png")->centerInParent();
     closeButton->addEventListener(TouchEvent::CLICK, [](EventObject&) { PopUpManager::getInstance().cleanPool(); });
     setWidth(CARD_WIDTH);
   }
