@@ -32,7 +32,7 @@ inline constexpr size_t WAITING_BYTES = 1 << 20;
 // Records in one answer, those within others included. The profiles of ten thousand friends are fifty thousand.
 inline constexpr qint64 RECORDS = 100'000;
 
-// Rows of one answer that a screen builds all at once; they take a quarter of a second.
+// Rows of one answer that a screen builds all at once; they take a tenth of a second.
 inline constexpr int ROWS = 500;
 
 // The groups into which a merchant has put his friends: he makes each by hand.
