@@ -73,6 +73,8 @@ TEST_F(PhonePages, AnotherWordShowsWhatItFindsFromTheTop) {
   scrollTo("客1039");
   type(a<TextInput>(), "客10");
   see("客1000");
+  type(a<TextInput>(), "客2");
+  see("没有找到客户");
 }
 
 TEST_F(PhonePages, TheCallLogShowsCardsAndIsReadAgainAfterACall) {

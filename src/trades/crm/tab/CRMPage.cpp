@@ -61,7 +61,7 @@ void CRMPage::showRows() {
   std::ranges::copy_if(rows_, std::back_inserter(shown),
                        [this](const auto& row) { return row->name().contains(sought_); });
   if (sought_.isEmpty()) sort(shown);
-  list_->show(shown, sought_.isEmpty() ? noticeOfNone_ : QString());
+  list_->show(shown, sought_.isEmpty() ? noticeOfNone_ : "没有找到客户");
 }
 
 void CRMPage::addTool(const QString& caption, std::function<void()> tapped) {
