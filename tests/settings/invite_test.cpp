@@ -139,7 +139,12 @@ TEST_F(Inviting, WhoInvitedHimIsSentOnceAndToldUnderAChat) {
 }
 
 TEST_F(Inviting, ListsTheRewardsAndSaysWhenSomeAreMissing) {
+  server["statis.rechange_sum"].next().fail();
   openCampaign(demo::BROKER);
+  see("--元");
+  EXPECT_EQ(hint(), "");
+  back();
+  tap("好友邀请");
   tap("430元");
   see("刘建军邀请了您");
   EXPECT_EQ(scrollToEnd().filter(QRegularExpression("^1\\d{10}$")).size(), 42);

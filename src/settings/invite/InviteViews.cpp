@@ -81,7 +81,7 @@ InviteFriendNewView::InviteFriendNewView() : CampaignScreen("好友邀请", "/mo
   addLink(views::InviteButtonStyle, "立即邀请", SHOW_INVITE_PHONE_VIEW);
   addLink(views::IsInvitedButtonStyle, "我是被邀请来的", SHOW_IS_INVITED_PHONE_VIEW);
   addLink(views::ruleButtonStyle, "活动规则", SHOW_INVITE_RULE_VIEW);
-  ask(GET_MY_MONEY_DATA, {}, Cover::NONE, showMoney);
+  ask(GET_MY_MONEY_DATA, {}, Cover::NONE, showMoney).orElse([](const Failure&) {});
 }
 
 ShareWaysView::ShareWaysView() : SettingsScreen("邀请小伙伴") {
