@@ -83,7 +83,7 @@ VelmoraBaseConfig::VelmoraBaseConfig() {
       .with(&MainInterfaceModel::userInfo, "userInfo")
       .on(IMEvent::LOGIN_SET_DATA, &MainInterfaceModel::setLoginPanelData)
       .on(IMEvent::LOGIN_RECONNECT, &MainInterfaceModel::announce)
-      .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &MainInterfaceModel::getRecommend)
+      .on(IMEvent::SHOW_SYSTEM_SETTING_VIEW, &MainInterfaceModel::settingsOpened)
       .on(NEW_DAY, &MainInterfaceModel::getRecommend);
   bean<LoginDataController>("loginDataController")
       .with(&LoginDataController::model, "mainInterfaceModel")

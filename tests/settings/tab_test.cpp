@@ -33,6 +33,9 @@ TEST_F(SettingsTab, LogsOutLetsAnotherMerchantInAndTheAppIsLeft) {
   see("我是房产经纪人");
   see("推荐设置");
   EXPECT_FALSE(shows("账号:"));
+  tap("消息");
+  tap("设置");
+  EXPECT_EQ(server["user.get_userstate"].count(), 2) << "it is known";
   tap("退出登录");
   see("记住密码");
 

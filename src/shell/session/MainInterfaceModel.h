@@ -30,6 +30,10 @@ class MainInterfaceModel : public AbstractHandleModel {
   void announce();
   // How many customers may be recommended to him, and how many were today.
   void getRecommend();
+  // The login may have got no answer.
+  void settingsOpened() {
+    if (!userInfo->recommendInfo) getRecommend();
+  }
 
  private:
   using Contacts = UserInfoManager::Contacts;
