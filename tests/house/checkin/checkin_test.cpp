@@ -132,9 +132,9 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
   standInGuomao();
   logIn(demo::BROKER);
   const std::pair<const char*, QString> loads[] = {{"sign.get_state", "获得签到状态数据超时"},
-                                                   {"sign.get_last_vilage", "获得最近签到数据超时"},
-                                                   {"sign.get_near_vilage", "获得附近小区数据超时"}};
+                                                   {"sign.get_last_vilage", "获得最近签到数据超时"}};
   for (const auto& load : loads) server[load.first].fail();
+  server["sign.get_near_vilage"].fail();
   tap("小区签到");
   for (const auto& [call, text] : loads) {
     EXPECT_EQ(alert(), "由于您的网络速度较慢，" + text);
@@ -143,7 +143,9 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
     server[call].mend();
     tap("重新加载");
   }
-  see("光华里");
+  see("富力城");
+  wait(1);
+  EXPECT_THAT(popUp(), IsEmpty()) << "he reads on";
 
   back();
   server["sign.get_state"].fail();
@@ -154,8 +156,15 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
   back();
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_THAT(popUp(), IsEmpty());
-  EXPECT_EQ(reported("data_loading_fail_retart_click").size(), 6);
+  EXPECT_EQ(reported("data_loading_fail_retart_click").size(), 4);
   EXPECT_EQ(reported("data_loading_fail_cancel_click").size(), 1);
+
+  server["sign.get_state"].mend();
+  open(NEW_BROKER);
+  see("获得附近小区数据超时");
+  server["sign.get_near_vilage"].mend();
+  tap("重新加载");
+  see("光华里");
 }
 
 TEST_F(CheckingIn, APositionThatComesLateOrWithoutItsPlaceWillDo) {

@@ -135,7 +135,9 @@ void BrokerRegistrationView::loadNearby() {
   ask(HouseEvent::GET_REGISTRATION_NEAR_COMMUNITYS_DATA, {}, cover(), [this] {
     hasNearby_ = true;
     showLists();
-  }).orElse(offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby));
+  }).orElse([this, offer = offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby)](const auto& failure) {
+    if (known_.brokerRegistrationListData.empty()) offer(failure);  // else he goes on with what he sees
+  });
 }
 
 std::function<void(const Failure&)> BrokerRegistrationView::offerReload(const QString& what,
