@@ -53,7 +53,8 @@ class Pushes : public CardStory {
 };
 
 TEST_F(Pushes, APayResultIsAcknowledgedEachTimeAndTakenOnce) {
-  pay().repeat(pay().report(demo::BROKER.uid, "159-17", 12.5));
+  const QString charge = pay().report(demo::BROKER.uid, "159-17", 12.5);
+  pay().repeat(charge);
   EXPECT_THAT(listed(), SizeIs(1));
   const QString receipt = "<root>\n  <result>success</result>\n  <message_id>1</message_id>\n</root>";
   EXPECT_THAT(receipts(), ElementsAre(receipt, receipt));
@@ -65,7 +66,11 @@ TEST_F(Pushes, APayResultIsAcknowledgedEachTimeAndTakenOnce) {
   restart();
   tap("消息");
   see("用户通知:充值成功");
-  EXPECT_THAT(listed(), SizeIs(1));
+  ASSERT_THAT(listed(), SizeIs(1));
+  Framework::getInstance().bean<UserInfoManager>("userInfoManager")->deleteSystemMessage(listed()[0]);
+  pay().repeat(charge);
+  EXPECT_THAT(listed(), IsEmpty()) << "he would think that he has paid twice";
+  EXPECT_THAT(receipts(), SizeIs(3));
 }
 
 TEST_F(Pushes, APayResultThatCannotBeStoredGetsNoReceipt) {

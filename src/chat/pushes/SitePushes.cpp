@@ -100,8 +100,8 @@ void SitePushes::takeNotice(const UserInfoManager::Message& message) {
 }
 
 // Whoever waits for the payment hears of it first, and also on a full disk. Under one number it may fail and succeed
-// later. Each result is stored with the time of its first copy, which makes the notice of a later one the same. The
-// server gets its receipt once both are on the disk.
+// later. The notice is stored before its key: the merchant may delete it, and reads it once. The server gets its
+// receipt once both are on the disk.
 void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
   const pugi::xml_node root = document.child("root");
   if (!root) return DLogger::log(UNREADABLE);
@@ -111,17 +111,15 @@ void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& 
   const QString key = "payment/" + id;
   DLogger::log("支付返回结果" + push.msgData);
   const auto message = systemMessageOf(SystemMessageType::SYS_PUSH, push, document);
-  const QString heardAt = CustomKeyValueProxy::getInstance().select(key);
-  if (!heardAt.isEmpty()) message->recvTime = heardAt.toLongLong();
-  if (!heardAt.isEmpty() || recMsgIdDict.contains(id)) {
+  const auto isListed = [key] { return !CustomKeyValueProxy::getInstance().select(key).isEmpty(); };
+  if (isListed() || recMsgIdDict.contains(id)) {
     DLogger::log("重复支付通知！！！");
   } else {
     recMsgIdDict.insert(id);
     broadcast(ChatEvent::RECHARGE_MESSAGE_REVICE, payment);
   }
   notices_.keep({id, payment->message_id}, [=, this, receipt = receiptOf(root)] {
-    if (!CustomKeyValueProxy::getInstance().insert(key, QString::number(message->recvTime)) || !listOnce(message))
-      return false;
+    if (!isListed() && !(listOnce(message) && CustomKeyValueProxy::getInstance().insert(key, "1"))) return false;
     IMSocket::user().sendPayResultAckReq(receipt, nullptr);
     return true;
   });
