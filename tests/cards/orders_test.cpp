@@ -251,6 +251,14 @@ TEST_F(Orders, ARefusedCardStaysAndGoesOutAsAMessageOnceTheCustomerHasWritten) {
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("好的"), Holds(RENTAL_TITLE)));
 }
 
+TEST_F(Orders, ARecommendationAnswersOneWithItsListingAlone) {
+  release();
+  openChat({.zntjData = ChatViewInfo::Recommendation{RENTAL, WISH, "租房", {}, "这套很合适"}});
+  waitForHint(QiangdanStatus::WAITING);
+  EXPECT_EQ(typed(), "这套很合适");
+  EXPECT_EQ(lines().last(), QiangdanStatus::ACCEPTED);
+}
+
 TEST_F(Orders, APictureAndAVoiceThatWereOnTheirWayWhenTheAppEndedAreThereAsUnsent) {
   openOrder();
   album += photo();

@@ -45,7 +45,7 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
   house.words = wish.msg;
   house.then = wish.onceSent;
   window_.ask(ChatEvent::SEND_POST_CARD, house, [this](const Outcome<Nothing>& sent) {
-    if (!sent) return;
+    if (!sent || window_.order.hasOrder()) return;  // whose end is told
     closingTip_.start(PostCardSender::PAUSE_MS, [this] { window_.showTip("房源已推荐，与客户进行会话吧~"); });
   });
 }
