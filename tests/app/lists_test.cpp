@@ -196,7 +196,7 @@ const std::vector<AppList>& appLists() {
        [](Story&) { tellAll(IMEvent::SHOW_INTEGRITY_HOUSE_VIEW, std::make_shared<ClientRecommendListData>()); },
        pagesOf(ChatListEvent::GET_POST_LIST, &ZNTJHouseListData::id), Paging::SHOWN_ROWS, Paging::EMPTY_PAGE},
       {"ChatPostListItemRenderer", demo::BROKER, [](Story&) { tellAll(ChatEvent::SHOW_CHAT_POST_LIST_VIEW); },
-       pagesOf(ChatPostListEvent::LOAD_POST_LIST_VIEW, &ChatPostDataVO::postID), Paging::SHOWN_ROWS},
+       pagesOf(ChatPostListEvent::LOAD_POST_LIST_VIEW, &ChatPostDataVO::postID)},
   };
   return lists;
 }

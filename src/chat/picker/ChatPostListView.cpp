@@ -20,8 +20,7 @@ ChatPostListView::ChatPostListView() : Screen("选择帖子") {
       ChatPostListEvent::LOAD_POST_LIST_VIEW, Paging{.pageSize = ChatPostListModel::PAGE_NUM,
                                                      .empty = "抱歉！没有找到您已发布的信息，建议您先发布信息噢~",
                                                      .failed = "信息拉取失败，请稍后再试~",
-                                                     .failedHint = "网络不稳定，请稍后再试",
-                                                     .refresh = Paging::SHOWN_ROWS});
+                                                     .failedHint = "网络不稳定，请稍后再试"});
   posts_->onTap = [this](const auto&) { showSendButton(); };
   posts_->onPage = [this](const auto&) { showSendButton(); };
   posts_->addEventListener(ChatPostListItemRenderer::CLICK_CONCESSION, [this](EventObject&) { chooseConcession(); });
