@@ -19,7 +19,6 @@ class NotificationExtentionManager : public AbstractLogicModel {
     SYSTEM_MESSAGE = 4,
     NONE = 5,
     SELECTED_CUSTOMER = 8,
-    TEAM_MESSAGE = 9,
   };
   static constexpr char CODE[] = "MY_CUSTOM_NOTIFICATION";
   static constexpr char ACTION[] = "actiondata_msg";

@@ -88,11 +88,6 @@ void UserInfoManager::saveSystemSetting(const std::optional<LocaluserRow>& row) 
   if (!row->quietHours.isEmpty()) userInfo->isnotdisturb = row->quietHours;
 }
 
-void UserInfoManager::saveIpAndProt(const QString& ip, int port) {
-  userInfo->ip = ip;
-  userInfo->port = port;
-}
-
 // --- Groups and contacts
 
 UserInfoManager::Contact UserInfoManager::group(int tid) const {
@@ -142,12 +137,6 @@ void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
   for (const Contact& one : friends)
     if (const Contact former = getFriend(one->uid)) one->msgNum = former->msgNum.value();
   userInfo->friendData.setItems(friends);
-  mapFriends();
-}
-
-void UserInfoManager::saveBlockData(const Contacts& friends, bool merge) {
-  if (merge) return saveFriendData(friends, true);
-  userInfo->friendData.append(friends);
   mapFriends();
 }
 
@@ -479,12 +468,6 @@ void UserInfoManager::deleteSystemMessage(const Message& message) {
   userInfo->systemMsgListData->removeAt(at);
 }
 
-void UserInfoManager::deleteAllSystemMessage() {
-  sqlManager->friendrequest_delete(userInfo->systemMsgListData->toVector());
-  userInfo->systemMsgListData->clear();
-  UnReadNews::getInstance().systemNewsNum = 0;
-}
-
 void UserInfoManager::upadateSystamMessageMarked(const Message& message) {
   if (message) sqlManager->friendrequest_update(message->id, "reserve1", message->markread);
 }
@@ -502,12 +485,6 @@ void UserInfoManager::saveRecommendInfo(const std::shared_ptr<RecommendState>& s
   if (!state) return;
   userInfo->recommendInfo = state;
   broadcast(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE, state);
-}
-
-void UserInfoManager::newRecommend() {
-  if (!userInfo->recommendInfo) return;
-  ++userInfo->recommendInfo->remaincounts;
-  broadcast(IMEvent::RECOMMEND_INFO_UPDATE_COMPLETE, userInfo->recommendInfo);
 }
 
 void UserInfoManager::seen(QProperty<int>& counter, int channel) {
@@ -528,10 +505,6 @@ void UserInfoManager::cleanRecommendMsgNum() {
 
 void UserInfoManager::cleanUserRecommendMsgNum() {
   seen(UnReadNews::getInstance().userRecommendNewsNum, NotificationExtentionManager::SELECTED_CUSTOMER);
-}
-
-void UserInfoManager::cleanVelmoraTeamMsgNum() {
-  seen(UnReadNews::getInstance().velmoraTeamNewsNum, NotificationExtentionManager::TEAM_MESSAGE);
 }
 
 void UserInfoManager::cleanLocalData() {

@@ -30,14 +30,6 @@ class UserInfoManager : public AbstractLogicModel {
   // What the row does not tell stays as it is.
   void saveSystemSetting(const std::optional<LocaluserRow>& row);
   void userStatusChange(int status) { userInfo->status = status; }
-  void saveIpAndProt(const QString& ip, int port);
-  const QString& getIp() const { return userInfo->ip; }
-  int getPort() const { return userInfo->port; }
-  struct IpData {
-    QString ip;
-    int port;
-  };
-  IpData getIpData() const { return {getIp(), getPort()}; }
   const QString& getSelfUid() const { return userInfo->selfUid; }
   const QString& getMyShowName() const { return userInfo->nickName.isEmpty() ? userInfo->account : userInfo->nickName; }
   bool isHonestBroker() const { return userInfo->isHonestBroker == 1; }
@@ -45,7 +37,6 @@ class UserInfoManager : public AbstractLogicModel {
   // --- Groups and contacts. With merge, only what is not there yet is taken.
   void saveTeamData(const Contacts& groups, bool merge);
   void saveFriendData(const Contacts& friends, bool merge);
-  void saveBlockData(const Contacts& friends, bool merge);
   // Builds the contact tree anew, with every group closed.
   void createFriendListData();
   void addFriend(const Contact& contact, std::optional<bool> flag = {});
@@ -89,7 +80,6 @@ class UserInfoManager : public AbstractLogicModel {
   void createSystemMessage(const std::vector<Message>& rows);
   [[nodiscard]] bool addSystemMessage(const Message& message);
   void deleteSystemMessage(const Message& message);
-  void deleteAllSystemMessage();
   void upadateSystamMessageMarked(const Message& message);
 
   // --- Everything else
@@ -97,16 +87,10 @@ class UserInfoManager : public AbstractLogicModel {
   ListOf<SimpleFriend>& getFriendTempInfo() const { return userInfo->friendTempInfo; }
   void saveRecommendInfo(const std::shared_ptr<RecommendState>& state);
   const std::shared_ptr<RecommendState>& getRecommendInfo() const { return userInfo->recommendInfo; }
-  void newRecommend();
   // What was unread has been seen.
   void cleanFootprintMsgNum();
   void cleanRecommendMsgNum();
   void cleanUserRecommendMsgNum();
-  void cleanVelmoraTeamMsgNum();
-  std::vector<MsglogRow> getMsgFormMid(const QString& mid) { return sqlManager->msglog_getByMid(mid); }
-  void updateMsgContentFormMid(const QString& mid, const QString& content) {
-    sqlManager->msglog_updateContentByMid(mid, content);
-  }
 
   // Forgets the contacts, the messages and what is unread.
   void cleanLocalData();

@@ -61,8 +61,6 @@ class UserInfo : public AbstractModel {
   int footprintTip = 0;
   QString isnotdisturb;  // quiet hours: "1|22:00|08:00", or with -1 in front when they are off
 
-  QString ip;  // of the IM server in use
-  int port = 0;
   qint64 yesterdayNews = 0;
   qint64 yesterdayPageView = 0;
   QString chatViewStatus = "text";  // how the last chat window was left: a new one opens so

@@ -155,7 +155,6 @@ void LoginManager::chooseServer() {
 
 void LoginManager::connectAndLogin() {
   wait();
-  userInfoManager->saveIpAndProt(Config::serverIp, Config::serverPort);
   IMSocket::setNotifyGate(false);
   UserLoginData data;
   data.account = loginData->account;
