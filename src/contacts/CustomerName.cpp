@@ -7,8 +7,8 @@ QString customerName(const UserInfo& user, const QString& uid, const QString& ca
   const auto profile = user.friendTempInfo.find([&](const SimpleFriend& one) { return one.uid == uid; });
   for (const QString& name :
        {contact ? contact->showName.value() : QString(), called, profile ? profile->showName() : QString()})
-    if (!name.isEmpty() && name != uid) return name;
-  return uid;
+    if (!name.isEmpty() && name != uid && name != NAMELESS) return name;
+  return called.isEmpty() ? uid : called;
 }
 
 }  // namespace velmora

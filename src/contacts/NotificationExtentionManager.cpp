@@ -47,17 +47,26 @@ void NotificationExtentionManager::onCreated() {
 }
 
 void NotificationExtentionManager::showNotification(const QString& text, int type, const QString& uid, int subType) {
-  INotificationManager* const manager = service();
-  if (!manager) return;
-  const int unread = UnReadNews::getInstance().notificationNum();
   const Alert alert = alertFor(type);
-  NotificationVo vo = noticeOf(QString("您有%1条未读消息").arg(unread), text, ACTION);
-  vo.numberAnnotation = unread;
-  vo.playSound = throttled(alert.sound, sound_);
-  vo.vibrate = throttled(alert.vibration, vibration_);
   last_ = {type, uid, subType};
   saysOngoing_ = false;
   ++shown_;
+  show(text, Alert{throttled(alert.sound, sound_), throttled(alert.vibration, vibration_)});
+}
+
+void NotificationExtentionManager::correct(const QString& text, const QString& uid) {
+  if (last_.uid == uid && !saysOngoing_) show(text);
+}
+
+void NotificationExtentionManager::show(const QString& text, std::optional<Alert> news) const {
+  INotificationManager* const manager = service();
+  if (!manager) return;
+  const int unread = UnReadNews::getInstance().notificationNum();
+  NotificationVo vo = noticeOf(QString("您有%1条未读消息").arg(unread), text, ACTION);
+  vo.numberAnnotation = unread;
+  if (!news) vo.tickerText.clear();
+  vo.playSound = news && news->sound;
+  vo.vibrate = news && news->vibration;
   manager->notifyUser(CODE, vo);
 }
 

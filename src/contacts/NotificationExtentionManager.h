@@ -32,6 +32,8 @@ class NotificationExtentionManager : public AbstractLogicModel {
 
   // A chat message comes with the uid of its sender; a system message may have a SkipSubType.
   void showNotification(const QString& text, int type, const QString& uid = {}, int subType = -1);
+  // Says it in silence with other words, if this is the writer of whom it tells.
+  void correct(const QString& text, const QString& uid);
   // Says in silence that the app runs, unless the notification says so already.
   void showOngoingNotification(const QString& title = {});
   // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
@@ -52,6 +54,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
     int subType = -1;
   };
   Alert alertFor(int type) const;
+  void show(const QString& text, std::optional<Alert> news = {}) const;
   std::shared_ptr<Friend> writerOf(const Subject& subject) const;
   void cancel();
   void onTap(NotificationEvent& event);

@@ -199,9 +199,9 @@ TEST_F(Doors, TheDeskNamesAStrangerOnceHisNameHasCome) {
   arrive(demo::BROKER);
   server["user.query"].hold();
   server.get<localserver::ChatServer>().customers.say(STRANGER, demo::BROKER.uid, "在吗？");
-  see(demo::HE_JIAJUN + " 和您聊过");
+  see("陌生人 和您聊过");
   server["user.query"].release();
-  EXPECT_FALSE(shows(QString(demo::HE_JIAJUN)));
+  EXPECT_FALSE(shows("陌生人"));
   EXPECT_TRUE(shows("和您聊过"));
 }
 

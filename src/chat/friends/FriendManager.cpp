@@ -1,6 +1,7 @@
 #include "chat/friends/FriendManager.h"
 
 #include "chat/friends/FriendEvents.h"
+#include "contacts/CustomerName.h"
 #include "events/ChatEvent.h"
 #include "events/ChatListEvent.h"
 #include "imsocket/IMSocket.h"
@@ -160,7 +161,7 @@ void FriendManager::onAnswer(const SocketDataAgent& agent) {
   message->fromUid = notify->uid;
   message->ackVal = value;
   message->note = noteOf(notify->rejectReason);
-  if (const Contact known = userInfoManager->getFriend(notify->uid)) message->showname = known->showName;
+  message->showname = customerName(*userInfo, notify->uid);
   keep(message);
 }
 

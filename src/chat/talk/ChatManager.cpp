@@ -6,6 +6,8 @@
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/ChatView.h"
+#include "contacts/CustomerName.h"
+#include "contacts/KeptMessage.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
 #include "imsocket/IMSocket.h"
@@ -164,7 +166,6 @@ void ChatManager::tellLists(const Friend& contact) {
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact.uid});
 }
 
-// Somebody new is known by his uid until his name has come.
 ChatManager::Contact ChatManager::senderOf(const MsgSendNotify& notify) {
   const QString& uid = notify.fromUid;
   Contact contact = userInfoManager->getFriend(uid);
@@ -178,7 +179,7 @@ ChatManager::Contact ChatManager::senderOf(const MsgSendNotify& notify) {
     asked_.insert(uid);
     userEventManager->userQueryFroUid(contact, named);
   }
-  if (contact->showName.value().isEmpty()) contact->showName = uid;
+  if (contact->showName.value().isEmpty()) contact->showName = NAMELESS;
   return contact;
 }
 
@@ -193,6 +194,8 @@ void ChatManager::nameArrived(const QString& uid) {
     broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_YONGHUTUIJIAN, {}});
   }
   if (!contact->recentChatMessage.isEmpty()) tellLists(*contact);
+  if (contact->msgNum > 0)
+    notificationManager->correct(contact->showName.value() + "：" + KeptMessage::line(contact->recentChatMessage), uid);
 }
 
 // --- Customers that the site selected: they come as chat messages, but are none

@@ -362,18 +362,24 @@ TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
 }
 
 // Nobody's first message waits for his name, which may never come.
-TEST_F(Talk, AStrangerIsKnownByHisUidUntilHisNameComes) {
-  bool refused = false;
-  im.onRaw("user", "query", [&](auto&, const auto&, auto&) {
-    refused = true;
-    return 500000u;
-  });
+TEST_F(Talk, AStrangerIsAnnouncedAtOnceAndNamedInSilenceWhenHisNameComes) {
+  const auto isAnnouncedAs = [this](const QString& name) {
+    return driver.notifications().value(0).endsWith(": " + name + "：可以短租吗？");
+  };
+  user->isnotdisturb.clear();
   ASSERT_FALSE(contact(STRANGER));
+  server["user.query"].next().hold();
   chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
-  ASSERT_TRUE(waitFor([&] { return refused && contact(STRANGER); }));
+  ASSERT_TRUE(waitFor([&] { return server["user.query"].held() == 1 && contact(STRANGER); }));
   EXPECT_EQ(texts(STRANGER), QStringList{"可以短租吗？"});
-  EXPECT_EQ(contact(STRANGER)->showName.value(), QString::number(STRANGER));
+  EXPECT_EQ(contact(STRANGER)->showName.value(), "陌生人");
   EXPECT_EQ(contact(STRANGER)->tid, UserInfoManager::STRANGERS);
+  EXPECT_TRUE(isAnnouncedAs("陌生人"));
+  EXPECT_EQ(driver.ring(), "sound vibration");
+  seconds(3);
+  server["user.query"].release();
+  ASSERT_TRUE(waitFor([&] { return isAnnouncedAs("曹颖"); }));
+  EXPECT_EQ(driver.ring(), "");
 }
 
 // His record among the contacts is not kept for long.
