@@ -132,11 +132,12 @@ void BrokerRegistrationView::loadNearby() {
     coverWhileLocating(cover() != Cover::NONE);
     return showLocationAlertView();
   }
+  const auto offer = offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby);
   ask(HouseEvent::GET_REGISTRATION_NEAR_COMMUNITYS_DATA, {}, cover(), [this] {
     hasNearby_ = true;
     showLists();
-  }).orElse([this, offer = offerReload("获得附近小区数据超时", &BrokerRegistrationView::loadNearby)](const auto& failure) {
-    if (known_.brokerRegistrationListData.empty()) offer(failure);  // else he goes on with what he sees
+  }).orElse([=, this](const Failure& failure) {
+    if (known_.brokerRegistrationListData.empty()) offer(failure);  // else he reads on
   });
 }
 
