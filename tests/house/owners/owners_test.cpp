@@ -66,6 +66,7 @@ TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
   EXPECT_TRUE(shows(a<BusyIndicator>().nth(1)));
   EXPECT_EQ(server["/house/gethouse"].count(), 2);
   server["/house/gethouse"].release();
+  waitUntil([this] { return get<EffectGroup>().numChildren() == 2; });
   waitUntil([this] { return badge() == 2; });
 }
 

@@ -100,7 +100,7 @@ QFYHouseListView::QFYHouseListView() {
     disposeHouseListViewGroup_->follow(*house);
     // Also after a failure: the server may have granted a grab whose answer was lost.
     if (!house->isBeingGrabbed && house->state != House::CONTACT) disposeHouseListViewGroup_->outdate();
-    if (!house->isBeingGrabbed && house->state == House::VALID) flyToGrabbed(house, tapped_.lock());
+    if (!house->isBeingGrabbed && house->state == House::VALID) flyToGrabbed(house, tapped_.take(house->hid).lock());
   });
 
   select(*tab->houseListTab);
@@ -124,7 +124,7 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
   const HousePtr house = event.data;
   if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
   if (house->state != House::NORMAL || house->isBeingGrabbed) return;
-  tapped_ = std::static_pointer_cast<Row>(event.target()->shared_from_this());
+  tapped_[house->hid] = std::static_pointer_cast<Row>(event.target()->shared_from_this());
   ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE).quietly();
 }
 

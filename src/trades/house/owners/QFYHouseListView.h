@@ -24,7 +24,7 @@ class QFYHouseListView : public Screen {
   std::shared_ptr<Shelf> houseListViewGroup_, disposeHouseListViewGroup_;
   std::shared_ptr<QFYHouseListViewTab> tab;
   std::shared_ptr<EffectGroup> effectGroup;
-  std::weak_ptr<QFYDisposeHouseListRenderer> tapped_;
+  QHash<QString, std::weak_ptr<QFYDisposeHouseListRenderer>> tapped_;  // by the ids of their listings
 };
 
 }  // namespace velmora
