@@ -510,6 +510,9 @@ TEST_F(RecruitersStream, TheFreeResumesSurviveFailuresAndAreTakenOnce) {
   tap("全城简历向您开放，点击查看");
   EXPECT_THAT(ear().heard, ElementsAre("show_receive_resume_view", "show_resume_search_view_event"));
   EXPECT_EQ(server["hire.loadstatistics"].count(), 2);
+  const int asked = server["hire.getselectnumber"].count();
+  returnToStream();
+  EXPECT_EQ(server["hire.getselectnumber"].count(), asked + 1) << "he finds it as it is now";
 }
 
 TEST_F(RecruitersStream, AnOfferWhoseAnswerIsLostComesForWhoHasLookedElsewhereMeanwhile) {

@@ -295,6 +295,7 @@ void ZPMessageView::openOffer(int subType) {
 }
 
 void ZPMessageView::getFreeResumeHandler() {
+  refreshFlag = true;
   if (newObject->newMessageCount == 0) {
     Framework::getInstance().broadcast(ZPEvent::SHOW_RESUME_SEARCH_VIEW_EVENT);
     return ZPReport::withKind(ReportLogData::CLICK_FREERESUMEGET_MESSAGE);
