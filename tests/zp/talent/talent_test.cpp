@@ -8,6 +8,7 @@
 #include "localserver/zp/Resumes.h"
 #include "sql/proxy/FriendProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
+#include "ui/lists/PullDropList.h"
 #include "user/Profile.pb.h"
 #include "utils/Json.h"
 #include "zp/stream/Stream.h"
@@ -102,6 +103,7 @@ TEST_F(RecommendedSeekers, TheirRowInTheMessagesStandsWhereTheInvitationsWentOut
   const QString earlier = server.get<localserver::MessageStream>().apply(demo::RECRUITER.uid);
   see(earlier);
   EXPECT_GT(texts().indexOf("推荐求职者"), texts().indexOf(earlier));
+  get<PullDropList>().list->scrollTo(9);
   tap("推荐求职者");
   tap("知道了");
   tap("发送邀请");

@@ -97,7 +97,10 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   });
   hear(ZPMessageEvent::CARDS_CHANGED, [this] { readCards(); });
   hear(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](Nothing, const QString&) { loadOffers(); });
-  hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] { refreshFlag = true; });
+  hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] {
+    refreshFlag = true;
+    recentContactsList->list->scrollTo(0);  // where its row comes
+  });
 }
 
 void ZPMessageView::creationComplete() {
