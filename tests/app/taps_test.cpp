@@ -42,23 +42,21 @@ TEST_F(Story, TheSecondTapOfADoubleOneUndoesNothingAndOpensNothing) {
   see("编辑");
 }
 
-TEST_F(Story, TheBackKeyEndsThePickingOfCarsBeforeItLeavesTheirList) {
+TEST_F(Story, TheBackKeyLeavesTheListOfCarsAlsoWhileHePicksSome) {
   logIn(demo::DEALER);
   tap("车源管理");
   tap("批量推送");
   see("取消推送");
   back();
-  see("批量推送");
-  back();
   EXPECT_EQ(screen(), "MainInterface");
 }
 
 TEST_F(Story, QuickTapsTakeOneAfterTheOtherAndNoScreenThatHeHasNotSeen) {
-  const auto tapQuickly = [this](const char* target) {
+  const auto tapQuickly = [this](const char* target, double pause = 0.2) {
     const QPointF at = Sight(stage()).reached(target).front().middle();
     for (int i = 0; i < 4; ++i) {
       touch(at);
-      wait(0.2);
+      wait(pause);
     }
     rest();
   };

@@ -69,7 +69,12 @@ void CarListView::addTools(VGroup& column) {
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
   batchBtn_ = tools_->toolGroup->add<Button>(views::SearchBtnStyle);
   batchBtn_->setWidth(CAR_BATCH_BUTTON_WIDTH);
-  batchBtn_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { toggleBatch(); });
+  batchBtn_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
+    const bool on = !ticks_->areShown();
+    if (on && !allPosts().hasRows()) return;
+    setBatchStatus(on);
+    ReportLog::report(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
+  });
 }
 
 void CarListView::addPanel(Group& area, const CarListKind& kind) {
@@ -170,13 +175,6 @@ void CarListView::open(const OwnCar& car) {
 void CarListView::publish() {
   Framework::getInstance().broadcast(IMEvent::ENTER_PUBLICATIONTYPE_VIEW, true, QString(DictionaryKey::POST_TYPE_SHC));
   ReportLog::report(current().kind.publishReport);
-}
-
-void CarListView::toggleBatch() {
-  const bool on = !ticks_->areShown();
-  if (on && !allPosts().hasRows()) return;
-  setBatchStatus(on);
-  ReportLog::report(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
 }
 
 void CarListView::setBatchStatus(bool on) {

@@ -4,7 +4,6 @@
 #include "screens/Screen.h"
 #include "screens/TabStrip.h"
 #include "screens/batch/BatchBar.h"
-#include "ui/component/ClosesOnBack.h"
 #include "ui/widgets/SlidingSearchBar.h"
 
 namespace velmora {
@@ -32,7 +31,6 @@ class CarListView : public Screen {
   void onTap(const OwnCar& car);
   void open(const OwnCar& car);
   void publish();
-  void toggleBatch();
   void setBatchStatus(bool on);
   void pushTicked(int days);
 
@@ -46,11 +44,6 @@ class CarListView : public Screen {
   std::shared_ptr<SlidingSearchBar> tools_;
   std::shared_ptr<Button> batchBtn_;
   std::shared_ptr<BatchBar> batchBar_;
-  const ClosesOnBack back_{*this, [this] {
-                             const bool isBatch = ticks_->areShown() && !busy();  // what is under way goes on
-                             if (isBatch) toggleBatch();
-                             return isBatch;
-                           }};
 };
 
 }  // namespace velmora
