@@ -566,8 +566,7 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   see("修改信息");
   see("江-3");
   tap(a<ImageCubeThumbRenderer>().nth(0));
-  EXPECT_EQ(alert(), "图片不存在") << "on this device";
-  tap("确定");
+  EXPECT_EQ(alert(), "") << "it is not on this device";
   EXPECT_FALSE(scrollToEnd().contains("存为草稿"));
   write("售价:", "7.9");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));

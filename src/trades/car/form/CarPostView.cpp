@@ -30,6 +30,10 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
       record_(record),
       isFromDraftBox_(isFromDraftBox),
       infoId_(infoId) {
+  const Listener onPhoto([](EventObject& tap) {
+    if (static_cast<ImageGalleryEvent&>(tap).vo->update) tap.stopImmediatePropagation();  // no file to open
+  });
+  pictureGrid->addEventListener(ImageGalleryEvent::THUMB_CLICK, onPhoto, false, 1);
   scroller->setVisible(false);
   stored_ = written();
   addButtons();
