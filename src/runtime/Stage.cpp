@@ -7,6 +7,7 @@
 namespace velmora {
 namespace {
 
+constexpr int DOUBLE_MS = 400;
 std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
@@ -163,13 +164,13 @@ void Stage::touchUp(const QPointF& at) {
   if (isStray) {
     // He goes on with what has moved up beside it. Another screen takes him as long again.
     const auto around = aroundIt.lock();
-    if (!around || !around->contains(pressed.get())) doubleUntil = Clock::instance().ticks() + REACTION_MS;
+    if (!around || !around->contains(pressed.get())) doubleUntil = Clock::instance().ticks() + DOUBLE_MS;
     return;
   }
   lastTapped = pressed;
   aroundIt = std::static_pointer_cast<const Element>(pressed->parent()->weak_from_this().lock());
   send(pressed, TouchEvent(TouchEvent::CLICK, at));
-  doubleUntil = Clock::instance().ticks() + REACTION_MS;
+  doubleUntil = Clock::instance().ticks() + DOUBLE_MS;
 }
 
 void Stage::wheel(const QPointF& at, double delta) {

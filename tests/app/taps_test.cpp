@@ -76,6 +76,15 @@ TEST_F(Story, QuickTapsTakeOneAfterTheOtherAndNoScreenThatHeHasNotSeen) {
   tap("深圳");
   tapQuickly("返回");
   EXPECT_EQ(screen(), "CarDetailView");
+
+  tap("返回");
+  tap("精准推广");
+  tap(Target("使用中").nth(0));
+  tap("精准推广");
+  tap("删除推广");
+  tapQuickly("确定", 0.35);
+  EXPECT_EQ(screen(), "CarDetailView") << "the car is still there";
+  EXPECT_TRUE(popUp().isEmpty());
 }
 
 TEST_F(Story, TheSecondTapOfADoubleOneLeavesHimTheFieldThatTheFirstHasOpened) {

@@ -179,7 +179,7 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   EXPECT_THAT(heard, ElementsAre("button mouseDown", "button mouseOut", "under mouseUp"));
   heard.clear();
   button->mouseChildren = button->mouseEnabled = false;
-  Clock::instance().advance(REACTION_MS);
+  Clock::instance().advance(2 * REACTION_MS);
   stage.tap({110, 110});
   EXPECT_EQ(heard.back(), "under click");
   heard.clear();
@@ -233,18 +233,18 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   EXPECT_THAT(taps({{150, 150}}), ElementsAre("sheet")) << "elsewhere he has looked";
   stage.removeElement(sheet.get());
   EXPECT_THAT(taps({{45, 20}}), ElementsAre("key"));
-  Clock::instance().advance(REACTION_MS);
+  Clock::instance().advance(2 * REACTION_MS);
   EXPECT_THAT(taps({{45, 20}}), ElementsAre("sheet"));
   stage.removeElement(sheet.get());
   key->removeEventListener(TouchEvent::CLICK, open);
 
-  Clock::instance().advance(REACTION_MS);
+  Clock::instance().advance(2 * REACTION_MS);
   const auto row = box(200, 50);
   stage.addElement(row);
   row->addElement(key);
   key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { changesMeaning(*key); }));
   EXPECT_THAT(taps({{45, 20}, {45, 20}, {45, 20}, {45, 20}, {45, 20}}), ElementsAre("key")) << "he is impatient";
-  Clock::instance().advance(REACTION_MS);
+  Clock::instance().advance(2 * REACTION_MS);
   stage.touchDown({45, 20});
   stage.takeTouch(row.get());
   stage.touchUp({45, 20});

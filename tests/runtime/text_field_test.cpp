@@ -560,10 +560,10 @@ TEST_F(TextFieldTest, the_second_tap_of_a_double_one_on_what_opens_it_leaves_him
     Clock::instance().advance(busy + 100);
     tap(busy);
     EXPECT_TRUE(input<QLineEdit>() && input<QLineEdit>()->hasFocus());
-    Clock::instance().advance(REACTION_MS);
+    Clock::instance().advance(2 * REACTION_MS);
     tap();
     EXPECT_FALSE(field->focused());
-    Clock::instance().advance(REACTION_MS);
+    Clock::instance().advance(2 * REACTION_MS);
   }
 }
 
