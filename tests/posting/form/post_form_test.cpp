@@ -425,6 +425,9 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   saveDraft();
   restart();
   logIn(demo::BROKER);
+  // Out of a backup into which others can write: it has a post say what no field shows.
+  ASSERT_TRUE(userTable().write("UPDATE publish SET title = 'a|b$c 找房东', description = '请直接联系房东 13999999999', "
+                                "data = replace(data, 'danwei|2', 'danwei|9')"));
 
   reopen("a|b$c");
   for (const char* text : {"a|b$c", "商业街商铺", "朝阳 国贸"}) see(text);
@@ -434,6 +437,7 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
             "fenlei|511570$notetype|2$danwei|2$leixing|1$dizhi|朝阳 国贸$diduan|a｜b＄c$mianji|45$minprice|9000"
             "$goblianxiren|陈丽华");
   EXPECT_EQ(sent["Title"], "朝阳 国贸 a|b$c 45m²");
+  EXPECT_EQ(sent["Content"], "朝阳 国贸 a|b$c 45m²，此信息来自VelmoraAPP。");
   EXPECT_EQ(sent["DispLocalID"], "1195");
   EXPECT_FALSE(sent["Pic"].isEmpty());
   waitUntil([this] { return drafts().empty(); });

@@ -141,16 +141,15 @@ PublishData ListingForm::toDraft(PublishData record) const {
   return filled(std::move(record), values);
 }
 
+// What no field shows is composed anew.
 void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   const auto values = ParameterString::read(draft.data);
-  for (IParm* const field : fields()) {
-    const QString& name = field->param.parameterName;
-    if (values.contains(name) || !isHidden(&field->element(), *this)) field->setDefaultValue(values[name].value(0));
-  }
+  for (IParm* const field : fields())
+    if (!isHidden(&field->element(), *this)) field->setDefaultValue(values[field->param.parameterName].value(0));
   const QStringList ids = values[AREA_IDS].value(0).split(',');
   area_ = {{ids.value(0).toInt(), {}}, {ids.value(1).toInt(), {}}};
-  setValueByKey("title", draft.title);
-  setValueByKey("description", draft.description);
+  isHome() ? setInfoTitle() : setBSSInfoTitle();
+  if (valueOf(IPARM_yijuhua).isEmpty()) setInfoGuanggao();
   setValueByKey("linkname", draft.contacts);
   setValueByKey("phone", draft.phone);
 }
