@@ -3,6 +3,7 @@
 #include "model/Config.h"
 #include "sql/FileTrim.h"
 #include "sql/SQLConnect.h"
+#include "sql/SqlSentence.h"
 #include "sql/proxy/ContactsProxy.h"
 
 namespace velmora {
@@ -36,7 +37,7 @@ void SQLControl::initPrivateDB() {
   set_db_limit("contacts", "rowid", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
   set_db_limit("clientfootprint", "time", Config::MAX_CLIENTFOOTPRINT_COUNT);
   set_db_limit("pushnotify", "rowid", Config::MAX_PUSHNOTIFY_COUNT);
-  set_stranger_db_limit(Config::MAX_STRANGER_COUNT);
+  userTable().write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
   set_db_limit("imageassistant", "rowid", Config::MAX_IMGASSISTANT_COUNT);
   set_db_limit("velmorateammsgs", "datetime", Config::MAX_TEAMMSG_COUNT);
   set_db_limit("userrecommend", "rowid", Config::MAX_USERRECOMMEND_COUNT);
@@ -48,14 +49,6 @@ void SQLControl::set_db_limit(const char* table, const char* column, int limit, 
   userTable().write("DELETE FROM " + from + " WHERE (" + kept + ") IS NOT TRUE AND " + by + " NOT IN (SELECT " + by +
                         " FROM " + from + " ORDER BY " + by + " DESC LIMIT ?)",
                     limit);
-}
-
-void SQLControl::set_stranger_db_limit(int limit) {
-  // Whom he has spoken to last, and then who came last.
-  userTable().write(
-      "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 "
-      "ORDER BY (SELECT max(id) FROM msglog WHERE msglog.uid = friend.uid) DESC, rowid DESC LIMIT ?)",
-      limit);
 }
 
 }  // namespace velmora

@@ -22,7 +22,6 @@ class SQLControl {
  private:
   // Keeps the rows whose value in the column is among the first ones in falling order, and those of the condition.
   void set_db_limit(const char* table, const char* column, int limit, const char* kept = "FALSE");
-  void set_stranger_db_limit(int limit);
 };
 
 }  // namespace velmora

@@ -203,12 +203,12 @@ void SqlDatabase::replaceFile() {
                             [aside] { Framework::getInstance().broadcast(SqlHealth::RESCUED, aside); });
 }
 
-bool SqlDatabase::takeRowsOf(const QString& other) {
+bool SqlDatabase::takeRowsOf(const QString& other, qint64 most) {
   // Without a log beside it: that would need as much room again, and might stay behind.
   connection().exec("PRAGMA journal_mode = DELETE");
   createTables();
   SqlTransaction transaction(*this);
-  const bool isWhole = rescueRows(other, connection());
+  const bool isWhole = rescueRows(other, connection(), most);
   transaction.commit();
   return isWhole;
 }

@@ -55,8 +55,8 @@ class SqlDatabase {
   // tries again. A file in which a table of ours lacks a column counts as damaged.
   void createTables();
   // Puts every row of the other file that can be read into the tables of this one, which is new. False when the other
-  // one is not whole; it throws where this one cannot be written.
-  bool takeRowsOf(const QString& other);
+  // one is not whole, or has more than that; it throws where this one cannot be written.
+  bool takeRowsOf(const QString& other, qint64 most = std::numeric_limits<qint64>::max());
   // Tells of an error. True when it means that the file is damaged: the next statement runs on a new one.
   bool noteError(const SQLite::Exception& error);
   qint64 errorCount() const { return errors_; }

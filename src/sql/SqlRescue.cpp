@@ -224,7 +224,7 @@ void limitStatements(SQLite::Database& file) {
 }
 
 // A table may look whole, or empty, and yet have lost most of its pages. So the pages count, and not what leads there.
-bool rescueRows(const QString& file, SQLite::Database& to) {
+bool rescueRows(const QString& file, SQLite::Database& to, int64_t most) {
   const Tables tables = tablesOf(to);
   const Content content = contentOf(file);
   SqlPages pages(content.bytes
@@ -233,16 +233,19 @@ bool rescueRows(const QString& file, SQLite::Database& to) {
   findTrees(pages, tables);
   keepNumbers(tables, to);
   bool hasAll = true;
-  for (const auto& table : tables)
+  for (const auto& table : tables) {
+    const int64_t others = most / 2;
     for (const uint32_t leaf : table->tree.leaves)
       for (const SqlPages::Row& row : pages.rows(leaf)) {
-        RescuedTable* const owner = ownerOf(row, tables, table.get());
+        RescuedTable* const owner = most > others ? ownerOf(row, tables, table.get()) : nullptr;
         hasAll = owner && owner->add(row) && hasAll;
+        most -= owner != nullptr;
       }
+  }
   const std::vector<uint32_t> orphans = pages.orphans();
   for (const uint32_t leaf : orphans)
     for (const SqlPages::Row& row : pages.rows(leaf))
-      if (RescuedTable* const owner = ownerOf(row, tables)) owner->add(row);
+      if (RescuedTable* const owner = most-- > 0 ? ownerOf(row, tables) : nullptr) owner->add(row);
   return hasAll && content.bytes && pages.areWhole() && orphans.empty();
 }
 

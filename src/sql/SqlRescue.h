@@ -11,8 +11,9 @@ namespace velmora {
 void limitStatements(SQLite::Database& file);
 
 // Copies every row that can still be read from another file into the tables of the same name, without believing what
-// that file says of its tables. False when it is not whole. It throws only when the copy cannot be written.
-bool rescueRows(const QString& file, SQLite::Database& to);
+// that file says of its tables. False when it is not whole, or has more than the most rows, of which no table takes more
+// than half. It throws only when the copy cannot be written.
+bool rescueRows(const QString& file, SQLite::Database& to, int64_t most);
 
 // Whether each of these tables that the file lists has its columns and pages there. A single flipped letter may hide
 // them, or a whole table, and SQLite finds nothing wrong with that. What a later version has added does no harm, but a

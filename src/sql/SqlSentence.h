@@ -161,6 +161,11 @@ inline constexpr char userRecommendByMessage[] =
 inline constexpr char friendrequestByNote[] =
     "CREATE INDEX IF NOT EXISTS friendrequest_note ON friendrequest(fromuid, note)";
 
+// Leaves so many: those to whom he has spoken last, and then those who came last.
+inline constexpr char fewerStrangers[] =
+    "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 "
+    "ORDER BY (SELECT max(id) FROM msglog WHERE msglog.uid = friend.uid) DESC, rowid DESC LIMIT ?)";
+
 // clang-format off
 inline constexpr const char* PUBLIC_TABLES[] = {
     userinfo, serverlist, guideinfo,

@@ -13,6 +13,7 @@
 #include "sql/SQLConnect.h"
 #include "sql/SQLManager.h"
 #include "sql/proxy/MsglogProxy.h"
+#include "sql/proxy/PublishProxy.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
 #include "utils/ReportLog.h"
@@ -70,6 +71,9 @@ class Restore : public testing::Test {
   static QByteArray read(const QString& path) {
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("none");
+  }
+  void change(const char* name, const char* statement) {
+    SQLite::Database((backup + '/' + name).toStdString(), SQLite::OPEN_READWRITE).exec(statement);
   }
   static QStringList namesIn(const QString& folder) {
     return QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
@@ -249,9 +253,6 @@ TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
 
 // Every other app of the phone can write there.
 TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
-  const auto change = [this](const char* name, const char* statement) {
-    SQLite::Database((backup + '/' + name).toStdString(), SQLite::OPEN_READWRITE).exec(statement);
-  };
   change("QUELT",
          "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
          "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END;"
@@ -281,6 +282,37 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
     EXPECT_TRUE(sql.msglog_insert(message.content));
     EXPECT_EQ(sql.msglog_getByUid(message.content.uid).size(), 2u);
   }
+}
+
+// Each login reads them all.
+TEST_F(Restore, TakesCustomersAndRequestsButNotWithoutEndNorWhoIsOnTheServersLists) {
+  change("7",
+         "INSERT INTO friend(uid, tid) VALUES ('21', 2); INSERT INTO team(tid) VALUES (9);"
+         "WITH RECURSIVE numbers(n) AS (VALUES (1000) UNION ALL SELECT n + 1 FROM numbers WHERE n < 12000) "
+         "INSERT INTO friendrequest(fromuid) SELECT n FROM numbers;"
+         "INSERT INTO friend(uid, tid) SELECT fromuid, 1 + fromuid % 2 FROM friendrequest");
+  EXPECT_TRUE(restoreData());
+  sql.initSQLDB("7");
+  const auto number = [](const char* statement) { return userTable().number(statement); };
+  EXPECT_EQ(number("SELECT count(*) FROM friend"), 200);
+  EXPECT_EQ(number("SELECT tid FROM friend WHERE uid = '21'"), 2) << "who has written to him";
+  EXPECT_EQ(number("SELECT count(*) FROM team"), 0);
+  EXPECT_EQ(number("SELECT count(*) FROM friendrequest"), 10'000);
+  EXPECT_EQ(number("SELECT max(CAST(fromuid AS INTEGER)) FROM friendrequest"), 12'000);
+}
+
+// A form would publish the rest unseen.
+TEST_F(Restore, TakesOfWhatHeHasBegunWhatItsFormShows) {
+  change("7",
+         "INSERT INTO publish(msgid, uid, type, data, title, catename) VALUES "
+         "('job', '7', 999, 'salaryid=9', '服务员', '别家公司'), ('urgent', '7', 998, '1', '', '上海'), "
+         "('shop', '7', 14, 'diduan|乙街$localids|1,2', '', '商铺出租')");
+  EXPECT_TRUE(restoreData());
+  sql.initSQLDB("7");
+  QStringList left;
+  for (const PublishRow& draft : PublishProxy::getInstance().selectPublishMsgByUid("7"))
+    left += QStringList{draft.msgId, draft.data, draft.title, draft.cateName}.join('/');
+  EXPECT_THAT(left, UnorderedElementsAre("job//服务员/", "urgent/1//", "shop/diduan|乙街$_|1,2//商铺出租"));
 }
 
 // The end of a journal may name a file, which goes with it.

@@ -6,6 +6,7 @@
 
 #include "Databases.h"
 #include "PowerCut.h"
+#include "sql/SqlSentence.h"
 #include "sql/proxy/FriendrequestProxy.h"
 #include "test_support/FullDisk.h"
 
@@ -407,6 +408,16 @@ TEST_F(Survival, OfEveryRowThatCanStillBeRead) {
   sql.initSQLDB("1003");
   EXPECT_EQ(stored("7"), 0);
   EXPECT_THAT(kept(), SizeIs(3));
+}
+
+// Where others could write it, it may have millions.
+TEST_F(Survival, OfTheOtherTablesWhenOneHasMoreRowsThanAreTaken) {
+  ASSERT_TRUE(storeTogether("7", 20));
+  run("INSERT INTO publish(msgid) VALUES ('draft')");
+  SqlDatabase fresh(SqlSentence::PRIVATE_TABLES);
+  EXPECT_FALSE(fresh.takeRowsOf(SQLConnect::getInstance().file_PrivateDB(), 16));
+  EXPECT_EQ(fresh.number("SELECT count(*) FROM msglog"), 8);
+  EXPECT_EQ(fresh.number("SELECT count(*) FROM publish"), 1);
 }
 
 TEST_F(Survival, OfADamagedFileOnAFullDisk) {

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include "model/Config.h"
 #include "runtime/DLogger.h"
 #include "runtime/Limits.h"
 #include "sql/FileTrim.h"
@@ -15,17 +16,22 @@ namespace {
 // At one start: of databases, which take a second for every ten megabytes, and five times as long when they are forged;
 // and of entries in a folder. A later start goes on with the databases.
 constexpr qint64 MOST_BYTES = 128 << 20;
-constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000;
+constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000, MOST_ROWS = 1'000'000;
 
 // The public database, and what of it concerns neither accounts nor servers.
 constexpr char PUBLIC[] = "QUELT";
 constexpr const char* OF_THE_PUBLIC[] = {SqlSentence::guideinfo};
 
 // Paid orders and all else that is kept by a key: by a forged one he would have seen each new customer already. The
-// templates of his posts; the paths of files that are deleted with their rows; and how new the server's lists are.
+// templates of his posts; the paths of files that are deleted with their rows; how new the server's lists are, and what
+// is on them. Of the requests, which each login reads, the newest come along; and of a post that he has begun nothing
+// that its form would not show: the area's number, a job's company, and the place of an urgent one.
 constexpr char LEAVE_OUT[] =
     "PRAGMA secure_delete = ON; DELETE FROM keyValue; DELETE FROM dictionary; DELETE FROM imageassistant;"
-    "DELETE FROM timestamp";
+    "DELETE FROM timestamp; DELETE FROM team; DELETE FROM friend WHERE tid IS NOT 2;"
+    "DELETE FROM friendrequest WHERE id <= (SELECT id FROM friendrequest ORDER BY id DESC LIMIT 1 OFFSET 10000);"
+    "UPDATE publish SET data = replace(data, 'localids', '_'); UPDATE publish SET catename = '' WHERE type = 998;"
+    "UPDATE publish SET data = '', catename = '' WHERE type = 999";
 
 QStringList filesIn(const QString& folder, const QRegularExpression& form, qint64 most) {
   QStringList names;
@@ -103,9 +109,10 @@ BackupRestore::Reading BackupRestore::readRows(const QString& name) const {
     SqlDatabase database(tables);
     database.setFile(rows);
     // A journal tells of a change that was under way. SQLite does not see it: it may name any file to be deleted.
-    const bool isWhole = database.takeRowsOf(copied) && !QFile::exists(backup_.filePath(name + "-journal"));
+    const bool isWhole = database.takeRowsOf(copied, MOST_ROWS) && !QFile::exists(backup_.filePath(name + "-journal"));
     if (!isPublic) database.connection().exec(LEAVE_OUT);
     for (const char* const statement : all) database.connection().exec(statement);
+    if (!isPublic) database.write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
     database.close();
     if (QFile::exists(rows + "-wal") || !QDir().rename(rows, begun_.filePath(name))) return NO_ROOM;
     return isWhole ? WHOLE : PART;
