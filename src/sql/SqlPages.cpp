@@ -127,6 +127,7 @@ SqlPages::Tree SqlPages::tree(uint32_t root) {
     for (; count > 0 && !head.isBeyond(); --count)
       waiting.push_back(uint32_t(Reader(page(number), head.number(2)).number(4)));
   }
+  std::ranges::sort(tree.leaves);  // mostly as they were written
   return tree;
 }
 

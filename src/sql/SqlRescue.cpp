@@ -233,15 +233,12 @@ bool rescueRows(const QString& file, SQLite::Database& to, int64_t most) {
   findTrees(pages, tables);
   keepNumbers(tables, to);
   bool hasAll = true;
-  for (const auto& table : tables) {
-    const int64_t others = most / 2;
-    for (const uint32_t leaf : table->tree.leaves)
+  for (const auto& table : tables)
+    for (const int64_t others = most / 2; const uint32_t leaf : table->tree.leaves)
       for (const SqlPages::Row& row : pages.rows(leaf)) {
-        RescuedTable* const owner = most > others ? ownerOf(row, tables, table.get()) : nullptr;
+        RescuedTable* const owner = most > others && most-- ? ownerOf(row, tables, table.get()) : nullptr;
         hasAll = owner && owner->add(row) && hasAll;
-        most -= owner != nullptr;
       }
-  }
   const std::vector<uint32_t> orphans = pages.orphans();
   for (const uint32_t leaf : orphans)
     for (const SqlPages::Row& row : pages.rows(leaf))

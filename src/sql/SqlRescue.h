@@ -10,9 +10,8 @@ namespace velmora {
 // Another program may have written in the file: what it says of its tables must not take long.
 void limitStatements(SQLite::Database& file);
 
-// Copies every row that can still be read from another file into the tables of the same name, without believing what
-// that file says of its tables. False when it is not whole, or has more than the most rows, of which no table takes more
-// than half. It throws only when the copy cannot be written.
+// Copies the rows of another file that can still be read, at most so many, into the tables of the same name, believing
+// nothing that it says of its tables. False when it is not whole. It throws only when the copy cannot be written.
 bool rescueRows(const QString& file, SQLite::Database& to, int64_t most);
 
 // Whether each of these tables that the file lists has its columns and pages there. A single flipped letter may hide

@@ -13,8 +13,7 @@
 namespace velmora {
 namespace {
 
-// At one start: of databases, which take a second for every ten megabytes, and five times as long when they are forged;
-// and of entries in a folder. A later start goes on with the databases.
+// At one start. A later one goes on with the databases, which take a second for every ten megabytes.
 constexpr qint64 MOST_BYTES = 128 << 20;
 constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000, MOST_ROWS = 1'000'000;
 
@@ -22,15 +21,13 @@ constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000, MOST_ROWS = 1'000'000;
 constexpr char PUBLIC[] = "QUELT";
 constexpr const char* OF_THE_PUBLIC[] = {SqlSentence::guideinfo};
 
-// Paid orders and all else that is kept by a key: by a forged one he would have seen each new customer already. The
-// templates of his posts; the paths of files that are deleted with their rows; how new the server's lists are, and what
-// is on them. Of the requests, which each login reads, the newest come along; and of a post that he has begun nothing
-// that its form would not show: the area's number, a job's company, and the place of an urgent one.
+// Paid orders and all else that is kept by a key: by a forged one he would have seen each new customer already. Form
+// templates; paths of files that go with their rows; the server's lists; old requests; what a draft would say unseen.
 constexpr char LEAVE_OUT[] =
     "PRAGMA secure_delete = ON; DELETE FROM keyValue; DELETE FROM dictionary; DELETE FROM imageassistant;"
     "DELETE FROM timestamp; DELETE FROM team; DELETE FROM friend WHERE tid IS NOT 2;"
     "DELETE FROM friendrequest WHERE id <= (SELECT id FROM friendrequest ORDER BY id DESC LIMIT 1 OFFSET 10000);"
-    "UPDATE publish SET data = replace(data, 'localids', '_'); UPDATE publish SET catename = '' WHERE type = 998;"
+    "UPDATE publish SET data = replace(data, 'localids', '_'), catename = iif(type = 998, '', catename);"
     "UPDATE publish SET data = '', catename = '' WHERE type = 999";
 
 QStringList filesIn(const QString& folder, const QRegularExpression& form, qint64 most) {

@@ -426,8 +426,9 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   restart();
   logIn(demo::BROKER);
   // Out of a backup into which others can write: it has a post say what no field shows.
-  ASSERT_TRUE(userTable().write("UPDATE publish SET title = 'a|b$c 找房东', description = '请直接联系房东 13999999999', "
-                                "data = replace(data, 'danwei|2', 'danwei|9')"));
+  ASSERT_TRUE(
+      userTable().write("UPDATE publish SET title = 'a|b$c 找房东', description = '请直接联系房东 13999999999', "
+                        "data = replace(data, 'danwei|2', 'danwei|9')"));
 
   reopen("a|b$c");
   for (const char* text : {"a|b$c", "商业街商铺", "朝阳 国贸"}) see(text);

@@ -8,7 +8,7 @@ namespace {
 constexpr double BLOCK_GAP = 20;
 constexpr char AREA_IDS[] = "localids";  // in a draft: "district,business area"
 
-// Nobody could fill it in: it holds a constant of the template.
+// Nobody could fill it in: it holds a constant of the template, or what is composed of the others.
 bool isHidden(const Element* field, const Element& form) {
   return field != &form && (!field->visible() || isHidden(field->parent(), form));
 }
@@ -141,7 +141,6 @@ PublishData ListingForm::toDraft(PublishData record) const {
   return filled(std::move(record), values);
 }
 
-// What no field shows is composed anew.
 void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   const auto values = ParameterString::read(draft.data);
   for (IParm* const field : fields())
