@@ -166,9 +166,9 @@ void DeskScreen::setIsOnline(bool online) {
 void DeskScreen::checkIn(const VilageInfo& community) {
   const CheckIn wanted{std::make_shared<VilageInfo>(community),
                        HouseReportLogData::HOUSE_BROKER_REGISTRATION_DESK_CLICK};
-  ask(HouseEvent::CLICK_REGISTRATION_EVENT, wanted, Cover::BUSY, [](const SignInResp& done, bool isTold) {
+  ask(HouseEvent::CLICK_REGISTRATION_EVENT, wanted, Cover::BUSY, [](const SignInResp& done) {
     if (const auto& state = BrokerRegistrationManager::getInstance().brokerStateData()) state->is_interrupt = false;
-    if (done.award_day.isEmpty() || done.cur_money == 0) return isTold ? void() : tellCheckIn(done);
+    if (done.award_day.isEmpty() || done.cur_money == 0) return tellCheckIn(done);
     PopUpManager::getInstance().cleanPool();
     PopUpManager::getInstance().showWindow(std::make_shared<BrokerOperationsResultView>(done));
   }).quietly();

@@ -1,5 +1,6 @@
 #include "screens/Errands.h"
 
+#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
@@ -16,12 +17,9 @@ bool Errands::hidesContent() const {
 Errands::Pointer Errands::makeWay(const Errand& errand) {
   Pointer former;
   for (const Pointer& one : std::list(errands_)) {
-    if (one->type_ != errand.type_) continue;
+    if (one->type_ != errand.type_ || !one->isAwaited_) continue;
     const bool isOver = errand.onlyReads_ || one->isShown();
-    if (one->deeds_)
-      one->deeds_ = -1;  // he has gone on
-    else if (!isOver)
-      former = one;
+    if (!isOver) former = one;
     if (isOver) errands_.remove(one);
     if (isOver && one->token_) one->token_->destory();
   }
@@ -64,49 +62,55 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
   one->isInFront = [this, one] {
     const ViewNavigator& navigator = ViewNavigator::instance();
-    return !isLeft(*one) && !isCovered_ && navigator.isSeen(layer_) && navigator.appIsActivate;
+    return one->isAwaited_ && navigator.isSeen(layer_) && navigator.appIsActivate;
   };
   one->late = bound([this, one](const QString& words) {
-    if (!one->deeds_) one->deeds_ = deedsHere();
-    update();
     if (one->isInFront()) showWarning(words);
+    waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   });
   update();
   return {change, one};
 }
 
 void Errands::hear(Errand& change, const ChangeEnd& end) {
-  if (isCovered_) return void(change.end_ = end);
-  if (std::erase_if(errands_, [&](const Pointer& one) { return one.get() == &change; }) == 0) return;
+  Pointer held;
+  for (const Pointer& one : errands_)
+    if (one.get() == &change) held = one;
+  errands_.remove(held);
+  if (!held || !change.isAwaited_) return;
+  if (!end.answer.has_value()) {
+    if (end.failure && !end.isTold) showWarning(end.words);
+    return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
+  }
+  if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there
   update();
-  if (isLeft(change)) return;
-  if (end.failure && !end.isTold) showWarning(end.words);
-  if (end.failure && change.failed_) change.failed_(*end.failure);
-  if (!end.answer.has_value()) return;
-  if (!end.isTold && !change.isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
-  change.made_(end);
+  if (!change.isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
+  change.made_(end.answer);
+}
+
+void Errands::waitNoMore(Errand& change, const Failure& why) {
+  if (!std::exchange(change.isAwaited_, false)) return;
+  update();
+  if (const auto failed = change.failed_) failed(why);
 }
 
 void Errands::interrupt() {
-  if (!isCovered_) coveredAt_ = deeds();
   isCovered_ = true;
   errands_.remove_if([](const Pointer& one) { return !one->made_ && !one->onlyReads_ && !one->isShown(); });
-  for (const Pointer& one : errands_) {
+  for (const Pointer& one : std::list(errands_)) {
     if (!one->isShown()) one->token_.reset();
-    if (one->made_ && !one->deeds_) one->deeds_ = deedsHere();
+    if (one->made_) waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   }
   update();
 }
 
 void Errands::resume() {
-  if (std::exchange(isCovered_, false)) elsewhere_ += deeds() - coveredAt_;
-  for (const Pointer& one : std::list(errands_))
-    if (one->end_) hear(*one, *one->end_);
+  isCovered_ = false;
   update();
 }
 
 void Errands::clear() {
-  errands_.clear();
+  const std::list<Pointer> gone = std::exchange(errands_, {});
   last_.reset();
   update();
 }
@@ -118,7 +122,7 @@ void Errands::update() {
   Pointer failed, awaited;
   for (const Pointer& one : errands_) {
     if (one->isShown()) failed = one;
-    if (one->cover_ != Cover::NONE && !one->isShown() && !one->deeds_ && !isCovered_) awaited = one;
+    if (one->cover_ != Cover::NONE && !one->isShown() && one->isAwaited_ && !isCovered_) awaited = one;
     const bool isNext = !taken.contains(one->type_) && !one->token_ && one->makeToken_;
     taken.insert(one->type_);
     if (!isNext || (isCovered_ && one->onlyReads_)) continue;

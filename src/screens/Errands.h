@@ -3,7 +3,6 @@
 #include <list>
 
 #include "model/UserSession.h"
-#include "runtime/Finger.h"
 #include "services/changes/ChangeWatch.h"
 #include "ui/component/Group.h"
 #include "ui/component/RequestQueue.h"
@@ -35,13 +34,14 @@ class Errand : ChangeWatch {
     words_ = text;
     return *this;
   }
-  // The screen deals with a failure by itself, and nothing is shown; but for a change, of which the merchant hears
-  // anyway.
+  // The screen deals with a failure by itself, and nothing is shown. Of a change the merchant hears anyway, and this
+  // runs once when it has ended without success, or the screen waits no more: silence is a TIMEOUT, and what he does
+  // not want after all a FAIL_CLIENT.
   Errand& orElse(std::function<void(const Failure&)> failed) {
     failed_ = std::move(failed);
     return *this;
   }
-  // The screen shows the success of a change by itself. Its function may take a bool besides: he has read it elsewhere.
+  // The screen shows the success of a change by itself.
   Errand& quietly() {
     isQuiet_ = true;
     return *this;
@@ -65,9 +65,8 @@ class Errand : ChangeWatch {
 
   // Of a change
   bool isQuiet_ = false;
-  std::function<void(const ChangeEnd&)> made_;
-  std::optional<ChangeEnd> end_;  // until the screen is back
-  std::optional<int> deeds_;      // when he waited no more; after the next one he has gone on
+  std::function<void(const std::any& answer)> made_;
+  bool isAwaited_ = true;
 };
 
 // All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
@@ -79,9 +78,9 @@ class Errand : ChangeWatch {
 // A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
 // has cut off is read once more when it is back.
 //
-// A change is the merchant's, and the screen only watches it: its cover goes when his patience ends or another screen
-// comes, and what the screen does at its end is done then, or when the screen is back in front. Once he has touched
-// something there after that, the end is told as anywhere else, and the screen stays as it is.
+// A change is the merchant's, and the screen only waits for it: until it ends, his patience does, or another screen
+// comes. An end after that is told as anywhere else, and the screen stays as it is. When it closes, what was not sent
+// ends, too.
 class Errands : public Owner {
  public:
   // The covers go into the layer.
@@ -92,7 +91,7 @@ class Errands : public Owner {
     const auto errand = std::make_shared<Errand>();
     errand->onlyReads_ = request.onlyReads;
     errand->makeToken_ = [=] { return HandleToken::make(request, data, {}, usualTimeoutMs); };
-    errand->done_ = [=](const HandleToken& token) mutable { call<Answered>(done, *token.outcome(request), false); };
+    errand->done_ = [=](const HandleToken& token) mutable { call<Answered>(done, *token.outcome(request)); };
     if (take(errand, request, data, cover)) update();
     return *(last_ = errand);
   }
@@ -100,8 +99,8 @@ class Errands : public Owner {
   template <class Asked, class Answered, class Done>
   Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
     const auto errand = std::make_shared<Errand>();
-    errand->made_ = [=](const ChangeEnd& end) mutable {
-      call<Answered>(done, std::any_cast<const Answered&>(end.answer), end.isTold);
+    errand->made_ = [=](const std::any& answer) mutable {
+      call<Answered>(done, std::any_cast<const Answered&>(answer));
     };
     if (take(errand, change, data, cover)) makeChange(change, errand->data_, watching(errand));
     return *(last_ = errand);
@@ -112,7 +111,8 @@ class Errands : public Owner {
   // Whether the content is still to come, or has failed to.
   bool hidesContent() const;
 
-  // The queue has dropped its requests. The writes are lost; the reads, and the ends of changes, wait for resume().
+  // The queue has dropped its requests. The writes are lost; the reads wait for resume(), and nobody waits for a
+  // change.
   void interrupt();
   void resume();
   // The same, and the reads are lost as well.
@@ -122,13 +122,11 @@ class Errands : public Owner {
   using Pointer = std::shared_ptr<Errand>;
 
   template <class Answered, class Done>
-  static void call(Done& done, const Answered& answer, bool isTold) {
+  static void call(Done& done, const Answered& answer) {
     if constexpr (std::is_invocable_v<Done&>)
       done();
-    else if constexpr (std::is_invocable_v<Done&, const Answered&>)
-      done(answer);
     else
-      done(answer, isTold);
+      done(answer);
   }
   // False for a second tap.
   template <class Asked>
@@ -149,16 +147,14 @@ class Errands : public Owner {
   void lineChanged(bool isUp);
   ChangeWatchPtr watching(const Pointer& change);
   void hear(Errand& change, const ChangeEnd& end);
-  int deedsHere() const { return deeds() - elsewhere_; }
-  bool isLeft(const Errand& change) const { return change.deeds_ && *change.deeds_ != deedsHere(); }
+  void waitNoMore(Errand& change, const Failure& why);
   void update();
 
   RequestQueue& queue_;
   Group& layer_;
-  std::list<Pointer> errands_;         // oldest first
-  Pointer last_;                       // its caller may still say more of it, also if it has ended
-  bool isCovered_ = false;             // by another screen
-  int coveredAt_ = 0, elsewhere_ = 0;  // deeds
+  std::list<Pointer> errands_;  // oldest first
+  Pointer last_;                // its caller may still say more of it, also if it has ended
+  bool isCovered_ = false;      // by another screen
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

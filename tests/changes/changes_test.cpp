@@ -202,6 +202,23 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     } catch (const Stuck&) {
     }
   }
+  // The same taps where he is, as far as they are there, send it again, or tell him something else than before.
+  bool isNextTapAnswered() {
+    waitUntil([this] { return hint().isEmpty(); }, READING);
+    heard.clear();
+    const auto before = calls().count();
+    try {
+      if (!road.contains(" = "))
+        for (const QString& one : stepsThere) step(one);
+      step(lastOf(road));
+    } catch (const Stuck&) {
+      return true;
+    }
+    wait(3);
+    const bool isAnswered = calls().count() > before || (!heard.isEmpty() && !isTold("还没有收到回复"));
+    sayNo();
+    return isAnswered;
+  }
   // The counts and balances that go with it move, and the post itself does. A job stays where it is: it would head its
   // list, unfolded, and the road leads through the row.
   void doItElsewhere() {
@@ -346,8 +363,11 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   switch (end) {
     case LATE:
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
+      if (screen() == asking && !isToldDone() && deed.manner != Deed::MESSAGE) {
+        EXPECT_TRUE(isNextTapAnswered());
+      }
       tryAgain();
-      if (deed.manner != Deed::MESSAGE) {
+      if (deed.adds() && deed.manner != Deed::MESSAGE) {
         EXPECT_EQ(repeats(), 0);
       }
       answer();
@@ -471,7 +491,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       break;
   }
   EXPECT_FALSE(isToldFailed());
-  if (deed.manner != Deed::HARMLESS && deed.manner != Deed::MESSAGE) {
+  if (deed.adds() && deed.manner != Deed::MESSAGE) {
     EXPECT_EQ(repeats(), 0);
   }
 }

@@ -22,7 +22,7 @@ QStringList Loading::lacks(const QString& road, const std::function<void()>& spo
 
 QStringList Loading::open(const QStringList& taps, const std::function<void()>& spoil) {
   static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时|天)"),
-      FAILED("不给力|不稳定|超时|掉线|重新连接|失败|没有收到回复");
+      FAILED("不给力|不稳定|超时|掉线|重新连接|失败|没有收到回复|没有发出");
   walk(taps);
   const std::function<void()> begin = deed(taps.last());
   const QString from = screen();

@@ -270,7 +270,7 @@ TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
   tap("确定");
   server["friend.add_ack"].release();
   see("暂无系统消息");
-  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList("已经租出去了"));
+  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList(2, "已经租出去了"));
   EXPECT_EQ(groupOf(CAO_YING), 0);
 }
 

@@ -132,10 +132,9 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   open<Screen>("聊天");
   pushes.at(1)(8);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
-  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
   goBack();
   EXPECT_EQ(takeHint(), "");
-  EXPECT_THAT(screen->heard, ElementsAre("9 left", "8 left"));
+  EXPECT_THAT(screen->heard, ElementsAre("9 left")) << "it stays as it is";
 
   screen->push("c");
   screen->setVisible(false);  // as a tab that he does not look at
@@ -172,49 +171,80 @@ TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("余额不足"));
 }
 
-TEST_F(ChangesTest, AnAnswerAfterHisPatienceCountsLikeAnyOther) {
-  screen->push("a");
+// It waits until his patience ends, another screen covers it, or he wants it no more; and hears of the first of these.
+TEST_F(ChangesTest, AScreenActsOnlyOnAnEndThatItWaitsFor) {
+  const auto push = [this] {
+    screen->push("a").orElse(
+        [this](const Failure& failure) { screen->heard << (failure.code == ResultCode::TIMEOUT ? "silence" : "no"); });
+  };
+  push();
   seconds(15);
   EXPECT_EQ(takeHint(), "推送还没有收到回复，请先查看结果，再决定是否重试");
   EXPECT_FALSE(screen->busy());
-  screen->push("a");  // joins the first
-  EXPECT_TRUE(screen->busy());
   pushes.at(0)(9);
-  EXPECT_EQ(takeHint(), "推送成功");
-  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
-  EXPECT_EQ(sent.size(), 1);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  push();
+  open<Screen>("聊天");
+  pushes.at(1)(refusal);
+  EXPECT_EQ(takeHint(), "“两居室”余额不足");
+  goBack();
+  push();
+  pushes.at(2)(refusal);
+  takeHint();
+  push();
+  pushes.at(3)(silence);
+  takeHint();
+  push();
+  tap("取消");
+  EXPECT_THAT(screen->heard, ElementsAre("silence", "silence", "no", "silence", "no"));
 }
 
-TEST_F(ChangesTest, ALateEndLeavesTheScreenAsItIsOnceHeHasGoneOn) {
-  const auto field = screen->body->add<TextField>();
-  field->setSize(400, 60);
-  for (const bool isTyping : {false, true}) {
-    screen->push("a");
-    seconds(15);
-    takeHint();
-    if (!isTyping) stage->tap({360, 900});
-    if (isTyping && TextField::moveFocus(*stage, true)) field->insertText("65");
-    pushes.back()(9);
-    EXPECT_EQ(takeHint(), "“两居室”推送成功");
-    EXPECT_THAT(screen->heard, IsEmpty());
-  }
-  EXPECT_EQ(field->text(), "65");
-}
-
-// Its photos took longer than his patience, and then the answer does as well.
-TEST_F(ChangesTest, WhoHasGoneOnIsLeftAloneAlsoAfterAnotherWait) {
-  Changes::instance()
-      .define(PIN, [this](const QString&, const auto& reply) { pins.push_back(reply); })
-      .afterUploading([this](auto&, const auto& ready) { checks.push_back(ready); });
-  screen->ask(PIN, "a", Cover::BUSY, [this] { screen->heard << "pinned"; });
-  seconds(15);
-  EXPECT_EQ(takeHint(), "置顶还没有发出，请稍候");
-  stage->tap({360, 900});
-  checks.at(0)(Nothing());
+// What the server may have of it, he is asked about; what he is asked about does not happen by itself.
+TEST_F(ChangesTest, ASuccessWhileHeIsAskedIsWhatHisYesGives) {
+  screen->push("a");
   seconds(15);
   takeHint();
-  pins.at(0)(Nothing());
-  EXPECT_THAT(screen->heard, IsEmpty());
+  screen->push("a");
+  EXPECT_TRUE(isAsked(question));
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  EXPECT_TRUE(isAsked(question)) << "his finger is on its way";
+  tap("确定");
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  screen->push("a");
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 1"));
+}
+
+TEST_F(ChangesTest, ARefusalEndsOnlyItsOwnTry) {
+  const QString look = "\n上一次可能已经成功，请先查看结果";
+  screen->save("a");
+  seconds(15);
+  takeHint();
+  screen->save("a");
+  saves.at(1)(refusal);
+  EXPECT_EQ(takeHint(), "余额不足" + look);
+  saves.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "保存成功");
+  screen->save("a");
+  saves.at(2)(refusal);
+  EXPECT_EQ(takeHint(), "余额不足");
+
+  screen->push("a");
+  seconds(15);
+  takeHint();
+  screen->push("a");
+  tap("确定");
+  pushes.at(1)(refusal);
+  EXPECT_EQ(takeHint(), "余额不足" + look);
+  screen->push("a");
+  EXPECT_TRUE(isAsked(question));
+  pushes.at(0)(refusal);
+  tap("确定");
+  pushes.at(2)(refusal);
+  seconds(3);
+  screen->push("a");
+  EXPECT_EQ(sent.size(), 7) << "all have been answered";
 }
 
 TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
@@ -237,7 +267,7 @@ TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
 }
 
 // He has put the phone away, and what it depends on comes an hour later.
-TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreenOrHisPatience) {
+TEST_F(ChangesTest, WhatAddsAndWasNotSentYetGoesWithItsScreenOrHisPatience) {
   isSlow = true;
   screen->push("a");
   seconds(15);
@@ -249,8 +279,8 @@ TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreenOrHisPatience) {
   EXPECT_EQ(takeHint(), "推送没有发出");
   screen->push("a");
   goBack();
+  EXPECT_EQ(takeHint(), "“两居室”推送没有发出") << "at that moment";
   checks.back()(Nothing());
-  EXPECT_EQ(takeHint(), "“两居室”推送没有发出");
   EXPECT_THAT(sent, IsEmpty());
   seconds(10);
   UserSession::instance().end();
@@ -258,15 +288,82 @@ TEST_F(ChangesTest, WhatWasNotSentYetGoesWithItsScreenOrHisPatience) {
   EXPECT_EQ(takeHint(), "") << "he knows";
 }
 
-TEST_F(ChangesTest, WhatWaitsToBeSentGoesOutThoughHeIsBackAndAsksForTheNext) {
+TEST_F(ChangesTest, WhatWaitsToBeSentGoesOutUnderAnotherScreenAndAfterTheNextWish) {
   isSlow = true;
-  screen->push("a");
-  open<Screen>("聊天");
-  goBack();
-  EXPECT_FALSE(screen->busy()) << "he can correct it";
-  screen->push("b");
-  for (const auto& check : std::vector(checks)) check(Nothing());
+  for (const char* id : {"a", "b"}) {
+    screen->push(id);
+    open<Screen>("聊天");
+    checks.back()(Nothing());
+    goBack();
+    EXPECT_FALSE(screen->busy()) << "he can go on";
+  }
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 1"));
+}
+
+TEST_F(ChangesTest, ASavedFormGoesOutThoughHeHasLeftUnlessANewerOneReplacesIt) {
+  Changes::instance()
+      .define(SAVE,
+              [this](const Draft& draft, const auto& reply) {
+                sent << "save " + draft.text;
+                reply(Nothing());
+              })
+      .to([](const Draft& draft) {
+        return Thing{draft.id, "捷达"};
+      })
+      .repeatable()
+      .after([this](const Draft&, const Reply<Nothing>& ready) { checks.push_back(ready); });
+  screen->save("a");
+  goBack();
+  checks.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "“捷达”保存成功");
+
+  open<Listings>()->save("price");
+  goBack();
+  open<Listings>()->save("mileage");
+  EXPECT_EQ(takeHint(), "“捷达”保存没有发出");
+  checks.at(2)(Nothing());
+  EXPECT_EQ(takeHint(), "保存成功");
+  EXPECT_THAT(sent, ElementsAre("save a", "save mileage"));
+}
+
+// The balance is read under another screen, or while he waits.
+TEST_F(ChangesTest, ThePageWhereHePaysOpensOnlyWhileHeWaits) {
+  std::vector<Reply<std::function<void()>>> balances;
+  int opened = 0;
+  Changes::instance()
+      .define(PIN,
+              [this](const QString& id, const auto& reply) {
+                sent << "pin " + id;
+                pins.push_back(reply);
+              })
+      .to([](const QString& id) { return Thing{.id = id, .name = "两居室", .price = Money::fromFen(3050)}; })
+      .payingFirst([&](auto&, const auto& found) { balances.push_back(found); });
+  const std::function<void()> page = [&] { ++opened; };
+  screen->ask(PIN, "a");
+  balances.back()(page);
+  EXPECT_EQ(opened, 1);
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_FALSE(screen->busy());
+
+  for (const auto& due : {page, std::function<void()>()}) {
+    screen->ask(PIN, "a");
+    open<Screen>("聊天");
+    balances.back()(due);
+    EXPECT_EQ(takeHint(), due ? "“两居室”置顶没有发出" : "");
+    goBack();
+  }
+  EXPECT_THAT(sent, ElementsAre("pin a"));
+
+  // What it costs stands in the question, which comes before he pays; his yes is not asked for twice.
+  pins.at(0)(silence);
+  takeHint();
+  screen->ask(PIN, "a");
+  EXPECT_TRUE(isAsked("“两居室”" + now() + "的置顶没有收到回复，可能已经成功。确定再次置顶（共30.5元）吗？"));
+  tap("确定");
+  balances.back()(page);
+  Changes::instance().make(PIN, QString("a"));  // he has paid
+  EXPECT_EQ(opened, 2);
+  EXPECT_EQ(sent.size(), 2);
 }
 
 TEST_F(ChangesTest, WhatHeHasPaidForGoesOnAfterTheNextLogin) {
@@ -319,22 +416,50 @@ TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOp
   EXPECT_TRUE(isAsked(question));
   obstacle = refusal;  // what speaks against it is read once he has said yes
   tap("确定");
-  EXPECT_EQ(takeHint(), "余额不足");
+  EXPECT_EQ(takeHint(), "余额不足\n上一次可能已经成功，请先查看结果");
   obstacle.reset();
-  screen->push("a", 7);  // he knows of the first
+  screen->push("a", 7);  // the first is as open as before
+  tap("确定");
   EXPECT_EQ(sent.back(), "push a for 7");
   pushes.at(0)(9);
   UserSession::instance().end();
   EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a")) << "the end of one leaves the mark of the next";
 }
 
-TEST_F(ChangesTest, WhatAddsNothingIsSentAgainUnasked) {
+// Whether the line is gone, or only that one request.
+TEST_F(ChangesTest, WhatAddsNothingIsSentAgainUnaskedAndTheFirstSuccessCountsForAllTries) {
+  for (const bool isCutOff : {true, false}) {
+    screen->save("a");
+    isCutOff ? saves.back()(silence) : seconds(15);
+    EXPECT_EQ(takeHint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
+  }
   screen->save("a");
-  saves.at(0)(silence);
-  EXPECT_EQ(takeHint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
-  screen->save("a");
+  EXPECT_TRUE(screen->busy());
   saves.at(1)(Nothing());
   EXPECT_EQ(takeHint(), "保存成功");
+  EXPECT_FALSE(screen->busy());
+  saves.at(2)(refusal);
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_EQ(sent.size(), 3);
+  EXPECT_THAT(followed, ElementsAre("a"));
+}
+
+TEST_F(ChangesTest, WhatHarmsNobodyIsSentAgainUnaskedAndTakenBackWhenHeLeaves) {
+  Changes::instance()
+      .define(PIN, [this](const QString& id, const auto&) { sent << "pin " + id; })
+      .harmless()
+      .after([this](auto&, const auto& ready) { isSlow ? checks.push_back(ready) : ready(Nothing()); });
+  for (int tries = 2; tries > 0; --tries) {
+    screen->ask(PIN, "a");
+    seconds(15);
+    takeHint();
+  }
+  isSlow = true;
+  screen->ask(PIN, "a");
+  goBack();
+  EXPECT_TRUE(takeHint().startsWith("置顶没有发出"));
+  checks.at(0)(Nothing());
+  EXPECT_EQ(sent.size(), 2);
 }
 
 TEST_F(ChangesTest, OfTwoThatReplaceEachOtherTheLaterOneCounts) {

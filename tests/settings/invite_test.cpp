@@ -133,8 +133,6 @@ TEST_F(Inviting, WhoInvitedHimIsSentOnceAndToldUnderAChat) {
   wait(16);
   numbers.release();
   see("“13800001005”提交成功");
-  while (screen() == "ChatView") back();
-  see("话费将会在审核通过后7个工作日内");
   EXPECT_EQ(numbers.count(), 1);
 }
 

@@ -212,7 +212,7 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   tap("提交");
   board.release();
   EXPECT_THAT(alert().toStdString(), testing::StartsWith("信息已提交"));
-  EXPECT_EQ(board.values("txtContent"), QStringList(2, comment + " [版本号:3.0.0]"));
+  EXPECT_EQ(board.values("txtContent"), QStringList(3, comment + " [版本号:3.0.0]"));
   tap("确定");
   see("退出登录");
 }

@@ -155,7 +155,7 @@ TEST_F(ShopAppointments, ADecisionThatFailsAfterHeHasLeftIsToldAllTheSame) {
   EXPECT_EQ(hint(), "“" + orders()[0].title + "”确认失败");
 }
 
-TEST_F(ShopAppointments, OneWhoseAnswerIsLateIsAcceptedOnceAndLosesItsButton) {
+TEST_F(ShopAppointments, OneWhoseAnswerIsLateLosesItsButton) {
   const localserver::Route decisions = page("transimit/sellercomfirm");
   orders()[31].state = localserver::Appointments::WAIT_CONFIRM;
   open();
@@ -167,7 +167,6 @@ TEST_F(ShopAppointments, OneWhoseAnswerIsLateIsAcceptedOnceAndLosesItsButton) {
   answerBelowAChat(decisions);
   EXPECT_TRUE(shows(orders()[31].phone));
   EXPECT_FALSE(texts().contains("确认"));
-  EXPECT_EQ(decisions.count(), 1);
 }
 
 TEST_F(ShopAppointments, OneThatWasRefusedOnAnotherPhoneMeanwhileIsShownSo) {

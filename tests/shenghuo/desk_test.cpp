@@ -144,7 +144,7 @@ TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   EXPECT_EQ(page("transimit/sellercomfirm").count(), 2);
   server.get<localserver::Appointments>().key = "anotherKey";
   confirm(phone);
-  EXPECT_EQ(hint(), "确认失败！");
+  EXPECT_EQ(hint(), "确认失败！\n上一次可能已经成功，请先查看结果");
   see(phone);
   orders()[0].state = localserver::Appointments::ABORTED;
   confirm(phone);

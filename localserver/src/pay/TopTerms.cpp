@@ -23,7 +23,7 @@ struct TopTerms {
     page("canceltop")
         .changes()
         .has("infoId", hisPost())
-        .has("topType", stateOf("infoId"))
+        .has("topType", oneOf({AT_ONCE, FREE, PLANNED}))  // he may not know yet that it has ended
         .has("smsInput", is(""))
         .has("imei", text(40, 0));
 

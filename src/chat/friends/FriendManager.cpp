@@ -69,6 +69,7 @@ void FriendManager::onCreated() {
         const Contact known = userInfoManager->getFriend(wish.uid);
         return Thing{wish.uid, known ? known->showName.value() : QString()};
       })
+      .harmless()
       .saying([](auto&, auto&) { return QString("请求已发送,等待对方同意！"); });
 }
 

@@ -89,11 +89,9 @@ void SystemMessageDetailView::addPicture() {
 
 void SystemMessageDetailView::answer(int ackVal) {
   const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
-  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY,
-      [this, agrees](Nothing, bool isTold) {
-        if (agrees && !isTold) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
-      })
-      .quietly();
+  ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
+    if (agrees) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
+  }).quietly();
 }
 
 void SystemMessageDetailView::askForReason() {

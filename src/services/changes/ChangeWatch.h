@@ -15,13 +15,15 @@ struct ChangeEnd {
   bool isTold = false;  // he has read them elsewhere
 };
 
-// Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what was not, does not.
+// Whoever asked for a change and waits for it. What was sent goes on when he lets go of this; what would add something
+// and was not, ends then.
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
   // The merchant looks at who asked, and reads there how it ended.
   std::function<bool()> isInFront = [] { return true; };
   // His patience has ended before the change has. The words say what is known.
   std::function<void(const QString& words)> late = [](auto&) {};
+  std::shared_ptr<void> claim = {};  // by this the change hears that nobody waits any more
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 

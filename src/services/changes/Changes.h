@@ -1,10 +1,7 @@
 #pragma once
 
-#include <list>
 #include <map>
 
-#include "model/UserSession.h"
-#include "services/changes/ChangeMarks.h"
 #include "services/changes/Doing.h"
 
 namespace velmora {
@@ -23,18 +20,19 @@ struct ChangeTally {
 
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.
 //
-// - A wish goes out once, at his tap. What has not gone out by the end of his patience never goes, nor does what would
-//   add something once he has left: only photos have all their time, and an order that he has paid goes on after the
-//   next login.
-// - The same wish once more waits for the end of the one that is under way.
+// - What he has tapped goes out, also when another screen covers the one that asked. Leaving that screen takes back
+// what
+//   would add or cost something and has not gone out, and he reads so. What has not gone out by the end of his patience
+//   never goes: only photos have all their time, and an order that he has paid goes on after the next login.
+// - Until his patience ends, another tap is the same wish. After that his next tap counts. What adds nothing goes out
+//   again, and the first success counts for all tries. Where once more would add or cost, he is asked first.
 // - What was sent goes on. What follows from it (records, lists, counts) follows wherever the merchant is by then, and
-//   he is told its end once: on the screen that asked, or else with the name of the thing where he is.
+//   he is told its end once: on the screen that waits for it, or else with the name of the thing where he is.
 // - No answer is an end, too: at the end of his patience, or as soon as the line is gone. He is told to look.
-// - Where once more would add to what may be there, the next wish for the same thing begins with a question. His yes
-//   settles the earlier one; so does an answer, and a change that takes it back.
+// - A refusal ends only its own try. If an earlier one has had no answer, he reads that besides.
 // - A mark is stored before anything is sent, and goes when he has read the answer. So an app that ended, or another
 //   merchant's login, leaves a change as open as silence does, and the next login names it, like one still unsent.
-class Changes : private Owner {
+class Changes {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.
   static constexpr qint64 LISTENING_MS = 120'000;
@@ -71,39 +69,17 @@ class Changes : private Owner {
   bool isOpen(const EventName& change, const QString& thing) const;
 
  private:
-  struct Wish;
-  struct Work;
-  using WorkPtr = std::shared_ptr<Work>;
-  using Watcher = std::function<ChangeWatchPtr()>;  // null once nobody waits any more
-
+  class UnderWay;
   friend void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
 
   Changes();
+  ~Changes();
+  std::shared_ptr<const ChangeKind> kindOf(const EventName& change) const;
   void makeAll(const EventName& change, const std::vector<std::any>& all,
                std::function<void(const ChangeTally&)> sumUp);
-  Wish wishFor(const EventName& change, const std::any& asked) const;
-  // A function of the work that does nothing once that has ended.
-  template <class Function>
-  auto during(const WorkPtr& work, Function function);
-  // These may end the work, and with it the last reference that they were given.
-  void make(const std::vector<std::pair<Wish, Watcher>>& wishes);
-  void ask(const std::vector<WorkPtr>& works);
-  void getReady(WorkPtr work);
-  void cannotSend(WorkPtr work, const Failure& failure);
-  void startPatience(const WorkPtr& work);
-  void send(WorkPtr work, const ChangeKind::Sending& sending);
-  void finishUnsent(WorkPtr work, const QString& why = {});
-  void answered(WorkPtr work, const ChangeEnd& end);
-  void settleUndone(const Work& by);
-  void finish(WorkPtr work, ChangeEnd end, ChangeWatchPtr reader = {});
-  void hasRead();
-  void nameThoseLeft();
 
   std::map<QString, std::shared_ptr<const ChangeKind>> kinds_;  // by the change's name
-  std::list<WorkPtr> works_;                                    // oldest first
-  ChangeMarks marks_;
-  bool hasNamed_ = false;
-  const Subscription merchantGone_, lineChanged_;
+  const std::unique_ptr<UnderWay> underWay_;
 };
 
 }  // namespace velmora

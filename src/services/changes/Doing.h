@@ -3,6 +3,7 @@
 #include "mvc/Framework.h"
 #include "services/changes/ChangeWatch.h"
 #include "services/changes/Edited.h"
+#include "utils/Money.h"
 
 namespace velmora {
 
@@ -11,22 +12,27 @@ struct Thing {
   QString id;
   QString name = {};
   QStringList contents = {};  // what he can make once more, such as posts: by each it is known, too
+  Money price = {};           // what it costs or offers in all: he reads it where he is asked about it
 };
 
 // How one kind of change is done, its types forgotten.
 struct ChangeKind {
   using Sending = std::function<void(const std::function<void(const ChangeEnd&)>& end)>;
+  using Opening = std::function<void()>;
+  // What the same does once more.
+  enum Again { ADDS, HARMS_NOBODY, CHANGES_NOTHING };
 
   QString name;
   QString deed;  // as the merchant calls it
   int patienceMs = 0;
-  bool uploads = false;       // before it is sent, however long that takes
-  bool isRepeatable = false;  // it is no harm to send it twice
-  QString failed = {};        // in its own words
-  QStringList undone = {};    // the changes that count no more once this one is done
+  bool uploads = false;  // before it is sent, however long that takes
+  Again again = ADDS;
+  QString failed = {};      // in its own words
+  QStringList undone = {};  // the changes that count no more once this one is done
   std::function<bool(const std::any&, const std::any&)> isSame = {};
   std::function<Thing(const std::any& asked)> thing = {};
   std::function<void(const std::any& asked, const Reply<Sending>&)> getReady = {};
+  std::function<void(const std::any& asked, const Reply<Opening>&)> payment = {};
   std::function<void(const std::any&asked, const std::any&answer)> follow = {}, broadcast = {};
   std::function<void(const std::any& asked, bool isDone)> report = {};
   std::function<QString(const std::any& asked, const std::any& answer)> words = {};
@@ -77,6 +83,14 @@ class Doing : public ChangeKind {
     };
     return *this;
   }
+  // What he has to pay for first, read after all that speaks against it: the function that opens the page for that, or
+  // none. It runs only if he still waits there. What he has paid for is not asked about.
+  Doing& payingFirst(std::function<void(const Asked&, const Reply<Opening>&)> find) {
+    payment = [find = std::move(find)](const std::any& asked, const Reply<Opening>& reply) {
+      find(std::any_cast<const Asked&>(asked), reply);
+    };
+    return *this;
+  }
   // Photos that it takes along have all the time that they need. Until then he can give it up.
   Doing& afterUploading(std::function<void(const Asked&, const Reply<Nothing>&)> upload) {
     uploads = true;
@@ -97,10 +111,16 @@ class Doing : public ChangeKind {
     follow = typed<Asked, Answered>(std::move(following));
     return *this;
   }
-  // Once more it adds nothing, as when a form is saved or a post deleted again: after silence he is not asked.
+  // Once more it adds nothing, as when a form is saved or a post deleted again: after silence his next tap sends it
+  // unasked, and it goes out though he has left.
   Doing& repeatable() {
-    isRepeatable = true;
+    again = CHANGES_NOTHING;
     undone += name;
+    return *this;
+  }
+  // Once more it harms nobody, as when a friend is invited again: after silence his next tap sends it unasked.
+  Doing& harmless() {
+    again = HARMS_NOBODY;
     return *this;
   }
   // It takes back what that one does. There may be several.

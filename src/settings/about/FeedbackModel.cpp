@@ -45,6 +45,7 @@ FeedbackModel::FeedbackModel() {
                 posts_[text] = sendHttp(postOf(text), [reply](const HttpReply& page) { reply(verdictOf(page)); });
               })
       .to([](const QString& text) { return Thing{.id = text, .name = text.simplified(), .contents = {text}}; })
+      .harmless()
       .then([](const QString& text, Nothing) { COMMENT.arrived(text); })
       .saying([](auto&, auto&) { return FeedbackModel::THANKS; })
       .orSaying("提交失败，请稍后再试");

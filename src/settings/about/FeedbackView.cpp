@@ -43,16 +43,13 @@ void FeedbackView::submit() {
   const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
-  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this](Nothing, bool isTold) { thank(isTold); }).quietly();
-}
-
-void FeedbackView::thank(bool isTold) {
-  const auto closeUnlessHeWritesOn = [this] {
-    if (comment().isEmpty()) close();
-  };
-  if (isTold) return closeUnlessHeWritesOn();
-  const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
-  alert->addEventListener(REMOVED, bound([closeUnlessHeWritesOn](EventObject&) { closeUnlessHeWritesOn(); }));
+  ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] {
+    const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
+    const auto closeUnlessHeWritesOn = [this](EventObject&) {
+      if (comment().isEmpty()) close();
+    };
+    alert->addEventListener(REMOVED, bound(closeUnlessHeWritesOn));
+  }).quietly();
 }
 
 }  // namespace velmora

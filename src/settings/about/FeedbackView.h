@@ -15,7 +15,6 @@ class FeedbackView : public SettingsScreen {
  private:
   QString comment() const;
   void submit();
-  void thank(bool isTold);
 
   std::shared_ptr<IMTextArea> feedbackTextArea;
 };

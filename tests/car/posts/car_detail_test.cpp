@@ -110,7 +110,8 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
     open(SECOND);
     tap("优先推送");
     tap("1天");
-    see("推送还没有收到回复", 16);
+    if (tries == 0) see("推送还没有收到回复", 16);
+    if (tries == 1) tap("取消");  // it may have been done
     waitUntil([this] { return hint().isEmpty(); });
     EXPECT_FALSE(isOn());
     back();

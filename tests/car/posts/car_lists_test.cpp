@@ -244,11 +244,11 @@ TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
 TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   enter();
   server[OPERATOR].hold();
-  for (int tries = 0; tries < 2; ++tries) {
-    pushThree();
-    see("您勾选的信息3条还没有收到回复", 16);
-    waitUntil([this] { return hint().isEmpty(); });
-  }
+  pushThree();
+  see("您勾选的信息3条还没有收到回复", 16);
+  waitUntil([this] { return hint().isEmpty(); });
+  pushThree();
+  tap("取消");  // they may have been done
   EXPECT_EQ(server[OPERATOR].count(), 3);
   server[OPERATOR].release();
   waitUntil([&] { return texts().count("推送中") == 4; });

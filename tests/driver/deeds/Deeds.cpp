@@ -63,7 +63,7 @@ const std::vector<Deed> DEEDS = {
      false, orderHouse},
     {"friend.add", BROKER,
      "消息 > 添加 > 请输入对方的用户名 = caoying_cy > 搜索 > rightArrow.png > 好 > 自我介绍: = 您好 > 确定",
-     "等待|已发送|成功"},
+     "等待|已发送|成功", Deed::HARMLESS},
     {"friend.add_ack", BROKER, "消息 > 系统消息 > 曹颖 > 同意并添加", "已经同意并添加|请求成功", Deed::HARMLESS, false,
      askToBeFriends},
     // Any trade
@@ -123,7 +123,7 @@ const std::vector<Deed> DEEDS = {
     {"hire.setcominfo", RECRUITER, "设置 > 账号: > 公司规模 > 50-99人 > 保存", "保存成功", Deed::HARMLESS, true},
     {"hire.pushresume", RECRUITER, "管理 > 简历搜索 > 收银员 > 最近职位：收银员 # 0 > 邀请投递", "邀请成功|已邀请"},
     {"hire.downloadresume", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 下载简历",
-     "下载(简历)?成功"},
+     "下载(简历)?成功", Deed::HARMLESS},
     {"hire.delresume", RECRUITER, "管理 > 简历管理 > 张伟强 > 删除 > 确定", "删除成功", Deed::HARMLESS, true},
     {"hire.pushjobseekerlist", RECRUITER, "推荐求职者 > 发送邀请", "收到邀请|已发送邀请"},
     {"hire.buyresumepackage", RECRUITER, "管理 > 简历搜索 > 收银员 > download_normal.png # 0 > 立即购买", "购买.*成功",

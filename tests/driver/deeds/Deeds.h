@@ -16,11 +16,14 @@ struct Deed {
     USUAL,
     HARMLESS,  // the same once more adds nothing, so nobody is asked
     WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
-    WORDLESS,  // it has no usual refusal, and fails with an error page
+    WORDLESS,  // as harmless, but it has no usual refusal, and fails with an error page
     MESSAGE,  // it stands in a chat, which says under it that it did not go out; he may write another, and one is taken
   } manner = USUAL;
   bool closes = false;                                    // its screen closes when it is done, and says no more
   void (*prepare)(localserver::World& server) = nullptr;  // what others have done before
+
+  // Once more costs or publishes something, or orders it.
+  bool adds() const { return manner != HARMLESS && manner != WORDLESS; }
 };
 
 // For the name of a failed test.

@@ -22,12 +22,12 @@ const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.publishjob", "hire.bat
 const QString RUN = "hire.batchdooptimized";  // which is seen where he began it
 const QString REPORTS = "/logreport/";        // whose answers nobody reads
 const QString ORDER_ANSWER = "orders.rush";   // a message, which he may write twice, and which waits for the line
-constexpr char EDITED_POST[] = "<InfoID>";
+constexpr char EDITED_POST[] = "<InfoID>", PREMIUM_JOB[] = "hire.dooptimized type=2";
 
 // Whatever it is for.
 bool isHarmless(const QString& call) {
   const auto isIt = [&](const velmora::Deed& one) { return one.call == call; };
-  const auto isHarmful = [&](const velmora::Deed& one) { return isIt(one) && one.manner != velmora::Deed::HARMLESS; };
+  const auto isHarmful = [&](const velmora::Deed& one) { return isIt(one) && one.adds(); };
   return std::ranges::any_of(DEEDS, isIt) && std::ranges::none_of(DEEDS, isHarmful);
 }
 
@@ -136,7 +136,8 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
 // Without harm, or since the server knows it again.
 bool Bookkeeper::mayComeTwice(const Deed& deed) {
   return deed.name.startsWith(REPORTS) || isHarmless(deed.name) || deed.name == ORDER_ANSWER ||
-         deed.content.contains(EDITED_POST);
+         deed.content.contains(EDITED_POST) ||
+         QString(deed.name + deed.content).remove(QRegularExpression("ids=\\S+")).startsWith(PREMIUM_JOB);
 }
 
 void Bookkeeper::settle(const DeedPtr& deed) {

@@ -258,7 +258,7 @@ TEST_F(ListingDetail, AChatThatCoversAPushLeavesTheSwitchTrue) {
   see("3天");
 }
 
-TEST_F(ListingDetail, ANewBidOpensItsStageAlsoFromBelowAChat) {
+TEST_F(ListingDetail, ANewBidOpensItsStageIfHeWaitsAndShowsInAnyCase) {
   open(PLAIN);
   for (const char* covered : {"", "by a chat"}) {
     server["/addbid"].next().hold();
@@ -268,8 +268,8 @@ TEST_F(ListingDetail, ANewBidOpensItsStageAlsoFromBelowAChat) {
     server["/addbid"].release();
     if (*covered) see("”竞价申请成功");
     while (screen() == "ChatView") leave();
-    waitUntil([this] { return screen() == "AuctionStageView"; });
-    leave();
+    if (!*covered) waitUntil([this] { return screen() == "AuctionStageView"; });
+    if (!*covered) leave();
     see(Target("未出价").nth(*covered ? 1 : 0));
   }
 }
@@ -282,7 +282,8 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
     open(PLAIN);
     tap("优先推送");
     tap("3天");
-    see("推送还没有收到回复", 16);
+    if (tries == 1) tap("取消");  // it may have been done
+    if (tries == 0) see("推送还没有收到回复", 16);
     EXPECT_FALSE(isOn("优先推送"));
     if (tries == 0) leave();
   }

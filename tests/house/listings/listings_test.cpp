@@ -221,7 +221,7 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release(0);
   see("剩余推送：3");  // as the server counts
-  EXPECT_EQ(hint(), "");
+  tap("确定");  // he was asked about the first
   server["/promote"].release();
   see("2条推送成功");
 }

@@ -46,7 +46,7 @@ void CarPostView::publish(bool isPaid) {
   post.infoID = infoId_;
   if (infoId_) addEdits(post);
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
-      [this, words = post.wordsForTaken(), sent = written()](Nothing, bool isTold) { showTaken(words, sent, isTold); })
+      [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
       .quietly()
       .orElse([this](const Failure& failure) {
         updateQuota();
@@ -83,12 +83,12 @@ void CarPostView::offerToDropLicence() {
                  {"重试", {bound([this] { onPostButtonClick(); })}}});
 }
 
-void CarPostView::showTaken(const QString& words, const QStringList& sent, bool isTold) {
+void CarPostView::showTaken(const QString& words, const QStringList& sent) {
   stored_ = sent;
   const bool isLast = !isEdited();  // else he has gone on writing
   if (isLast && !infoId_ && !isFromDraftBox_) leaveChoice();
-  if (isLast && !isTold && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
-  if (!isTold) showSuccess(words);
+  if (isLast && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
+  showSuccess(words);
   if (isLast) closeWindow();
 }
 

@@ -109,9 +109,7 @@ void BrokerRankView::checkIn() {
   using namespace HouseReportLogData;
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community_);
   ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community_, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
-      [](const SignInResp& done, bool isTold) {
-        if (!isTold) tellCheckIn(done, "#0FE3BA");
-      })
+      [](const SignInResp& done) { tellCheckIn(done, "#0FE3BA"); })
       .quietly()
       .orElse([this](const Failure& failure) {
         if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN)

@@ -235,9 +235,7 @@ void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
   using namespace HouseReportLogData;
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
   ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
-      [](const SignInResp& done, bool isTold) {
-        if (!isTold) tellCheckIn(done);
-      })
+      [](const SignInResp& done) { tellCheckIn(done); })
       .quietly()
       .orElse([this, community](const Failure& failure) {
         if (failure.serverCode != ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) return;

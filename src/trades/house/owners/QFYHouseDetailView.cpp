@@ -67,7 +67,7 @@ void QFYHouseDetailView::showCount() {
 void QFYHouseDetailView::onButton() {
   if (house_->isHis())
     ask(HouseEvent::CONTACT_OWNER, house_);
-  else if (house_->state == House::NORMAL && !house_->isBeingGrabbed)
+  else if (house_->state == House::NORMAL)
     ask(HouseEvent::GET_HOUSE, HouseGrab{house_}, Cover::NONE, [this] {
       if (yqCount) ++*yqCount;
       showCount();

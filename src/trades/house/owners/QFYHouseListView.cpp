@@ -123,7 +123,7 @@ void QFYHouseListView::select(const QFYIMTabItem& item) {
 void QFYHouseListView::onButton(Row::ButtonEvent& event) {
   const HousePtr house = event.data;
   if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
-  if (house->state != House::NORMAL || house->isBeingGrabbed) return;
+  if (house->state != House::NORMAL) return;
   tapped_[house->hid] = std::static_pointer_cast<Row>(event.target()->shared_from_this());
   ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE).quietly();
 }

@@ -39,7 +39,7 @@ class PostView : public BasePostView {
   void onPostButtonClick() override;
   PublishData written() const;
   PublishData draft() const override;
-  void publishBackHandler(const TakenPost& taken, bool isTold);
+  void publishBackHandler(const TakenPost& taken);
   void showResult(const TakenPost& taken);
   void showPostBackPopUp(const QString& text);
   void onSaveBtnClick();

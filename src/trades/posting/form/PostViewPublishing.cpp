@@ -35,12 +35,11 @@ PublishData PostView::written() const {
   return post;
 }
 
-void PostView::publishBackHandler(const TakenPost& taken, bool isTold) {
+void PostView::publishBackHandler(const TakenPost& taken) {
   stored_ = taken.values;
   // He has gone on writing since.
-  if (!isSamePost(stored_, written())) return isTold ? void() : showSuccess(taken.words());
-  if (taken.result.id.isEmpty() || taken.result.url.isEmpty())
-    return isTold ? closeWindow() : showPostBackPopUp(taken.words());
+  if (!isSamePost(stored_, written())) return showSuccess(taken.words());
+  if (taken.result.id.isEmpty() || taken.result.url.isEmpty()) return showPostBackPopUp(taken.words());
   showResult(taken);
 }
 

@@ -157,8 +157,7 @@ void Deskview::onTap(IndexChangeEvent& event) {
 void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = accepting_ = event.order->id;
-  const auto accepted = [this, id](Nothing, bool isTold) { isTold ? drop(id) : flyAway(id); };
-  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, accepted)
+  ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, [this, id] { flyAway(id); })
       .quietly()
       .orElse([this](const Failure&) { loadOrders(); });
 }

@@ -128,8 +128,8 @@ void ZPRecruitJobsView::publish() {
   ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
   const ReadyJobs jobs = ticked();
   if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  ask(ZPBatchEvent::PUBLISH_READY_JOBS, jobs, Cover::BUSY, [this](const QStringList& ids, bool isTold) {
-    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH, isTold);
+  ask(ZPBatchEvent::PUBLISH_READY_JOBS, jobs, Cover::BUSY, [this](const QStringList& ids) {
+    inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
   }).quietly();
 }
 

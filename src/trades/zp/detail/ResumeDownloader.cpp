@@ -26,6 +26,7 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
   hear(ZPResumeEvent::PURCHASE_ENDED, [this] {
     if (const auto sale = sale_.lock()) sale->removeFromParent();
   });
+  hear(ZPResumeEvent::DOWN_RESUME_EVENT, [this](const DownloadOrder& order, auto&) { host_.gotPhone(order.value); });
 }
 
 void ResumeDownloader::start(const ZPResumePtr& resume) {
@@ -61,9 +62,8 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 }
 
 void ResumeDownloader::download(const DownloadOrder& order) {
-  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt, bool isTold) {
-    host_.gotPhone(order.value);
-    if (!isTold) onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
+  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
+    onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
   }).quietly();
   reportButton(host_.downloadKey);
 }

@@ -21,12 +21,9 @@ void FoundResumeView::invite() {
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
 }
 
-void FoundResumeView::showReceipt(const InvitationReceipt& receipt, bool isTold) {
+void FoundResumeView::showReceipt(const InvitationReceipt& receipt) {
   const bool isSent = receipt.code == InvitationReceipt::SENT;
   ZPReport::withKind(isSent ? ZPReportLogData::RESUMEINVADITE_SUCESS_SHOW : ZPReportLogData::RESUMEINVADITE_FAIL_SHOW);
-  resumeVO->isVelmoraPushed |= isSent;
-  setButtonsStatus();
-  if (isTold) return;
   if (receipt.code == InvitationReceipt::NEEDS_A_JOB) return offerToPublish(receipt.content);
   sayOfResume(isSent || !receipt.title.isEmpty() ? receipt.title + " ! \n" + receipt.content : receipt.content);
 }
@@ -54,13 +51,9 @@ TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
 }
 
 void TalentResumeView::invite() {
-  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY,
-      [this](auto&, bool isTold) {
-        dataTalent->ispush = false;
-        setButtonsStatus();
-        if (!isTold) AlertView::say("已发送邀请！");
-      })
-      .quietly();
+  ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY, [] {
+    AlertView::say("已发送邀请！");
+  }).quietly();
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

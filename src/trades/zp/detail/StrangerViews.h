@@ -12,7 +12,7 @@ class FoundResumeView : public ZPResumeInfoView {
 
  private:
   void invite();
-  void showReceipt(const InvitationReceipt& receipt, bool isTold);
+  void showReceipt(const InvitationReceipt& receipt);
   void offerToPublish(const QString& text);
   void chat() override;
 

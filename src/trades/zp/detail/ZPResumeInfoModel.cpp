@@ -76,6 +76,7 @@ void ZPResumeInfoModel::defineChanges() {
   changes.define(DOWN_RESUME_EVENT, std::bind_front(&ZPResumeInfoModel::downloadResume, this))
       .to([](const DownloadOrder& order) { return thingOf(order.value); })
       .after(std::bind_front(&ZPResumeInfoModel::checkPrice, this))
+      .harmless()
       .then([this](const DownloadOrder& order, const DownloadReceipt& receipt) {
         takePhone(order.value, receipt.phone);
         order.value->type = ZPResumeDeleteType::DOWNLOAD;

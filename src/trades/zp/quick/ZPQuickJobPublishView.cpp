@@ -71,8 +71,8 @@ void ZPQuickJobPublishView::publish() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_BUTTON_CLICK);
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
-  ask(ZPBatchEvent::PUBLISH_READY_JOBS, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids, bool isTold) {
-    inviteAfterPublishing(*this, ids, PublishOrigin::DESK, isTold);
+  ask(ZPBatchEvent::PUBLISH_READY_JOBS, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
+    inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
   }).quietly();
 }
 

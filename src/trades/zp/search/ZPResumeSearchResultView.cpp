@@ -69,11 +69,7 @@ void ZPResumeSearchResultView::addList() {
 void ZPResumeSearchResultView::addDownloader() {
   const auto downloader = body->add<ResumeDownloader>(
       ResumeDownloader::Host{.orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview,
-                             .gotPhone =
-                                 [this](const ZPResumePtr& resume) {
-                                   follow(*resume);
-                                   onDownloaded();
-                                 },
+                             .gotPhone = [this](const ZPResumePtr& resume) { follow(*resume); },
                              .showDownloadResumeMsg = sayNumber});
   list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
     downloader->start(static_cast<ZPItemRendererClickEvent&>(tap).data);

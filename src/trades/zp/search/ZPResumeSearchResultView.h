@@ -15,7 +15,6 @@ class ZPResumeSearchResultView : public Panel {
 
   std::function<void()> onCity;
   std::function<void(ResumeOption ZPSearchDataVo::*field, const ResumeOption& option)> onOption;
-  std::function<void()> onDownloaded;
 
   void search(const ZPSearchDataVo& search);
   void closeFilters() { filterList->close(); }

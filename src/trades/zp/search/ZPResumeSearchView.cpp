@@ -82,7 +82,6 @@ void ZPResumeSearchView::addPages() {
   resultView = body->add<ZPResumeSearchResultView>();
   resultView->setVisible(false);
   resultView->onCity = pickSearchCity;
-  resultView->onDownloaded = [this] { reGetResumeRemainHandler(); };
   resultView->onOption = [this](ResumeOption ZPSearchDataVo::*field, const ResumeOption& option) {
     searchVO.*field = option;
     search(searchInput->text());

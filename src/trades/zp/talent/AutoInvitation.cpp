@@ -18,8 +18,7 @@ namespace {
 // can be touched no more.
 class AutoInvitation : public Panel {
  public:
-  AutoInvitation(Screen& screen, const QStringList& jobIds, int origin, bool isTold)
-      : screen_(screen), fromFlag(origin), isTold_(isTold) {
+  AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), fromFlag(origin) {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
     fillParent();
     setBackgroundAlpha(0);  // it takes the taps all the same
@@ -85,14 +84,14 @@ class AutoInvitation : public Panel {
   Screen& screen_;
   const int fromFlag;
   const std::function<void()> tellPublished_ = UserSession::instance().bound([] { tellEnd("职位发布成功", true); });
-  bool isTold_;                     // that the jobs are published
+  bool isTold_ = false;             // that the jobs are published
   std::optional<Talents> invited_;  // from the last answer until it is shown
 };
 
 }  // namespace
 
-void inviteAfterPublishing(Screen& screen, const QStringList& jobIds, int origin, bool isTold) {
-  screen.body->add<AutoInvitation>(screen, jobIds, origin, isTold);
+void inviteAfterPublishing(Screen& screen, const QStringList& jobIds, int origin) {
+  screen.body->add<AutoInvitation>(screen, jobIds, origin);
 }
 
 }  // namespace velmora

@@ -108,9 +108,9 @@ void ZPJobPublishView::onSubmit() {
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
   finder_.reset();
   const NewJob made{job, zpLastInfoManager_->lastData(), id_};
-  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id, bool isTold) {
+  ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     changeFlag = false;
-    inviteAfterPublishing(*this, {id}, fromFlag, isTold);
+    inviteAfterPublishing(*this, {id}, fromFlag);
   }).quietly();
 }
 
