@@ -47,9 +47,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
   });
   hear(NEW_DAY, [this] { readState(keepQuiet); });
   // Of a bid or an offer whose screen was left before its answer came.
-  const auto bidsChanged = [this](auto&&...) {
-    if (isCurrent()) askBids();
-  };
+  const auto bidsChanged = [this](auto&&...) { askBids(); };
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, bidsChanged);
   hear(ListingDetailEvent::ADD_NEW_AUCTION_SUGGEST_REQUEST, bidsChanged);
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &EstateDetailView::onPopUpClosed));
