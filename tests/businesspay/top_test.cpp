@@ -284,7 +284,7 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   commits().next().hold();
   lengthenAndChooseAgain();
   tap("确认置顶");
-  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶吗？"));
+  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶（共60元）吗？"));
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
@@ -317,31 +317,32 @@ TEST_F(Pinning, WhosePlaceHasRunOutAfterLostAnswersPinsItAnew) {
   back();
   openTop(A);
   tap("确认置顶");
-  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次置顶吗？"));
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次置顶（共12.5元）吗？"));
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2", "2", "1"}));
 }
 
-TEST_F(Pinning, WhoHasPaidIsAskedOnceHeIsFreeAndReadsWhatHisNoMeans) {
-  pin();
-  lengthenTwiceInVain();
-  for (const bool isYes : {false, true}) {
-    const QUrlQuery order = submitWith(0);
-    letAChatComeAndGo([&] {
-      type(a<TextField>(), "您好");
-      pay(order);
-      see("充值成功，正在置顶");
-      wait(2);
-      EXPECT_EQ(alert(), "");
-    });
-    waitUntil([this] { return alert().endsWith("可能已经成功。确定再次置顶吗？"); });
-    isYes ? tap("确定") : void(back());
-    see(isYes ? "设置置顶成功" : "置顶没有发出");
-    wait(5);
+TEST_F(Pinning, AfterALostAnswerHeIsAskedWithTheSumBeforeHePaysAndHisYesPinsOnce) {
+  for (const auto& [id, balance] : {std::pair(A, 1000.0), {B, 0.0}}) {
+    openTop(id);
+    setBalance(1000);
+    commits().next().silent();
+    tap("确认置顶");
+    see("置顶还没有收到回复", 55);
+    setBalance(balance);
+    for (const char* answer : {"取消", "确定"}) {
+      tap("确认置顶");
+      EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶（共12.5元）吗？"));
+      EXPECT_EQ(screen(), "PostTopCreateView");
+      tap(answer);
+    }
+    if (balance == 0) pay(atThePayPage());
+    see("设置置顶成功");
+    arriveAt("EstateDetailView");
     EXPECT_EQ(alert(), "");
   }
-  EXPECT_EQ(commits().count(), 4);
+  EXPECT_EQ(commits().values("infoId"), QStringList({A, A, B, B}));
 }
 
 TEST_F(Pinning, WhoPaysWhileTheAppHasEndedGetsHisPlace) {
@@ -545,31 +546,14 @@ TEST_F(Pinning, WhatHePaysForOutlastsTheEndOfAnEarlierOrder) {
   pin();
   commits().next().silent();
   lengthenAndChooseAgain();
-  const QUrlQuery order = submitWith(0);
+  setBalance(0);
+  for (const char* step : {"确认置顶", "确定"}) tap(step);
+  const QUrlQuery order = atThePayPage();
   wait(130);
   back();
   pay(order);
-  waitUntil([this] { return alert().endsWith("可能已经成功。确定再次置顶吗？"); });
-  wait(1);
-  tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
-}
-
-TEST_F(Pinning, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
-  pin();
-  commits().next().hold();
-  lengthen();
-  see("置顶还没有收到回复", 55);
-  pay(submitWith(0));
-  see("充值成功，正在置顶");
-  wait(1);
-  commits().release();
-  see("设置置顶成功");
-  see("充值成功余额12.5元");
-  restart();
-  wait(2);
-  EXPECT_EQ(commits().count(), 2);
 }
 
 TEST_F(Pinning, WhatEndsForOnePostLeavesAnotherThatIsPaidFor) {
@@ -614,6 +598,7 @@ TEST_F(Pinning, WhatHeHasReplacedDoesNotGoOutAfterARestart) {
 TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(2);
+  wait(3);  // he chooses it
   setBalance(1.5);
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   pay(order);
@@ -760,7 +745,7 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
     tap("3天");
     tap("确认置顶");
     commits().release();
-    if (balance > 100) tap("确定");  // he is asked first, and else has to pay
+    tap("确定");  // he is asked first
     see("置顶状态已变化，请返回查看");
     arriveAt("EstateDetailView");
     back();
@@ -812,19 +797,22 @@ TEST_F(Pinning, WhoHasGoneOnReadsWhatHasFailed) {
   }
 }
 
-TEST_F(Pinning, AShortfallThatIsKnownUnderAChatIsPaidAfterwards) {
+TEST_F(Pinning, WhatHeConfirmsBeforeAChatIsPinnedOrHeReadsThatItIsNot) {
   openTop(A);
-  setBalance(0);
   const localserver::Route balance = server["vip.get_account_balance"];
-  balance.next().hold();
-  tap("确认置顶");
-  waitUntil([&] { return balance.held() == 1; });
-  letAChatComeAndGo([&] {
-    balance.release();
+  for (const bool isCovered : {false, true}) {
+    setBalance(isCovered ? 12.5 : 0);
+    balance.next().hold();
+    tap("确认置顶");
+    waitUntil([&] { return balance.held() == 1; });
+    letAChatComeAndGo([&] {
+      balance.release();
+      see(isCovered ? "”设置置顶成功" : "”置顶没有发出");
+    });
     wait(1);
-  });
-  tap("确认置顶");  // nothing is bought because he has come back
-  arriveAt("RechargeView");
+    EXPECT_EQ(screen(), isCovered ? "EstateDetailView" : "PostTopCreateView") << "no pay page opens by itself";
+  }
+  EXPECT_EQ(commits().count(), 1);
 }
 
 TEST_F(Pinning, AnOrderWaitsForItsMerchant) {

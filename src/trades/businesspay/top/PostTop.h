@@ -4,7 +4,6 @@
 
 #include "businesspay/coupons/Coupons.h"
 #include "businesspay/parts/Promoted.h"
-#include "events/RechargeEvent.h"
 #include "services/changes/Changes.h"
 
 namespace velmora {
@@ -85,9 +84,6 @@ inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_PLAN_POST_TOP_DATA{
                                                                                 PATIENCE_MS};
 inline constexpr ReadRequest<Promoted, TopState> GET_STATE_POST_TOP_DATA{"get_state_post_top_data", PATIENCE_MS};
 inline constexpr ReadRequest<PlanQuery, Money> GET_POST_TOP_MONEY{"get_post_top_money", PATIENCE_MS};
-// What has to be paid before the post can be pinned, for which the order then waits; nothing if the balance covers it.
-inline constexpr Request<TopOrder, std::optional<RechargeOrder>> GET_POST_TOP_SHORTFALL{"get_post_top_shortfall",
-                                                                                        PATIENCE_MS};
 inline constexpr Change<TopOrder> UPLOAD_POST_TOP_DATA{"upload_post_top_data", "置顶", PATIENCE_MS};
 inline constexpr Change<Promoted> DELETE_POST_TOP{"delete_post_top", "取消置顶", PATIENCE_MS};
 

@@ -1,6 +1,7 @@
 #include "businesspay/top/PostTopModel.h"
 
 #include "events/BusinessPayEvent.h"
+#include "events/RechargeEvent.h"
 #include "model/RechargeInfoVO.h"
 #include "services/membership/AccountBalance.h"
 #include "ui/alerts/Hints.h"
@@ -111,7 +112,6 @@ PostTopModel::PostTopModel()
     serve(request,
           [this, type = type](const Promoted& post, auto answer) { getHours(post, type).read(offersOf, answer); });
   serve(GET_POST_TOP_MONEY, [this](const PlanQuery& asked, auto answer) { readCost(asked, answer); });
-  serve(GET_POST_TOP_SHORTFALL, &PostTopModel::findShortfall);
   defineChanges();
 }
 
@@ -124,12 +124,15 @@ void PostTopModel::defineChanges() {
                 unpaid_.spend(order.post.id(), wishOf(order));
                 commit(order, reply);
               })
-      .to([](const TopOrder& order) { return order.post.thing(); })
+      .to([](const TopOrder& order) {
+        return Thing{order.post.id(), order.post.state.posttitle, {}, dueOf(order)};
+      })
       // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
         findObjection(order, ready);
       })
+      .payingFirst([this](const TopOrder& order, const auto& found) { findShortfall(order, found); })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
       .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(order.post.id(), wishOf(order), isDone); })
@@ -155,22 +158,23 @@ void PostTopModel::defineChanges() {
 }
 
 // The balance is read for each order: other purchases spend it too.
-void PostTopModel::findShortfall(const TopOrder& order, const Reply<Shortfall>& reply) {
+void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::Opening>& reply) {
   const Money due = dueOf(order);
-  if (due <= Money()) return reply(Shortfall());
+  const ChangeKind::Opening nothing;
+  if (due <= Money()) return reply(nothing);
   readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
     if (!balance) return reply(balance.failure());
-    if (*balance >= due) return reply(Shortfall());
-    // Nor is a payment asked for what cannot be had any more.
-    const auto addOrder = [=, this, lacking = due - *balance](const Outcome<Nothing>& known) {
-      if (paymentsKnown != payments_) return reply(Shortfall());  // that balance is older than the last payment
-      if (!known) return reply(known.failure());
+    if (*balance >= due) return reply(nothing);
+    const ChangeKind::Opening pay = [=, this, lacking = due - *balance] {
       const QString number = unpaid_.add(order.post.id(), {order.post.id(), due, wishOf(order)});
-      if (number.isEmpty()) return reply(Failure{ResultCode::FAIL_CLIENT, "存储空间不足，无法充值"});
-      reply(Shortfall({lacking.fen(), number}));
+      if (number.isEmpty()) return showWarning("存储空间不足，无法充值");
+      broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{lacking.fen(), number});
     };
-    findObjection(
-        order, [=, this](const Outcome<Nothing>& known) { known ? checkCoupons(order, addOrder) : addOrder(known); });
+    // Nor is a payment asked for what cannot be had any more.
+    checkCoupons(order, [=, this](const Outcome<Nothing>& known) {
+      if (paymentsKnown != payments_) return reply(nothing);  // that balance is older than the last payment
+      known ? reply(pay) : reply(known.failure());
+    });
   });
 }
 

@@ -22,10 +22,8 @@ class PostTopModel : public AbstractHandleModel {
   void goOn() { unpaid_.goOn(); }
 
  private:
-  using Shortfall = std::optional<RechargeOrder>;
-
   void defineChanges();
-  void findShortfall(const TopOrder& order, const Reply<Shortfall>& reply);
+  void findShortfall(const TopOrder& order, const Reply<ChangeKind::Opening>& reply);
   void findObjection(const TopOrder& order, const Reply<Nothing>& reply);
   void checkCoupons(const TopOrder& order, const Reply<Nothing>& reply);
   void commit(const TopOrder& order, const Reply<Nothing>& reply);

@@ -58,14 +58,8 @@ class PostTopMenuButtonGroup : public Group {
 
 PostTopScreen::PostTopScreen(const QString& title, const Promoted& post) : PromotionScreen(title, post) {
   hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
-    if (id == this->post.id()) closeOnceFree();
+    if (id == this->post.id()) onceFree(bound([this] { close(); }));
   });
-}
-
-// A wish of his may not be sent yet, and would go with the screen; as would what he is about to choose or answer.
-void PostTopScreen::closeOnceFree() {
-  constexpr qint64 LOOK_AGAIN_MS = 500;
-  onceFree(bound([this] { busy() ? void(callLater(LOOK_AGAIN_MS, bound([this] { closeOnceFree(); }))) : close(); }));
 }
 
 void PostTopScreen::loadFailed(const Failure& failure) {
@@ -119,15 +113,9 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   labels_ += label;
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
-    submit({post, data, createTopType != CreateTopType::CREATE_TOP});
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP}, Cover::BUSY,
+        [this] { close(); });
   };
-}
-
-void PostTopCreateView::submit(const TopOrder& order) {
-  ask(PostTopEvent::GET_POST_TOP_SHORTFALL, order, Cover::BUSY, [=, this](const std::optional<RechargeOrder>& due) {
-    if (due) return Framework::getInstance().broadcast(BusinessPayEvent::SHOW_RECHARGE, *due);
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, order, Cover::BUSY, [this] { close(); });
-  }).orSay(UNSTEADY_NETWORK);
 }
 
 void PostTopCreateView::showPanel(int index) {

@@ -22,7 +22,6 @@ class PostTopScreen : public PromotionScreen {
   }
 
  private:
-  void closeOnceFree();
   void loadFailed(const Failure& failure);
 };
 
@@ -34,7 +33,6 @@ class PostTopCreateView : public PostTopScreen {
  private:
   void show(const TopOffers& offers);
   void addPanel(const QString& label, const std::shared_ptr<TopPanel>& panel);
-  void submit(const TopOrder& order);
   void askTotal(const TopPlan& plan);
   void showPanel(int index);
 

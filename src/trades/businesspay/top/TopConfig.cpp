@@ -1,6 +1,7 @@
 #include "businesspay/BusinesspayStartConfig.h"
 #include "businesspay/top/PostTopModel.h"
 #include "businesspay/top/PostTopViews.h"
+#include "events/RechargeEvent.h"
 #include "events/SessionEvents.h"
 
 namespace velmora {
