@@ -265,37 +265,41 @@ TEST_F(Promoting, ASwitchThatIsLostIsThrownAgainAfterAnother) {
   openSmart();
   tap(a<ToggleSwitch>());
   see("切换推广还没有收到回复", 16);
-  for (const char* told : {"推广已开启", "推广已暂停"}) {
+  for (const char* told : {"推广已暂停", "推广已开启"}) {
     tap(a<ToggleSwitch>());
     see(told);
   }
-  EXPECT_EQ(changes.values("state"), QStringList({"1", "0", "1"}));
+  EXPECT_EQ(changes.values("state"), QStringList({"1", "1", "0"}));
 }
 
-TEST_F(Promoting, ALostSwitchThatHeHasThrownBackIsNoNews) {
+TEST_F(Promoting, ALostSwitchThatHeHasThrownAgainIsNoNews) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
   server["/business/advt/updatestate"].next().silent();
   openSmart();
   tap(a<ToggleSwitch>());
   see("切换推广还没有收到回复", 16);
   tap(a<ToggleSwitch>());
-  see("推广已开启");
+  see("推广已暂停");
   for (int second = 0; second < 130; ++second) {
     wait(1);
     ASSERT_FALSE(hint().contains("失败")) << hint().toStdString();
   }
 }
 
-TEST_F(Promoting, AfterALostSwitchThatHeHasThrownBackItStandsAsThePromotionDoes) {
+TEST_F(Promoting, OneThatMayRunShowsSoUntilHeSwitchesItOff) {
   server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::OVER;
-  server["/business/advt/updatestate"].next().silent();
   openSmart();
-  tap(a<ToggleSwitch>());
-  see("切换推广还没有收到回复", 16);
-  tap(a<ToggleSwitch>());
-  see("推广已暂停");
-  wait(130);
-  EXPECT_FALSE(get<ToggleSwitch>().selected());
+  for (const int seconds : {1, 130}) {
+    server["/business/advt/updatestate"].next().silent();
+    tap(a<ToggleSwitch>());
+    see("切换推广还没有收到回复", 16);
+    wait(seconds);
+    EXPECT_TRUE(get<ToggleSwitch>().selected()) << "it may cost";
+    tap(a<ToggleSwitch>());
+    see("推广已暂停");
+    wait(130);
+    EXPECT_FALSE(get<ToggleSwitch>().selected());
+  }
 }
 
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {

@@ -251,7 +251,7 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   submit();
   EXPECT_EQ(told(), "操作存在风险");
   const QString second = typeCode();
-  EXPECT_TRUE(told().endsWith("”操作成功"));
+  EXPECT_EQ(told(), "操作成功");
   EXPECT_EQ(server[UPDATE].values("sms_code"), QStringList({"", second}));
   EXPECT_EQ(screen(), STATE);
   see("12.34");
@@ -389,12 +389,13 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   addCity("成都");
   fill(PRICE, "3");
   server[CREATE].next().hold();
-  for (int tries = 0; tries < 2; ++tries) {
-    submit();
-    seeSilence();
-  }
+  submit();
+  seeSilence();
+  submit();
   server[CREATE].release();
-  EXPECT_EQ(told(), "操作成功");
+  EXPECT_TRUE(told().endsWith("”操作成功"));
+  tap("取消");  // he is asked whether he wants it again
+  back();
   EXPECT_EQ(server[CREATE].count(), 1);
   EXPECT_EQ(entry(FIRST)->bid(), 300);
   see("使用中");
@@ -425,6 +426,22 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   EXPECT_EQ(screen(), STATE);
   EXPECT_EQ(entry(FIRST)->bid(), 500);
   EXPECT_EQ(server[UPDATE].count(), 2);
+}
+
+TEST_F(ClickPromotion, OneThatMayRunShowsSoAndCanBePaused) {
+  enter();
+  open(PROMOTED);
+  tap("暂停");
+  see("暂停中");
+  tap("精准推广");
+  server[BEGIN].next().silent();
+  tap("开启精准");
+  see("还没有收到回复", 16);
+  wait(130);
+  see("使用中");
+  tap("暂停");
+  see("暂停中");
+  EXPECT_EQ(server[STOP].count(), 2);
 }
 
 TEST_F(ClickPromotion, ALateAnswerDoesNotUndoWhatCameAfterIt) {

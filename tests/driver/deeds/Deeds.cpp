@@ -87,7 +87,7 @@ const std::vector<Deed> DEEDS = {
     {"vip.update_cpc_info", DEALER,
      "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 修改 > 每日预算 = 30 > 我已阅读并同意 > 确定推广", "操作成功"},
     {"vip.stop_cpc", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 暂停", "暂停中|成功", Deed::HARMLESS},
-    {"vip.begin_cpc", DEALER, "车源管理 > 精准推广 > 暂停中 # 0 > 精准推广 > 开启精准", "使用中|成功", Deed::HARMLESS},
+    {"vip.begin_cpc", DEALER, "车源管理 > 精准推广 > 暂停中 # 0 > 精准推广 > 开启精准", "成功", Deed::HARMLESS, true},
     {"vip.delete_cpc", DEALER, "车源管理 > 精准推广 > 使用中 # 0 > 精准推广 > 删除推广 > 确定", "未使用|成功",
      Deed::HARMLESS},
     {"/ershouche/fastpost", DEALER,

@@ -86,7 +86,9 @@ void IntelligenModel::defineChanges() {
       .repeatable()
       .reporting([this](const PromotionSwitch& wanted, bool isDone) {
         wanted.post.refreshDetail();
-        broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), wanted.isOn == isDone);
+        // Who does not know whether it runs is shown that it does: it may cost money.
+        const bool isUnknown = Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, wanted.post.id());
+        broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), isDone ? wanted.isOn : !wanted.isOn || isUnknown);
       })
       .saying(words);
 }

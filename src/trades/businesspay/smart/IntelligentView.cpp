@@ -45,12 +45,13 @@ void IntelligentView::addState() {
   if (!intelligendata.advtDesc.isEmpty()) pay::addNote(section, intelligendata.advtDesc);
 }
 
-// Who does not know whether it runs is shown that it does: it may cost money.
 void IntelligentView::onSwitch() {
   const bool wanted = intelligentstate->selected();
   if (std::exchange(isOn_, wanted) == wanted) return;
   ask(IntelligentEvent::INTELLIGENT_STATE_SUBMIT, PromotionSwitch{post, intelligendata.subscribeId, wanted})
-      .orElse([this, wanted](const Failure& failure) { showSwitch(!wanted || failure.code == ResultCode::TIMEOUT); });
+      .orElse([this](const Failure& failure) {
+        if (failure.code == ResultCode::TIMEOUT) showSwitch(true);
+      });
 }
 
 void IntelligentView::showSwitch(bool isOn) {

@@ -41,11 +41,10 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScr
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     if (std::exchange(isEditing_, false)) initJingZhun();
   });
-  // A wish of his may not be sent yet, and would go with the screen; as would what he is about to answer.
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
     if (id != ids().postID) return;
     onceFree(bound([this, status] {
-      if (status_ && status != status_ && !busy()) close();
+      if (status_ && status != status_) close();
     }));
   });
 }
@@ -71,16 +70,20 @@ void JingZhunStateView::show(const CpcEntry& entry) {
     showWarning("该车源未在精准推广中");
     return close();
   }
-  status_ = statusOf(entry);
-  const bool isStopped = status_ == ClickPromotionStatus::PAUSED;
-  stateLabel_->setText(isStopped ? "暂停中" : "使用中");
-  stateBtn_->setText(isStopped ? "开启精准" : "暂停");
+  showStatus(statusOf(entry));
   onePriceLabel_->setText(Money::fromFen(entry.bid).text());
   dayPriceLabel_->setText(Money::fromFen(entry.budget).text());
   QString cities;
   for (const CpcCityInfo& city : entry.city_info_list) cities += city.displocal_name + "   ";
   cityLabel_->setText(cities);
   linkShiXiao_->parent()->setShown(entry.creative_state == CREATIVE_LAPSED);
+}
+
+void JingZhunStateView::showStatus(ClickPromotionStatus status) {
+  status_ = status;
+  const bool isStopped = status == ClickPromotionStatus::PAUSED;
+  stateLabel_->setText(isStopped ? "暂停中" : "使用中");
+  stateBtn_->setText(isStopped ? "开启精准" : "暂停");
 }
 
 void JingZhunStateView::showMoney() {
@@ -117,8 +120,11 @@ void JingZhunStateView::deleteJingZhun() {
 void JingZhunStateView::change(const Change<ClickPromotionIds>& change, const char* report, const char* operation) {
   if (!takesChanges()) return;
   ReportLog::report(report);
-  ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([operation](const Failure& failure) {
+  ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([=, this](const Failure& failure) {
     offersVerification(failure, operation);
+    // It may run by now, and cost money.
+    if (failure.code == ResultCode::TIMEOUT && change.string() == JingZhunEvent::BEGIN_JING_ZHUN)
+      showStatus(ClickPromotionStatus::IN_USE);
   });
 }
 

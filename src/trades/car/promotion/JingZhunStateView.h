@@ -18,6 +18,7 @@ class JingZhunStateView : public ClickPromotionScreen, public IClickPromotionSta
  private:
   void addRows();
   void show(const CpcEntry& entry) override;
+  void showStatus(ClickPromotionStatus status);
   void showMoney();
   void edit();
   void askToDelete();
