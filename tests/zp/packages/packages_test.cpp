@@ -42,6 +42,7 @@ class ResumePackages : public Searching {
     see(NO_ANSWER, 16);
     setBalance(226.5);
     orderInTheSearch();
+    tap("确定");  // he is asked first
     return atThePayPage();
   }
   void pay(const QString& orderId, double yuan, bool paid = true) {
@@ -201,63 +202,22 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   tap(icon("download_normal.png").nth(0));
   tap("500元/38份简历");
   tap("立即购买");
-  const QString order = atThePayPage();
-  pay(order, 273.5);
-  see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
+  EXPECT_TRUE(alert().endsWith("购买简历包没有收到回复，可能已经成功。确定再次购买简历包（共500元）吗？"));
+  EXPECT_NE(screen(), "RechargeView") << "he may want none";
   tap("确定");
+  pay(atThePayPage(), 273.5);
   see(BOUGHT);
   EXPECT_EQ(bought(), QStringList({"1020", "1020", "1038"}));
 }
 
-TEST_F(ResumePackages, AQuestionThatComesLateWaitsUntilHeHasTyped) {
-  setBalance(5000);
-  server["hire.buyresumepackage"].next().silent();
-  orderInTheSearch();
-  see(NO_ANSWER, 16);
-  restart();
-  findCashiers();
-  const auto balance = server["vip.get_account_balance"];
-  tap(icon("download_normal.png").nth(0));
-  see("立即购买");
-  balance.next().hold();
-  tap("立即购买");
-  waitUntil([&] { return balance.held() > 0; });
-  tap(a<TextField>());
-  EXPECT_TRUE(stage().focus());
-  balance.release();
-  wait(2);
-  EXPECT_EQ(alert(), "");
-  EXPECT_TRUE(stage().focus());
-  stage().setFocus(nullptr);
-  wait(1);
-  EXPECT_THAT(alert().toStdString(), testing::HasSubstr("确定再次购买简历包吗？"));
-}
-
-TEST_F(ResumePackages, WhoWantsNoSecondOneIsNotAskedAgain) {
+TEST_F(ResumePackages, WhoHasSaidYesAndPaysAtHisBankIsNotAskedAgain) {
   const QString order = orderAgainAfterALostAnswer();
   wait(130);  // the first one's end says nothing of this
-  pay(order, 73.5);
-  see("购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？");
-  tap("取消");
-  see("购买简历包没有发出，您已支付的金额不会丢失。");
-  restart();
-  wait(2);
-  EXPECT_EQ(alert(), "");
-  EXPECT_EQ(bought(), QStringList{"1020"});
-}
-
-TEST_F(ResumePackages, WhoPaysAtHisBankAfterALostAnswerIsAskedOnceHeIsBack) {
-  const QString order = orderAgainAfterALostAnswer();
-  wait(130);
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  pay(order, 73.5);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  const char* const question = "购买简历包没有收到回复，可能已经成功。确定再次购买简历包吗？";
-  see(question);
   restart();
-  see(question);
-  tap("确定");
-  see(BOUGHT);
+  pay(order, 73.5);
+  EXPECT_EQ(alert(), BOUGHT);
+  EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
 }
 
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
@@ -352,19 +312,18 @@ TEST_F(ResumePackages, WhoPaysWhileTheAppHasEndedGetsThePackage) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
-TEST_F(ResumePackages, WhoPaysOnceMoreForWhatWasUnderWayKeepsTheMoney) {
+TEST_F(ResumePackages, WhoWantsNoSecondOnePaysNothing) {
   setBalance(300);
   server["hire.buyresumepackage"].next().hold();
   orderInTheSearch();
   see(NO_ANSWER, 16);
   server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   orderInTheSearch();
-  pay(atThePayPage(), 300);
   server["hire.buyresumepackage"].release();
   see(BOUGHT);
-  see("充值成功余额300元");
-  restart();
+  tap("取消");
   wait(2);
+  EXPECT_EQ(screen(), "ZPResumeSearchView");
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 

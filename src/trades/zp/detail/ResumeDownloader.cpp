@@ -72,12 +72,8 @@ void ResumeDownloader::sell(const PackageOffer& offer) {
   const auto buy = [this](Money lacking, const ResumePackage& package) {
     reportButton(host_.buyKey);
     ZPReport::withKind(ReportLogData::ZP_PAY_LIST_OK_BUTTON_CLICK);
-    ask(ZPResumeEvent::GET_BALANCE, {}, Cover::BUSY, [=, this](const std::optional<Money>& balance) {
-      const Money due = balance ? package.money - *balance : lacking;
-      if (due <= Money()) return void(ask(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, package.initnum));
-      Framework::getInstance().broadcast(ZPResumeEvent::BUY_RESUME_PACKAGE,
-                                         RechargeMoneyVO{due, package.initnum, host_.orderId, package.money});
-    });
+    ask(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
+        RechargeMoneyVO{lacking, package.initnum, host_.orderId, package.money});
   };
   const auto sale = std::make_shared<ZPPackageSale>(offer, bound(buy), [key = host_.cancelKey] { reportButton(key); });
   sale->show();

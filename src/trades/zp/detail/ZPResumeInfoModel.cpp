@@ -1,7 +1,6 @@
 #include "zp/detail/ZPResumeInfoModel.h"
 
 #include "events/Reports.h"
-#include "services/membership/AccountBalance.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 #include "zp/Reports.h"
@@ -61,10 +60,6 @@ ZPResumeInfoModel::ZPResumeInfoModel() {
   using namespace ZPResumeEvent;
   serve(GET_PHONE_EVENT, &ZPResumeInfoModel::getPhone);
   serve(DOWNLOAD_CONFIRM_EVENT, &ZPResumeInfoModel::downloadConfirm);
-  serve(GET_BALANCE, [this](auto answer) {
-    const auto take = [answer](const auto& balance) { answer(balance ? *balance : std::nullopt); };
-    getAccountBalance(line_, take, LineCalls::ANSWER_MS);
-  });
   serve(HAVE_NO_JOB, &ZPResumeInfoModel::publishFirstJob);
   serve(RESUME_INFO_PHONE_BUTTON_CLICK_EVENT, &ZPResumeInfoModel::call);
   defineChanges();

@@ -2,7 +2,6 @@
 
 #include "model/UserInfo.h"
 #include "model/ZPUserInfo.h"
-#include "services/calls/LineCalls.h"
 #include "services/changes/Changes.h"
 #include "services/recruiter/HireCalls.h"
 #include "zp/detail/ResumeDetail.h"
@@ -38,7 +37,6 @@ class ZPResumeInfoModel : public AbstractLogicModel {
   void reportDownload(const QString& key, int downType) const;
 
   HireCalls hire_;
-  LineCalls line_;
 };
 
 }  // namespace velmora

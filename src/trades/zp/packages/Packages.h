@@ -21,26 +21,23 @@ struct PackageOffer {
   static std::optional<PackageOffer> parse(const Json& result);
 };
 
-// A package for which the balance has to be raised first.
+// A package that he wants.
 struct RechargeMoneyVO {
   // The orders of each screen that sells packages begin in their own way.
   static constexpr char ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview[] =
       "ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview_tembrok_0618";
   static constexpr char ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview[] = "zp_buy_resume_package_id_tembrok_0618";
 
-  Money aboutToRechargeMoney;  // what the balance lacks
+  Money aboutToRechargeMoney = {};  // what the balance lacked when it was offered
   qint64 iniNum = 0;
-  QString identifyID;
-  Money price;
+  QString identifyID = {};
+  Money price = {};  // 0 once he has paid
+
+  bool operator==(const RechargeMoneyVO& other) const { return iniNum == other.iniNum; }
 };
 
 namespace ZPResumeEvent {
-// Right before he pays: what he can spend by now; nothing where the server does not tell.
-inline constexpr Request<Nothing, std::optional<Money>> GET_BALANCE{"get_balance_for_package"};
-// Opens the pay page, and buys the package once that has been paid.
-inline constexpr Event<RechargeMoneyVO> BUY_RESUME_PACKAGE{"buy_resume_package"};
-// Buys the package of that initnum from the balance.
-inline constexpr Change<qint64> PAY_RESUME_PACKAGE_EVENT{"pay_resume_package", "购买简历包"};
+inline constexpr Change<RechargeMoneyVO> PAY_RESUME_PACKAGE_EVENT{"pay_resume_package", "购买简历包"};
 // His points and his balance may have changed: also when no answer has come.
 inline constexpr Event<> PURCHASE_ENDED{"resume_package_purchase_ended"};
 }  // namespace ZPResumeEvent

@@ -8,7 +8,6 @@ namespace velmora {
 void ZPStartConfig::declarePackages() {
   bean<ResumePackageShop>("zpResumePackageShop")
       .with(&ResumePackageShop::userInfo, "userInfo")
-      .on(ZPResumeEvent::BUY_RESUME_PACKAGE, &ResumePackageShop::buy)
       .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &ResumePackageShop::goOn)
       .on(IMEvent::RECHARGE_RESULT_CALLBACK, &ResumePackageShop::afterPayHandler);
 }

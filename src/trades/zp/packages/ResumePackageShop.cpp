@@ -3,6 +3,7 @@
 #include "events/RechargeEvent.h"
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
+#include "services/membership/AccountBalance.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -25,7 +26,8 @@ ResumePackageShop::ResumePackageShop()
                .paymentFailed = [] { AlertView::say("抱歉，支付失败，请稍后再试"); }}) {
   Changes::instance()
       .define(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
-              [this](qint64 initnum, const Reply<Nothing>& reply) {
+              [this](const RechargeMoneyVO& wanted, const Reply<Nothing>& reply) {
+                const qint64 initnum = wanted.iniNum;
                 unpaid_.spend({}, initnum);
                 DLogger::log(QString("购买简历包：%1,uid%2").arg(initnum).arg(userInfo->selfUid));
                 hire_.command(ZPInterfaceConfig::PAY_INFO, {{"uid", userInfo->selfUid}, {"initnum", initnum}})
@@ -33,7 +35,9 @@ ResumePackageShop::ResumePackageShop()
                     .confirm(reply);
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
-      .to([](auto&) { return Thing(); })  // one package may have been bought in place of another
+      // One package may have been bought in place of another.
+      .to([](const RechargeMoneyVO& wanted) { return Thing{.price = wanted.price}; })
+      .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
       .reporting([this](auto&, bool isDone) {
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
@@ -42,11 +46,19 @@ ResumePackageShop::ResumePackageShop()
       .orSaying("购买简历包失败，请稍后再试");
 }
 
-void ResumePackageShop::buy(const RechargeMoneyVO& purchase) {
-  const QString number = unpaid_.add(purchase.identifyID, {.price = purchase.price, .wish = purchase.iniNum});
-  if (number.isEmpty()) return showWarning("存储空间不足，无法充值");
-  broadcast(BusinessPayEvent::SHOW_RECHARGE,
-            RechargeOrder{purchase.aboutToRechargeMoney.fen(), number, RECRUITMENT_MER_ID});
+// What he can spend by now. Where the server does not tell, the offer counts.
+void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply<ChangeKind::Opening>& reply) {
+  if (wanted.price == Money()) return reply(ChangeKind::Opening());
+  const auto take = [=, this](const Outcome<std::optional<Money>>& balance) {
+    const Money due = balance && *balance ? wanted.price - **balance : wanted.aboutToRechargeMoney;
+    const ChangeKind::Opening pay = [=, this] {
+      const QString number = unpaid_.add(wanted.identifyID, {.price = wanted.price, .wish = wanted.iniNum});
+      if (number.isEmpty()) return showWarning("存储空间不足，无法充值");
+      broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{due.fen(), number, RECRUITMENT_MER_ID});
+    };
+    reply(due > Money() ? pay : ChangeKind::Opening());
+  };
+  getAccountBalance(line_, take, LineCalls::ANSWER_MS);
 }
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
@@ -66,7 +78,7 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell),
                                                     .isInFront = waitingFromNow(),
                                                     .late = [](const QString& words) { tellEnd(words, false); }});
-  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, initnum, paid_);
+  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, RechargeMoneyVO{.iniNum = initnum}, paid_);
 }
 
 void ResumePackageShop::offerToBuyAgain(qint64 initnum, const QString& reason) {

@@ -17,17 +17,18 @@ class ResumePackageShop : public AbstractController {
 
   std::shared_ptr<UserInfo> userInfo;
 
-  void buy(const RechargeMoneyVO& purchase);
   void afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result) { unpaid_.hear(*result); }
   void goOn() { unpaid_.goOn(); }
 
  private:
+  void findShortfall(const RechargeMoneyVO& wanted, const Reply<ChangeKind::Opening>& reply);
   void takePaidOne(qint64 initnum, bool reBuy);
   void offerToBuyAgain(qint64 initnum, const QString& reason);
 
   OpenOrders unpaid_;
   ChangeWatchPtr paid_;  // the purchase that follows a payment
   HireCalls hire_;
+  LineCalls line_;
 };
 
 }  // namespace velmora
