@@ -85,16 +85,13 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   EXPECT_EQ(field(), "");
 
   server["/dobid"].next().hold();
-  for (int tries = 0; tries < 2; ++tries) {
-    offer("7");
-    see("出价还没有收到回复", 16);
-  }
-  tap("提交");  // the field is empty, and he is asked first
-  tap("取消");
-  type(a<TextInput>(), "7");
-  tap("刷新");
+  offer("7");
+  see("出价还没有收到回复", 16);
   see("加价");
   EXPECT_EQ(field(), "7+");
+  offer("7");  // on top of the first, and he reads so
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次出价（共14元）吗？"));
+  tap("取消");
   server["/dobid"].release();
   see("出价成功");
   waitUntil([this] { return field() == "7+" && hint().isEmpty(); });
@@ -115,6 +112,19 @@ TEST_F(Bidding, ABidThatTheStageShowsIsRaisedThoughItsAnswerIsStillOut) {
   tap("确定");  // he is asked first
   see("出价成功");
   EXPECT_EQ(prices(), QStringList({"7", "9"}));
+}
+
+TEST_F(Bidding, ABidThatIsLostIsOfferedAgainForTheSumThatHeReads) {
+  open(WITHOUT);
+  see("出价");
+  server["/dobid"].next().silent();
+  offer("7");
+  see("出价还没有收到回复", 16);
+  offer("7");
+  EXPECT_TRUE(alert().endsWith("确定再次出价（共7元）吗？"));
+  tap("确定");
+  see("出价成功");
+  EXPECT_EQ(prices(), QStringList({"7", "7"}));
 }
 
 TEST_F(Bidding, ARaiseIsNotAddedToThePriceOfYesterday) {
