@@ -438,7 +438,7 @@ bool Changes::UnderWay::settle(const WorkPtr& work, bool isDone) {
   });
   if (later != works_.end())
     (*later)->earlier = work->earlier;
-  else if (work->earlier)
+  else if (work->earlier && work->wantedAt)
     marks_.set(keys, *work->earlier);
   return work->earlier.has_value();
 }
