@@ -95,14 +95,10 @@ void BasePostView::offerDraft(std::function<void()> save) {
 }
 
 void BasePostView::closeWith(Element& popUp) {
-  popUp.addEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
-}
-
-void BasePostView::onPopUpGone(EventObject& event) {
-  event.currentTarget()->removeEventListener(Element::REMOVED, listener(this, &BasePostView::onPopUpGone));
-  Frames::next(bound([this] {
+  const auto leave = bound([this] {
     if (leaveQuestion().isEmpty()) closeWindow();
-  }));
+  });
+  popUp.addEventListener(Element::REMOVED, [leave](EventObject&) { Frames::next(leave); });
 }
 
 }  // namespace velmora

@@ -7,6 +7,7 @@
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Occupied.h"
 
 namespace velmora {
 
@@ -30,9 +31,8 @@ class BasePostView : public Screen {
 
   virtual void onPostButtonClick() = 0;
 
-  // The draft, opened once more while its post was on its way, has gone with that post.
+  // The site has the post, and its draft has gone.
   static bool wasTaken(const PublishData& draft);
-  static constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
 
   // For a post of what is written now. On its way that is no draft of his to decide about: it is kept, and the post's
   // end removes it or leaves it to him.
@@ -44,9 +44,10 @@ class BasePostView : public Screen {
     }
     return {[alive = alive(), written, sent = written()] { return !alive.expired() && written() != sent; },
             bound([this, post = draft()] { kept_.sent(post); }),
-            bound([this, &stored, sent = written(), post = draft()] {
+            bound([this, &stored, written, sent = written(), post = draft()] {
               stored = sent;
               kept_.taken(post);
+              if (!busy() && written() == sent && !isOccupied(this)) close();
             })};
   }
 
@@ -75,7 +76,6 @@ class BasePostView : public Screen {
 
  private:
   void layOut();
-  void onPopUpGone(EventObject& event);
   void onKey(KeyEvent&);
 
   const std::weak_ptr<View> openedFrom_;

@@ -68,10 +68,11 @@ bool isTyping() {
   return field && ViewNavigator::instance().isSeen(*field);
 }
 
-bool isOccupied() {
+bool isOccupied(const Element* screen) {
   const Stage* const stage = ApplicationInfo::stage();
   if (!stage) return false;
-  return isTyping() || isPressed(*stage) ||
+  const bool isThere = !screen || ViewNavigator::instance().isInFront(*screen);
+  return (isThere && (isTyping() || isPressed(*stage))) ||
          PopUpManager::getInstance().numWindows() > TinyAlertView::instance().isBusy();
 }
 

@@ -151,14 +151,16 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   tap("发布急求");
   fill("急求一台七座车");
   server[FASTPOST].next().hold();
-  for (int tries = 0; tries < 2; ++tries) {
-    tap("发布");
-    see("发布还没有收到回复，请先查看结果，再决定是否重试", 32);
-    waitUntil([this] { return hint().isEmpty(); });
-  }
+  tap("发布");
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 32);
+  waitUntil([this] { return hint().isEmpty(); });
+  tap("发布");
   server[FASTPOST].release();
-  EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
-  waitUntil([this] { return screen() != FORM; }, 8);
+  see("“急求一台七座车”信息正在审核中，请耐心等待");
+  tap("取消");
+  waitUntil([this] { return hint().isEmpty(); });
+  EXPECT_EQ(publish(), "该信息已提交，请勿重复发布");
+  back();
 
   tap("发布急求");
   write("再求一台");

@@ -454,11 +454,11 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
-TEST_F(CarPublishing, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
+TEST_F(CarPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   publishLate([this] { drag("售价:", {0, -0.1}); });
-  back();
+  waitUntilClosed();
   EXPECT_EQ(alert(), "");
-  EXPECT_NE(screen(), "CarPostView");
+  EXPECT_TRUE(drafts().empty());
 }
 
 TEST_F(CarPublishing, TheNextPostFromTheSameFormCostsWhatIsLeftFree) {
@@ -581,6 +581,31 @@ TEST_F(CarPublishing, AnEditOfThePriceChangesNothingElse) {
   for (const QString& element : first.order) EXPECT_EQ(second[element], first[element]) << element.toStdString();
   EXPECT_EQ(server.get<localserver::CarStock>().carOf(dealer().posts.first()).price, "7.9万元");
   EXPECT_EQ(reported("carUpdatePostSuccess").size(), 1);
+}
+
+TEST_F(CarPublishing, AnEditThatANewerOneReplacesBeforeItHasGoneOutIsNotLostWithoutAWord) {
+  logIn(demo::DEALER);
+  const auto open = [this] {
+    edit(demo::HATCHBACK);
+    see("品牌:");
+  };
+  open();
+  choose(icon("gallery_add.png"), photo(300, 200));
+  write("售价:", "7.9");
+  server["/"].hold();
+  tapPublish();
+  waitUntil([this] { return uploads() == 1; });
+  back();
+  waitUntilClosed();
+  server["/"].mend();
+  open();
+  write("行驶里程:", "5.1");
+  tapPublish();
+  see("”修改没有发出");
+  see("修改信息成功");
+  server["/"].release();
+  wait(1);
+  EXPECT_EQ(server[TRANSIT].count(), 1);
 }
 
 TEST_F(CarPublishing, AnEditWaitsForAllItsPartsAtOnceWhicheverComesFirst) {

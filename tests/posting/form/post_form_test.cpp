@@ -479,13 +479,22 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
-TEST_F(PostForms, APostThatIsTakenLateIsPublishedOnce) {
+TEST_F(PostForms, APostThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   publishSlowly();
   see(UNANSWERED, 31);
-  scrollTo("发布");
-  tap("发布");
+  const auto tapPublish = [this] {
+    scrollTo("发布");
+    tap("发布");
+  };
+  tapPublish();
+  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
   server[PUBLISH].release();
-  waitUntil([this] { return screen() == "PostResultView"; });
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  tap("取消");
+  EXPECT_EQ(screen(), "PostView");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
@@ -637,16 +646,14 @@ TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
 
-TEST_F(PostForms, WhatTheSiteHasTakenNeedsNoDraftThoughHeHasTouchedItsForm) {
+TEST_F(PostForms, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   publishSlowly();
   see(UNANSWERED, 31);
   drag("地段:", {0, -0.1});
   server[PUBLISH].release();
-  see("发布成功，快去管理信息吧！");
-  waitUntil([this] { return hint().isEmpty(); });
-  back();
-  EXPECT_EQ(alert(), "");
-  EXPECT_NE(screen(), "PostView");
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  waitUntil([this] { return screen() != "PostView"; });
+  EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
 TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
@@ -716,19 +723,19 @@ TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
 }
 
 TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
-  logIn(demo::BROKER);
-  open("14_rent");
-  fillInShop("建外大街");
+  openDraft();
   addPhoto(800, 600);
   server["/"].hold();
   scrollTo("发布");
   tap("发布");
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   back();
-  EXPECT_NE(screen(), "PostView");
+  see("“朝阳 国贸 建外大街 45m²”发布没有发出");
+  EXPECT_EQ(screen(), "DraftBoxView");
+  EXPECT_FALSE(shows("已提交发布"));
   server["/"].mend();
   server["/"].release();
-  see("“朝阳 国贸 建外大街 45m²”发布没有发出");
+  wait(1);
   EXPECT_EQ(server[PUBLISH].count(), 0);
   EXPECT_EQ(drafts().size(), 1u);
 }

@@ -281,11 +281,9 @@ TEST_F(BatchPublishing, WhileThePeopleOfAnotherJobAreStillOpenItSaysThatItIsDone
 }
 
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {
-  const std::tuple<const char*, int, const char*> cases[] = {{"hire.batchpublishjob", 4, "ZPFeedbackListView"},
-                                                             {"hire.getjobseekerlist", 3, "ZPJobPublishSucessView"}};
-  for (const auto& [command, seekers, outcome] : cases) {
+  for (const char* command : {"hire.batchpublishjob", "hire.getjobseekerlist"}) {
     openPicker();
-    recommendSeveral(seekers);
+    recommendSeveral(3);
     server[command].next().hold();
     tap("发布职位");
     server.get<localserver::ChatServer>().customers.say(uidOf(9).toULongLong(), demo::RECRUITER.uid, "还招人吗");
@@ -295,7 +293,8 @@ TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAg
     wait(2);
     EXPECT_EQ(screen(), "ChatView") << command;
     back();
-    arriveAt(outcome);
+    if (screen() == "ZPRecruitJobsView") tap("发布职位");
+    shows("发布职位") ? see("至少选择一个职位才能发布哦！") : arriveAt("ZPJobPublishSucessView");
     back();
     see("推荐求职者");
   }

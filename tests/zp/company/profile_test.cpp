@@ -242,6 +242,24 @@ TEST_F(CompanyProfile, IsSavedAlsoForOneWhoHasLeftRightAfterTheTap) {
   EXPECT_EQ(server["hire.setcominfo"].count(), 1);
 }
 
+TEST_F(CompanyProfile, ASaveThatANewerOneReplacesBeforeItHasGoneOutIsNotLostWithoutAWord) {
+  openSettings();
+  openProfile();
+  choose("公司性质", "国有");
+  server["hire.getcompanyinfo"].next().hold();  // which is read before it is sent
+  save();
+  back();
+  arriveAt("MainInterface");
+  openProfile();
+  choose("公司规模", "50-99人");
+  save();
+  see("保存没有发出");
+  arriveAt("MainInterface");
+  server["hire.getcompanyinfo"].release();
+  wait(1);
+  EXPECT_EQ(server["hire.setcominfo"].count(), 1);
+}
+
 TEST_F(CompanyProfile, ALateSuccessLeavesWhatHeHasWrittenSince) {
   const auto saving = server["hire.setcominfo"];
   const auto summarise = [this](const QString& shown, const QString& text) {

@@ -74,10 +74,9 @@ TEST_F(EditedJob, ShowsTheServersJobAndSendsItBackChanged) {
 TEST_F(EditedJob, ItsEndIsToldAsItWasHoweverLateAndWhereverHeIs) {
   saveSlowly();
   tap("保存修改");
-  modified().release();
   see("职位信息修改成功！");
   waitUntil([this] { return screen() == "ZPJobListView"; });
-  EXPECT_EQ(modified().count(), 1);
+  EXPECT_EQ(modified().count(), 2);
 
   tap("前厅服务员");
   tap("修改");

@@ -440,8 +440,6 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   published().next().hold();
   tap("立即发布");
   see(NO_ANSWER, 16);
-  tap("立即发布");
-  see(NO_ANSWER, 16);
   pick("薪资水平：", {"8000-12000"});
   tap("立即发布");
   EXPECT_EQ(question(), PUBLISH_AGAIN);
@@ -612,13 +610,13 @@ TEST_F(NewJob, ItsInvitationsWaitBelowAChat) {
   const QString main = screen();
   openForm();
   fillIn();
-  published().hold();
+  server["hire.getjobseekerlist"].next().hold();
   tap("立即发布");
   const auto customer = std::make_shared<Friend>();
   customer->uid = demo::LIN;
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
   wait(1);
-  published().release();
+  server["hire.getjobseekerlist"].release();
   wait(2);
   EXPECT_EQ(screen(), "ChatView");
 

@@ -92,7 +92,7 @@ TEST_F(QuickPublishing, ADescriptionThatIsPublishedWhileHeReadsItAgainDoesNotCom
   EXPECT_FALSE(shows(words));
 }
 
-TEST_F(QuickPublishing, WhoHasReadOfALateSuccessPublishesMoreUnasked) {
+TEST_F(QuickPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   openForm();
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
@@ -100,11 +100,8 @@ TEST_F(QuickPublishing, WhoHasReadOfALateSuccessPublishesMoreUnasked) {
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   drag("薪资水平", {0, -0.1});
   publishing.release();
-  see("发布成功");
-  wait(READING);
-  tap("立即发布");
-  arriveAt("ZPFeedbackListView");
-  EXPECT_EQ(publishing.count(), 2);
+  see("“面点师”发布成功");
+  arriveAt("MainInterface");
 }
 
 TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {

@@ -48,7 +48,7 @@ class CarPostView : public BasePostView {
   void onPostButtonClick() override;
   void publish(bool isPaid);
   void addEdits(FinishedCarPost& post);
-  void showTaken(const QString& words, const QStringList& sent);
+  void showTaken(const QString& words);
   void offerToDropLicence();
   void saveDataToDraft();
   PublishData draft() const override;

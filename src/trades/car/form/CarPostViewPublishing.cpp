@@ -16,7 +16,7 @@ void CarPostView::onPostButtonClick() {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  if (isFromDraftBox_ && !isEdited() && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
+  if (!infoId_ && !isEdited() && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (!quota_.needsConsent) return publish(false);
   ask(CarPostEvents::GET_PRICE, record_, Cover::BUSY, [this](const CarPostQuota& quota) {
     quota_ = quota;
@@ -32,9 +32,9 @@ void CarPostView::publish(bool isPaid) {
   const ParmUploadImageComponent* const licence = form_->licence();
   PostOrigin here = origin([this] { return written(); }, stored_);
   here.taken = bound([this, taken = here.taken, sent = written()] {
-    taken();
     written_.saved(sent);
     updateQuota();
+    taken();
   });
   FinishedCarPost post{{form_->toPost(record_), pictureTaker.uploads(), draft(), here}, licenceUploads_};
   post.values.imageURL = pictureGrid->toDraft();
@@ -46,7 +46,7 @@ void CarPostView::publish(bool isPaid) {
   post.infoID = infoId_;
   if (infoId_) addEdits(post);
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
-      [this, words = post.wordsForTaken(), sent = written()] { showTaken(words, sent); })
+      [this, words = post.wordsForTaken()] { showTaken(words); })
       .quietly()
       .orElse([this](const Failure& failure) {
         updateQuota();
@@ -83,13 +83,11 @@ void CarPostView::offerToDropLicence() {
                  {"重试", {bound([this] { onPostButtonClick(); })}}});
 }
 
-void CarPostView::showTaken(const QString& words, const QStringList& sent) {
-  stored_ = sent;
-  const bool isLast = !isEdited();  // else he has gone on writing
-  if (isLast && !infoId_ && !isFromDraftBox_) leaveChoice();
-  if (isLast && !infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
+void CarPostView::showTaken(const QString& words) {
+  if (!infoId_ && !isFromDraftBox_) leaveChoice();
+  if (!infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
   showSuccess(words);
-  if (isLast) closeWindow();
+  closeWindow();
 }
 
 PublishData CarPostView::draft() const {

@@ -41,7 +41,6 @@ class PostView : public BasePostView {
   PublishData draft() const override;
   void publishBackHandler(const TakenPost& taken);
   void showResult(const TakenPost& taken);
-  void showPostBackPopUp(const QString& text);
   void onSaveBtnClick();
   void closeWindow() override;
 

@@ -18,7 +18,7 @@ void PostView::onPostButtonClick() {
     return showWarning(objection->text);
   }
   if (UserInfo::getInstance().isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
-  if (isFromDraftBox_ && isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
+  if (isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
   const PostOrigin here = origin([this] { return written(); }, stored_);
@@ -36,10 +36,8 @@ PublishData PostView::written() const {
 }
 
 void PostView::publishBackHandler(const TakenPost& taken) {
-  stored_ = taken.values;
-  // He has gone on writing since.
-  if (!isSamePost(stored_, written())) return showSuccess(taken.words());
-  if (taken.result.id.isEmpty() || taken.result.url.isEmpty()) return showPostBackPopUp(taken.words());
+  if (taken.result.id.isEmpty() || taken.result.url.isEmpty())
+    return closeWith(*showOnlyAlert(taken.words(), {{"知道了"}}));
   showResult(taken);
 }
 
@@ -52,10 +50,6 @@ void PostView::showResult(const TakenPost& taken) {
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                      std::make_shared<PublishedPost>(published), record_.type);
   close();
-}
-
-void PostView::showPostBackPopUp(const QString& text) {
-  showOnlyAlert(text, {{"知道了", {bound([this] { closeWindow(); })}}});
 }
 
 QString PostView::leaveQuestion() const {

@@ -1,6 +1,7 @@
 #include "zp/quick/ZPQuickJobPublishView.h"
 
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
@@ -26,6 +27,9 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScre
   addDescription(*section);
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
   showJob();
+  hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) {
+    if (!busy() && published == ReadyJobs{{data}} && !isOccupied(this)) close();
+  });
 }
 
 void ZPQuickJobPublishView::addDescription(VGroup& section) {

@@ -48,8 +48,7 @@ void ZPJobPublishEditView::onSubmit() {
   ZPReport::withKind(ReportLogData::REVISE_JOBPUBLISH_PUBLISHBTN_CLICK);
   readJob();
   if (!passes(checksOfEditedJob(job), ReportLogData::SHOW_REVISE_ERRORMESSAGE)) return;
-  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, edited_.saving(job), Cover::BUSY, [this, sent = job] {
-    if (job != sent) return;  // he has changed more since
+  ask(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, edited_.saving(job), Cover::BUSY, [this] {
     lock();
     closing_.start(STAYS_AFTER_SAVING_MS, [this] { close(); });
   });

@@ -1,8 +1,10 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/Reports.h"
+#include "forms/screen/PostRecord.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/Occupied.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
@@ -46,6 +48,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;
     changeFlag = changeFlag && job != made.job;
+    if (!busy() && !changeFlag && !isOccupied(this)) close();
   });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
@@ -106,6 +109,7 @@ void ZPJobPublishView::onSubmit() {
   readFields();
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
+  if (!changeFlag && given_ && given_->type == ZPPublishJobVO::PUBLISHED) return showWarning(TAKEN_ALREADY);
   finder_.reset();
   const NewJob made{job, zpLastInfoManager_->lastData(), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
