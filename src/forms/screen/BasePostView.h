@@ -12,7 +12,7 @@
 namespace velmora {
 
 // The base of the screens on which a post is written: its photos, the rows that the form brings, and the button that
-// publishes. A post is a change that takes its photos along, so it goes on when its form is left:
+// publishes. A post is a change that takes its photos along. Once it is sent it goes on when its form is left:
 //
 //   void onPostButtonClick() override {
 //     const PostOrigin here = origin([this] { return written(); }, stored_);

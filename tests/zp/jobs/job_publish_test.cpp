@@ -458,6 +458,28 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   EXPECT_TRUE(drafts().empty());
 }
 
+TEST_F(NewJob, ThatIsTakenWhileItsDraftIsOpenAgainIsNotPublishedTwice) {
+  openDesk();
+  openForm();
+  fillIn();
+  published().next().hold();
+  tap("立即发布");
+  see(NO_ANSWER, 16);
+  pick("薪资水平：", {"8000-12000"});
+  pick("薪资水平：", {"5000-8000"});
+  leaveSaving();
+  openForm();
+  tap("立即发布");
+  EXPECT_EQ(question(), PUBLISH_AGAIN);
+  published().release();
+  see("“服务员”发布成功");
+  tap("取消");
+  rest();
+  tap("立即发布");
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(published().count(), 1);
+}
+
 TEST_F(NewJob, OfAnotherShopTellsNothingOfOneWithoutAnAnswer) {
   const auto publishAt = [this](const char* address) {
     openForm();

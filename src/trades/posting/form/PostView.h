@@ -39,7 +39,6 @@ class PostView : public BasePostView {
   void onPostButtonClick() override;
   PublishData written() const;
   PublishData draft() const override;
-  void publishBackHandler(const TakenPost& taken);
   void showResult(const TakenPost& taken);
   void onSaveBtnClick();
   void closeWindow() override;

@@ -26,7 +26,7 @@ void PostView::onPostButtonClick() {
                           type_->version,
                           form_->localityIn(record_.cityId),
                           isFromDraftBox_};
-  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, std::bind_front(&PostView::publishBackHandler, this)).quietly();
+  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, std::bind_front(&PostView::showResult, this)).quietly();
 }
 
 PublishData PostView::written() const {
@@ -35,13 +35,9 @@ PublishData PostView::written() const {
   return post;
 }
 
-void PostView::publishBackHandler(const TakenPost& taken) {
+void PostView::showResult(const TakenPost& taken) {
   if (taken.result.id.isEmpty() || taken.result.url.isEmpty())
     return closeWith(*showOnlyAlert(taken.words(), {{"知道了"}}));
-  showResult(taken);
-}
-
-void PostView::showResult(const TakenPost& taken) {
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
   PopUpManager::getInstance().cleanPool();
   if (!record_.isVIP && !isFromDraftBox_) leaveChoice();

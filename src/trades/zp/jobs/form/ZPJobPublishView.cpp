@@ -44,7 +44,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
       })) {
   // Also below another screen, with which it may go.
   hear(ZPJobEvent::POST_PUBLISH_JOB_DATA, [this](const NewJob& made, auto&) {
-    if (made.form != id_) return;
+    if (made.form != id_ && made.job != job) return;
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;
     changeFlag = changeFlag && job != made.job;
