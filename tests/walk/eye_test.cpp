@@ -241,7 +241,7 @@ TEST_F(OpenEye, BelievesALateSuccessOnlyOfWhatMayStillBeUnknown) {
 
 TEST_F(OpenEye, FindsWhatGoesOutLongAfterHeWished) {
   app.wait(300);
-  send("第一稿");
+  send("第一稿", "/refresh");
   EXPECT_THAT(wrong(), HasSubstr("he did nothing for 300"));
 }
 

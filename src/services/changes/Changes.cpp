@@ -273,7 +273,8 @@ void Changes::UnderWay::make(const std::vector<std::pair<Wish, Watcher>>& wishes
         earlier->watches().empty() ? finishUnsent(earlier) : finish(earlier, {});
     works_.push_back(work);
     work->earlier = marks_.find(wish.keys());
-    work->earlier&& wish.kind->again == ChangeKind::ADDS ? doubtful.push_back(work) : getReady(work);
+    const bool isAsked = work->earlier && wish.kind->again == ChangeKind::ADDS;
+    isAsked ? doubtful.push_back(work) : getReady(work);
   }
   if (!doubtful.empty()) ask(doubtful);
 }

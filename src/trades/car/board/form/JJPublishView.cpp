@@ -168,9 +168,8 @@ void JJPublishView::onPostButtonClick() {
   if (draft() == stored_ && wasTaken(stored_)) return showWarning(TAKEN_ALREADY);
   const PostOrigin here = origin([this] { return draft(); }, stored_);
   const PublishData post = draft();
-  ask(JJPublishEvents::PUBLISH_INFO, {{post, pictureTaker.uploads(), post, here}, id_}, Cover::BUSY, [this] {
-    close();
-  });
+  ask(JJPublishEvents::PUBLISH_INFO, {{post, pictureTaker.uploads(), post, here}, id_}, Cover::BUSY,
+      [this] { close(); });
 }
 
 PublishData JJPublishView::draft() const {
