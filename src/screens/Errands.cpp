@@ -4,6 +4,7 @@
 #include "runtime/Frames.h"
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
+#include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"
 
@@ -79,7 +80,8 @@ void Errands::hear(Errand& change, const ChangeEnd& end) {
   errands_.remove(held);
   if (!held || !change.isAwaited_) return;
   if (!end.answer.has_value()) {
-    if (end.failure && !end.isTold) showWarning(end.words);
+    const bool isAlert = change.isAlert_ && end.failure && end.failure->code != ResultCode::TIMEOUT;
+    if (end.failure && !end.isTold) isAlert ? AlertView::say(end.words) : showWarning(end.words);
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
   }
   if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there

@@ -41,6 +41,11 @@ class Errand : ChangeWatch {
     failed_ = std::move(failed);
     return *this;
   }
+  // The words of a refusal stay until he has read them.
+  Errand& alerting() {
+    isAlert_ = true;
+    return *this;
+  }
   // The screen shows the success of a change by itself.
   Errand& quietly() {
     isQuiet_ = true;
@@ -64,7 +69,7 @@ class Errand : ChangeWatch {
   HandleTokenPtr token_;  // none until it is sent
 
   // Of a change
-  bool isQuiet_ = false;
+  bool isQuiet_ = false, isAlert_ = false;
   std::function<void(const std::any& answer)> made_;
   bool isAwaited_ = true;
 };

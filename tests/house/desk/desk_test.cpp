@@ -6,6 +6,7 @@
 #include "localserver/people/People.h"
 #include "localserver/posts/Posts.h"
 #include "mvc/Configuration.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 namespace {
@@ -194,6 +195,9 @@ TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   tap("租房管理");
   while (screen() != "MainInterface") ASSERT_TRUE(back());
   see("剩余刷新30次，剩余推送4条");
+  server["/promotecount"].with("cateId", "8|10").say("3");
+  Framework::getInstance().broadcast(MemberPostChange::ENDED, MemberPost{}, MemberPostChange::PUSH.string(), true);
+  see("剩余刷新30次，剩余推送3条");
 
   // The next day brings new ones. It finds the desk open.
   server["/promotecount"].with("cateId", "8|10").say("6");

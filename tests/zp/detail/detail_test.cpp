@@ -33,7 +33,8 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   tap(resume->name);
   server["hire.delresume"].next().refuse(-2, "该简历正在审核");
   deleteIt();
-  EXPECT_EQ(hint(), "该简历正在审核");
+  EXPECT_EQ(popUp(), QStringList({"该简历正在审核", "确定"}));
+  tap("确定");
   server["hire.delresume"].next().fail();
   deleteIt();
   EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
@@ -110,7 +111,8 @@ TEST_F(ResumeDetails, OneThatIsFoundCanBeInvitedAndThenWrittenTo) {
   see("查看联系方式");
   server["hire.pushresume"].next().refuse(-2, "");
   tap("邀请投递");
-  EXPECT_EQ(hint(), "邀请失败，请稍后重试");
+  EXPECT_EQ(popUp(), QStringList({"邀请失败，请稍后重试", "确定"}));
+  tap("确定");
   server["hire.pushresume"].next().say(R"({"resultcode":0,"result":{"code":2,"title":"t","content":"请先发布职位"}})");
   tap("邀请投递");
   EXPECT_EQ(popUp(), QStringList({"请先发布职位", "取消", "发布"}));
@@ -237,6 +239,7 @@ TEST_F(ResumeDetails, WhoReadsThatItIsFreePaysNoPoint) {
   points.given = 0;  // on the site
   tap("下载简历");
   see("下载条件已变化，请重新确认");
+  tap("确定");
   EXPECT_EQ(points.bought, 5);
   tap("查看联系方式");
   tap("下载简历");

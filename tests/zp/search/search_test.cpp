@@ -1,4 +1,6 @@
 #include "Searching.h"
+#include "events/RechargeEvent.h"
+#include "model/RechargeInfoVO.h"
 #include "mvc/Framework.h"
 #include "runtime/TextLabel.h"
 #include "zp/ZPEvents.h"
@@ -62,6 +64,9 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   see("北京");
   see("赠送简历点数：0");  // the server leaves out what is 0
   see("剩余推广金额：0元");
+  server["hire.getremains"].mend();
+  Framework::getInstance().broadcast(IMEvent::RECHARGE_RESULT_CALLBACK, std::make_shared<RechargeInfoVO>());
+  see("剩余推广金额：226.5元");
 }
 
 TEST_F(ResumeSearches, AReturnFromAResumeKeepsTheDistrictOfANewCity) {
@@ -146,7 +151,13 @@ TEST_F(ResumeSearches, ADownloadThatIsDeniedBringsNoNumber) {
   tap(download);
   server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   tap("下载简历");
-  EXPECT_EQ(hint(), "下载条件已变化，请重新确认");
+  EXPECT_EQ(popUp(), QStringList({"下载条件已变化，请重新确认", "确定"}));
+  tap("确定");
+  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {1, 0};
+  server["hire.downloadresume"].next().say(R"({"resultcode":0,"result":{"success":"true","msgContent":"已下载"}})");
+  tap(download);
+  tap("下载简历");
+  EXPECT_EQ(popUp(), QStringList({"已下载", "确定"})) << "it has cost a point";
 }
 
 TEST_F(ResumeSearches, NothingIsOfferedOverAnotherScreen) {

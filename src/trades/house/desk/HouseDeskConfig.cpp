@@ -18,6 +18,7 @@ void HouseStartConfig::declareDesk() {
       .with(&HouseDeskViewController::qfyHouseListDataModel, "qfyHouseListDataModel")
       .on(IMEvent::SHOW_DESK_TAB, &HouseDeskViewController::showDeskView)
       .on(NEW_DAY, &HouseDeskViewController::beginDay)
+      .on(MemberPostChange::ENDED, &HouseDeskViewController::follow)
       .on(IMEvent::USER_STATUS_CHANGE, &HouseDeskViewController::statusImgJudge);
 }
 

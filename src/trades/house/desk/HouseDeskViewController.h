@@ -5,6 +5,7 @@
 #include "house/desk/HouseDeskView.h"
 #include "house/desk/OptionNumberGet.h"
 #include "house/owners/Owners.h"
+#include "services/membership/MemberPosts.h"
 
 namespace velmora {
 
@@ -17,6 +18,10 @@ class HouseDeskViewController : public DeskController {
   void showDeskView();
   // Each day has figures and quotas of its own.
   void beginDay();
+  // A push from no list, such as that of a post that he has just published.
+  void follow(const MemberPost& post, const QString&, bool isDone) {
+    if (isDone && !post.record) askQuotas();
+  }
 
  private:
   void publish() override;

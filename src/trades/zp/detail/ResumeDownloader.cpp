@@ -62,9 +62,12 @@ void ResumeDownloader::follow(const ZPResumePtr& resume, const DownloadVerdict& 
 }
 
 void ResumeDownloader::download(const DownloadOrder& order) {
-  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY, [this, order](const DownloadReceipt& receipt) {
-    onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
-  }).quietly();
+  ask(ZPResumeEvent::DOWN_RESUME_EVENT, order, Cover::BUSY,
+      [this, order](const DownloadReceipt& receipt) {
+        onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
+      })
+      .quietly()
+      .alerting();
   reportButton(host_.downloadKey);
 }
 

@@ -159,7 +159,7 @@ void ZPResumeInfoModel::downloadResume(const DownloadOrder& order, const Reply<D
     const Json result = page[HIRE_ENVELOPE.data];
     if (!result.isObject()) return failureOf(page);
     const DownloadReceipt receipt{result["phoneNumber"].text(), result["msgContent"].text()};
-    if (saysTrue(result["success"]) && !receipt.phone.isEmpty()) return receipt;
+    if (saysTrue(result["success"])) return receipt;
     return Failure{ResultCode::FAIL_OTHER_SERVER, receipt.msgContent.trimmed()};
   };
   hire_

@@ -151,7 +151,7 @@ void ZPResumeInfoView::chat() {
 void ZPResumeInfoView::askToDelete() {
   if (downloader_->busy()) return;
   AlertView::ask("您确定删除此简历吗？",
-                 bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO).quietly(); }));
+                 bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO).quietly().alerting(); }));
 }
 
 }  // namespace velmora

@@ -12,7 +12,8 @@ namespace {
 
 constexpr int USUAL_HITS = 30;  // on a page
 
-void sayNumber(const ZPResumePtr& resume, const QString& /*words*/) {
+void sayNumber(const ZPResumePtr& resume, const QString& words) {
+  if (resume->Phone.isEmpty()) return AlertView::say(words.isEmpty() ? "简历下载成功!" : words);
   const auto alert = std::make_shared<AlertView>();
   alert->prompLabel->hasHtmlText = true;
   alert->prompLabel->setHtmlText(

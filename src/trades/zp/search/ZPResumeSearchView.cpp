@@ -1,5 +1,6 @@
 #include "zp/search/ZPResumeSearchView.h"
 
+#include "events/RechargeEvent.h"
 #include "events/Reports.h"
 #include "screens/Columns.h"
 #include "ui/component/ViewNavigator.h"
@@ -43,6 +44,7 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
     resultView->redrawOpened();
   };
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
+  hear(IMEvent::RECHARGE_RESULT_CALLBACK, [catchUp](auto&&) { catchUp(); });
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { resultView->remove(*deleted); });
   addEventListener(TOGGLE_CURRENT_VIEW, [catchUp](EventObject&) { catchUp(); });
