@@ -3,7 +3,9 @@
 #include "imsocket/IMSocket.h"
 #include "imsocket/sign/ISign.h"
 #include "platform/PlatformManager.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -38,6 +40,7 @@ void reportCheckIn(const char* key, const VilageInfo& community) {
 void tellCheckIn(const SignInResp& done, const QString& countColor) {
   const QString left = QString("<font color='%1'>%2</font>").arg(countColor).arg(done.remain_sign_count);
   const QString html = wordsFor(done, left).replace("\n", "<br><font color='#99928D'>") + "</font>";
+  if (!ViewNavigator::instance().appIsActivate) return tellEnd(html, true);  // he reads it when he is back
   TinyAlertView::instance().showMarkedUpHint(html, TinyAlertMode::STATE_SUCCESS, CHECK_IN_HINT_SECONDS);
 }
 

@@ -61,10 +61,8 @@ void Errands::lineChanged(bool isUp) {
 ChangeWatchPtr Errands::watching(const Pointer& change) {
   Errand* const one = change.get();
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
-  one->isInFront = [this, one] {
-    const ViewNavigator& navigator = ViewNavigator::instance();
-    return one->isAwaited_ && navigator.isSeen(layer_) && navigator.appIsActivate;
-  };
+  // Also of who has put the phone away for a moment: he reads it when he is back.
+  one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
   one->late = bound([this, one](const QString& words) {
     if (one->isInFront()) showWarning(words);
     waitNoMore(*one, Failure{ResultCode::TIMEOUT});

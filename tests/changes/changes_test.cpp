@@ -466,6 +466,9 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       heard.clear();
       stage().dispatchEvent(EventObject(Stage::ACTIVATE));
       waitUntilTold();
+      if (hasWritten && popUp().isEmpty()) {
+        EXPECT_NE(screen(), form) << "one more tap, and it is done twice";
+      }
       break;
     case AFTER_A_RESTART:
       stage().dispatchEvent(EventObject(Stage::DEACTIVATE));

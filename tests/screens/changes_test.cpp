@@ -162,6 +162,15 @@ TEST_F(ChangesTest, AScreenThatClosesAtWhatFollowsStillTellsItsOwnEnd) {
   EXPECT_EQ(takeHint(), "置顶成功");
 }
 
+TEST_F(ChangesTest, WhoPutsThePhoneAwayForAMomentStillWaits) {
+  screen->push("a");
+  ViewNavigator::instance().appIsActivate = false;
+  pushes.at(0)(9);
+  ViewNavigator::instance().appIsActivate = true;
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+}
+
 TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   screen->push("a");
   screen->ask(PIN, "b");
