@@ -256,6 +256,26 @@ TEST_F(ChangesTest, ARefusalEndsOnlyItsOwnTry) {
   EXPECT_EQ(sent.size(), 7) << "all have been answered";
 }
 
+// Such as a post that he has typed anew.
+TEST_F(ChangesTest, WhatWasRefusedIsNotOpenForTheSakeOfAnEarlierOneWithTheSameContent) {
+  Changes::instance()
+      .define(PUSH, [this](const Wish&, const auto& reply) { pushes.push_back(reply); })
+      .to([](const Wish& wish) {
+        return Thing{wish.id, "两居室", {"the same"}};
+      });
+  screen->push("a");
+  pushes.at(0)(silence);
+  takeHint();
+  screen->push("b");
+  tap("确定");
+  pushes.at(1)(refusal);
+  takeHint();
+  EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a"));
+  EXPECT_FALSE(Changes::instance().isOpen(PUSH, "b"));
+  screen->push("c");
+  EXPECT_TRUE(isAsked(question));
+}
+
 TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
   const QString unknown = "推送还没有收到回复，请先查看结果，再决定是否重试";
   for (const bool isCutOff : {true, false}) {

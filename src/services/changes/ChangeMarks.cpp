@@ -42,12 +42,15 @@ bool ChangeMarks::set(const QStringList& keys, const Mark& mark) {
 }
 
 std::optional<ChangeMarks::Mark> ChangeMarks::find(const QStringList& keys) const {
+  std::optional<Mark> found;
   for (const QString& key : keys) {
     const Mark mark = markOf(rows().select(PREFIX + key));
     const auto closed = closed_.find(key);
-    if (!isOld(mark) && (closed == closed_.end() || closed->second < mark.since)) return mark;
+    if (isOld(mark) || (closed != closed_.end() && closed->second >= mark.since)) continue;
+    if (!found) found = mark;
+    if (mark.since == found->since) found->keys += key;
   }
-  return {};
+  return found;
 }
 
 void ChangeMarks::close(const QStringList& keys, qint64 until) {

@@ -11,9 +11,10 @@ namespace velmora {
 class ChangeMarks {
  public:
   struct Mark {
-    qint64 since = 0;   // when it was sent, by the clock on the wall; 0 if it was not
-    QString name = {};  // what the thing was called then
-    QString deed = {};  // until he has been told after a login that it is open
+    qint64 since = 0;       // when it was sent, by the clock on the wall; 0 if it was not
+    QString name = {};      // what the thing was called then
+    QString deed = {};      // until he has been told after a login that it is open
+    QStringList keys = {};  // by which it was found
     bool operator==(const Mark&) const = default;
   };
 

@@ -357,7 +357,7 @@ class Changes::UnderWay : private Owner {
     if (later != works_.end())
       (*later)->earlier = work->earlier;
     else if (work->earlier && work->wantedAt)
-      marks_.set(keys, *work->earlier);
+      marks_.set(work->earlier->keys, *work->earlier);
     return work->earlier.has_value();
   }
 
