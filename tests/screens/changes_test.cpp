@@ -225,6 +225,20 @@ TEST_F(ChangesTest, ASuccessWhileHeIsAskedIsWhatHisYesGives) {
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 1"));
 }
 
+TEST_F(ChangesTest, ASuccessRightAfterHisYesKeepsTheNextTryBack) {
+  screen->push("a");
+  seconds(15);
+  takeHint();
+  isSlow = true;
+  screen->push("a");
+  tap("确定");
+  pushes.at(0)(9);
+  checks.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+  EXPECT_EQ(sent.size(), 1);
+}
+
 TEST_F(ChangesTest, ARefusalEndsOnlyItsOwnTry) {
   const QString look = "\n上一次可能已经成功，请先查看结果";
   screen->save("a");

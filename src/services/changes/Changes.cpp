@@ -320,15 +320,16 @@ class Changes::UnderWay : private Owner {
     finish(work, end, reader);
   }
 
-  // Of what adds nothing the first success counts for all tries, unless he has wanted something else in between. Of
-  // what adds, it is the answer to the question whether he wants it once more.
+  // The first success counts for all tries that have not gone out, and where they add nothing, for the others, too:
+  // unless he has wanted something else in between. While he is asked, it is the answer to that.
   void joinTries(const WorkPtr& done, const ChangeEnd& end) {
     const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
     for (const WorkPtr& other : later) {
       if (!other->wish.concerns(done->wish)) continue;
       if (!(other->wish == done->wish)) return;
-      if (!other->wantedAt) other->done = end;
-      if (done->wish.kind->again != ChangeKind::CHANGES_NOTHING) continue;
+      const bool isAsked = !other->wantedAt;
+      if (isAsked) other->done = end;
+      if (isAsked || (other->sentAt && done->wish.kind->again != ChangeKind::CHANGES_NOTHING)) continue;
       std::ranges::move(other->watchers, std::back_inserter(done->watchers));
       done->sentAt = std::max(done->sentAt, other->sentAt);
       works_.remove(other);
