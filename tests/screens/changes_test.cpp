@@ -525,6 +525,16 @@ TEST_F(ChangesTest, OfTwoThatReplaceEachOtherTheLaterOneCounts) {
   EXPECT_THAT(followed.mid(2), ElementsAre("pin", "unpin"));
 }
 
+TEST_F(ChangesTest, WhatMayHaveReplacedTheFirstIsNotSettledByItsSuccess) {
+  screen->save("first");
+  seconds(15);
+  screen->save("second");
+  saves.at(1)(silence);
+  screen->save("first");
+  saves.at(0)(Nothing());
+  EXPECT_TRUE(screen->busy());
+}
+
 TEST_F(ChangesTest, WhatHeHasTakenBackIsSettled) {
   constexpr Change<QString> CANCEL{"cancel_push", "取消推送"};
   Changes::instance().define(CANCEL, [](const QString&, const auto& reply) { reply(Nothing()); }).undoing(PUSH);

@@ -324,9 +324,11 @@ class Changes::UnderWay : private Owner {
   // unless he has wanted something else in between. While he is asked, it is the answer to that.
   void joinTries(const WorkPtr& done, const ChangeEnd& end) {
     const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
+    qint64 before = done->sentAt;
     for (const WorkPtr& other : later) {
       if (!other->wish.concerns(done->wish)) continue;
-      if (!(other->wish == done->wish)) return;
+      if (!(other->wish == done->wish) || (other->earlier && other->earlier->since != before)) return;
+      before = other->sentAt;
       const bool isAsked = !other->wantedAt;
       if (isAsked) other->done = end;
       if (isAsked || (other->sentAt && done->wish.kind->again != ChangeKind::CHANGES_NOTHING)) continue;
