@@ -102,7 +102,8 @@ class ChangesTest : public ScreenTest {
     for (const bool isOffline : {true, false}) user.setIsOffline(isOffline);
   }
 
-  const std::shared_ptr<Listings> screen = open<Listings>();
+  // The questions name the minute, and a whole one lies ahead.
+  const std::shared_ptr<Listings> screen = (Clock::instance().stepByHand(1'700'000'040'000), open<Listings>());
   const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？";
 
   UserInfo user;
