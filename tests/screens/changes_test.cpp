@@ -432,6 +432,11 @@ TEST_F(ChangesTest, WhatIsPaidForOrWaitsForItsPhotosGoesOutHoweverLate) {
   Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);
   for (const auto& check : std::vector(checks)) check(Nothing());
   EXPECT_THAT(sent, ElementsAre("push a for 1", "pin a"));
+  Changes::instance().make(PUSH, Wish{"b"});
+  screen->push("b");
+  goBack();
+  checks.back()(Nothing());
+  EXPECT_EQ(sent.back(), "push b for 1");
 }
 
 TEST_F(ChangesTest, OnceMoreWhatMayHaveBeenDoneBeginsWithAQuestion) {
@@ -486,6 +491,7 @@ TEST_F(ChangesTest, WhatAddsNothingIsSentAgainUnaskedAndTheFirstSuccessCountsFor
   EXPECT_EQ(takeHint(), "");
   EXPECT_EQ(sent.size(), 3);
   EXPECT_THAT(followed, ElementsAre("a"));
+  EXPECT_FALSE(Changes::instance().isOpen(SAVE, "form"));
 }
 
 TEST_F(ChangesTest, WhatHarmsNobodyIsSentAgainUnaskedAndTakenBackWhenHeLeaves) {
@@ -542,12 +548,18 @@ TEST_F(ChangesTest, WhatHeHasTakenBackIsSettled) {
   for (const bool hasRestarted : {false, true}) {
     screen->push("a");
     pushes.back()(silence);
-    if (hasRestarted) UserSession::instance().end();
+    takeHint();
+    if (hasRestarted) {
+      UserSession::instance().end();
+    } else {
+      screen->push("a");
+      tap("确定");
+    }
     Changes::instance().make(CANCEL, QString("a"));
     screen->push("a");
     pushes.back()(9);
   }
-  EXPECT_EQ(sent.size(), 4);
+  EXPECT_EQ(sent.size(), 5);
 }
 
 TEST_F(ChangesTest, ARefusalIsAnAnswer) {
