@@ -21,9 +21,8 @@ struct ChangeTally {
 // The changes under way. They belong to the merchant, and this is where they live for as long as he does.
 //
 // - What he has tapped goes out, also when another screen covers the one that asked. Leaving that screen takes back
-// what
-//   would add or cost something and has not gone out, and he reads so. What has not gone out by the end of his patience
-//   never goes: only photos have all their time, and an order that he has paid goes on after the next login.
+//   what would add or cost something and has not gone out, and he reads so. What has not gone out by the end of his
+//   patience never goes: only photos have all their time, and an order that he has paid goes on after the next login.
 // - Until his patience ends, another tap is the same wish. After that his next tap counts. What adds nothing goes out
 //   again, and the first success counts for all tries. Where once more would add or cost, he is asked first.
 // - What was sent goes on. What follows from it (records, lists, counts) follows wherever the merchant is by then, and
