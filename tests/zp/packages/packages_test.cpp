@@ -327,6 +327,24 @@ TEST_F(ResumePackages, WhoWantsNoSecondOnePaysNothing) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+TEST_F(ResumePackages, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
+  setBalance(226.5);
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  back();
+  const localserver::Route balance = server["vip.get_account_balance"];
+  tap(icon("download_normal.png").nth(0));
+  balance.next().hold();
+  tap("立即购买");
+  waitUntil([&] { return balance.held() == 1; });
+  pay(order, 73.5);
+  balance.release();
+  see(BOUGHT);
+  wait(2);
+  EXPECT_NE(screen(), "RechargeView");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
 TEST_F(ResumePackages, OnlyThoseThatCanBeReadAreOffered) {
   server["hire.downloadconfirm1"].next().say(
       R"({"resultcode":-99,"result":{"paylist":[{"money":9,"num":0,"initnum":1},{"money":50,"num":"3","initnum":"7"}]}})");
