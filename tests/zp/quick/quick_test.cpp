@@ -104,6 +104,22 @@ TEST_F(QuickPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   arriveAt("MainInterface");
 }
 
+TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedIsNotPublishedAgainByTheNextTap) {
+  openForm();
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  tap("立即发布");
+  see("发布还没有收到回复", 91);
+  tap("立即发布");
+  publishing.release();
+  wait(1);
+  tap("取消");
+  wait(3);
+  tap("立即发布");
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(publishing.count(), 1);
+}
+
 TEST_F(QuickPublishing, AChangedJobOutlastsARefusalAndIsPublishedOnce) {
   const QString typed = "懂C++ & 提成10%\n#急招";
   openForm();
