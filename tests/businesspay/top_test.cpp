@@ -274,6 +274,7 @@ TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   waitUntil([&] { return balance.held() == 1; });
   pay(order);
   see("充值成功，正在置顶");
+  back();  // what he has paid for goes on
   balance.release();
   see("置顶中");
   EXPECT_EQ(commits().count(), 1);
@@ -324,8 +325,9 @@ TEST_F(Pinning, WhosePlaceHasRunOutAfterLostAnswersPinsItAnew) {
 }
 
 TEST_F(Pinning, AfterALostAnswerHeIsAskedWithTheSumBeforeHePaysAndHisYesPinsOnce) {
-  for (const auto& [id, balance] : {std::pair(A, 1000.0), {B, 0.0}}) {
+  for (const auto& [id, balance, coupon, due] : {std::tuple(A, 1000.0, "2.5元", "10"), {B, 0.0, "5元", "7.5"}}) {
     openTop(id);
+    for (const char* step : {"使用优惠劵", coupon, "确定"}) tap(step);
     setBalance(1000);
     commits().next().silent();
     tap("确认置顶");
@@ -333,7 +335,7 @@ TEST_F(Pinning, AfterALostAnswerHeIsAskedWithTheSumBeforeHePaysAndHisYesPinsOnce
     setBalance(balance);
     for (const char* answer : {"取消", "确定"}) {
       tap("确认置顶");
-      EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶（共12.5元）吗？"));
+      EXPECT_TRUE(alert().endsWith(QString("的置顶没有收到回复，可能已经成功。确定再次置顶（共%1元）吗？").arg(due)));
       EXPECT_EQ(screen(), "PostTopCreateView");
       tap(answer);
     }
