@@ -224,6 +224,17 @@ TEST_F(ChangesTest, ASuccessWhileHeIsAskedIsWhatHisYesGives) {
   EXPECT_THAT(screen->heard, ElementsAre("9 left"));
   screen->push("a");
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 1"));
+
+  seconds(15);
+  takeHint();
+  isSlow = true;
+  screen->push("a");
+  tap("确定");
+  pushes.at(1)(8);  // right after his yes
+  EXPECT_EQ(takeHint(), "推送成功");
+  checks.at(0)(Nothing());
+  EXPECT_THAT(screen->heard, ElementsAre("9 left", "8 left"));
+  EXPECT_EQ(sent.size(), 2);
 }
 
 TEST_F(ChangesTest, ASuccessRightAfterHisYesKeepsTheNextTryBack) {

@@ -331,7 +331,8 @@ class Changes::UnderWay : private Owner {
       before = other->sentAt;
       const bool isAsked = !other->wantedAt;
       if (isAsked) other->done = end;
-      if (isAsked || (other->sentAt && done->wish.kind->again != ChangeKind::CHANGES_NOTHING)) continue;
+      const bool goesOut = other->isPaid || (other->sentAt && done->wish.kind->again != ChangeKind::CHANGES_NOTHING);
+      if (isAsked || goesOut) continue;
       std::ranges::move(other->watchers, std::back_inserter(done->watchers));
       done->sentAt = std::max(done->sentAt, other->sentAt);
       works_.remove(other);
