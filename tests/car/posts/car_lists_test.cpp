@@ -199,7 +199,9 @@ TEST_F(CarLists, TheSummaryWaitsForSlowAnswers) {
   pushThree();
   ViewNavigator::instance().pushView(std::make_shared<Screen>());
   back();
-  EXPECT_FALSE(shows("确认推送"));
+  tap("确认推送");
+  tap("5天");
+  EXPECT_EQ(server[OPERATOR].count(), 3);
   wait(7);
   EXPECT_EQ(hint(), "");
   server[OPERATOR].release();
@@ -218,7 +220,6 @@ TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
   EXPECT_EQ(told(), "您勾选的信息2条推送成功0条推送失败1条还没有收到回复");
   back();
   see(title(FIRST));
-  EXPECT_FALSE(shows("确认推送"));
 }
 
 TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {

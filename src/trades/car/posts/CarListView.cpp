@@ -44,12 +44,6 @@ void CarListView::leave() {
   Framework::getInstance().broadcast(CarWorkbenchEvent::SHOW_CAR_DEST_TAB);
 }
 
-// Also when another screen covers it. A batch that is under way goes on then, and must not be confirmed again.
-void CarListView::destory() {
-  if (busy()) setBatchStatus(false);
-  Screen::destory();
-}
-
 // The parts
 
 void CarListView::addTools(VGroup& column) {

@@ -15,7 +15,6 @@ class CarListView : public Screen {
   CarListView();
 
   void leave() override;
-  void destory() override;
 
  private:
   void addTools(VGroup& column);
