@@ -26,13 +26,11 @@ ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
   hear(ZPResumeEvent::PURCHASE_ENDED, [this] {
     if (const auto sale = sale_.lock()) sale->removeFromParent();
   });
-  hear(ZPResumeEvent::DOWN_RESUME_EVENT, [this](const DownloadOrder& order, auto&) { host_.gotPhone(order.value); });
 }
 
 void ResumeDownloader::start(const ZPResumePtr& resume) {
   question_.dropCallbacks();
   ask(ZPResumeEvent::DOWNLOAD_CONFIRM_EVENT, resume, Cover::BUSY, [this, resume](const DownloadVerdict& verdict) {
-    if (verdict.type == ZPDownloadconfirmType::DOWNLOADED) host_.gotPhone(resume);
     onceFreeHere(question_.bound([=, this] { follow(resume, verdict); }));
   }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
 }

@@ -12,7 +12,6 @@ class ResumeDownloader : public Panel {
   // What differs between the screens that download.
   struct Host {
     QString orderId;  // of the packages bought there
-    std::function<void(const ZPResumePtr&)> gotPhone;
     // Tells the recruiter of a download that has succeeded, in the server's words or its own.
     std::function<void(const ZPResumePtr&, const QString& words)> showDownloadResumeMsg;
     // The usage keys of the dialogs' buttons, where they are reported.

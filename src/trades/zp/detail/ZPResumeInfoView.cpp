@@ -37,14 +37,14 @@ ZPResumeInfoView::ZPResumeInfoView(const ZPResumePtr& resume) : Screen("简历�
   setButtonsStatus();
   page->load(resume->url);
 
-  hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { setButtonsStatus(); });
+  hear(ZPResumeListEvent::PHONE_KNOWN, [this](auto&) { setButtonsStatus(); });
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) {
     if (deleted == resumeVO) close();
   });
   const bool havePhone = !resume->Phone.isEmpty();
   ZPReport::withKindField(havePhone ? ReportLogData::ZP_SHOW_RESUME_INFO : ReportLogData::ZP_SHOW_RESUME_INFO_NO_PHONE);
   if (havePhone) return;
-  ask(ZPResumeEvent::GET_PHONE_EVENT, resume, Cover::NONE, [this] { setButtonsStatus(); }).orElse([](const Failure&) {
+  ask(ZPResumeEvent::GET_PHONE_EVENT, resume).orElse([](const Failure&) {
     AlertView::say(ZPResumeEvent::SERVER_FAILED);
   });
 }
@@ -107,7 +107,6 @@ std::shared_ptr<Button> ZPResumeInfoView::addBarButton(HGroup& row, const Style&
 void ZPResumeInfoView::addDownloader() {
   downloader_ = body->add<ResumeDownloader>(ResumeDownloader::Host{
       .orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumeinfoview,
-      .gotPhone = [this](const ZPResumePtr&) { setButtonsStatus(); },
       .showDownloadResumeMsg = [](const ZPResumePtr&,
                                   const QString& words) { AlertView::say(words.isEmpty() ? "简历下载成功!" : words); },
       .downloadKey = ZPReportLogData::RESUMEINFO_DOWNLOADBTN_CLICK,
@@ -120,8 +119,6 @@ void ZPResumeInfoView::offerInvitation(const QString& caption, std::function<voi
   isInvited_ = std::move(isInvited);
   inviteButton_ = addBarButton(*strangerGroup_, styles::YellowButton_34, caption, std::move(invite));
   chatBtn = addBarButton(*strangerGroup_, styles::YellowButton_34, "在线沟通", [this] { chat(); });
-  // An invitation may have gone through while another screen lay on top.
-  addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { setButtonsStatus(); });
   hear(ZPTalentSelectionListEvent::INVITED, [this] { setButtonsStatus(); });
   setButtonsStatus();
 }

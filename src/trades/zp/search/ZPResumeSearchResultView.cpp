@@ -30,6 +30,9 @@ ZPResumeSearchResultView::ZPResumeSearchResultView() {
   addList();
   addFilters();
   addDownloader();
+  hear(ZPResumeListEvent::PHONE_KNOWN, [this](const ZPResumePtr& resume) { follow(*resume); });
+  hear(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA,
+       [this](const InvitationToApply& invitation, auto&) { follow(*invitation.resume); });
   ZPReport::withKind(ZPReportLogData::ZP_SEARCH_RESULT_VIEW_SHOW);
 }
 
@@ -52,8 +55,7 @@ void ZPResumeSearchResultView::addList() {
                                                           .empty = "没有找到合适的简历，换个条件试试吧",
                                                           .loadsAtOnce = false,
                                                           .end = Paging::EMPTY_PAGE});
-  list->onTap = [this](const ZPResumePtr& resume) {
-    opened_ = resume;
+  list->onTap = [](const ZPResumePtr& resume) {
     Framework::getInstance().broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT_SEARCH, resume);
     ZPReport::withKind(ReportLogData::ZP_SEARCH_LIST_ITEM_CLICK);
   };
@@ -70,16 +72,11 @@ void ZPResumeSearchResultView::addList() {
 void ZPResumeSearchResultView::addDownloader() {
   const auto downloader = body->add<ResumeDownloader>(
       ResumeDownloader::Host{.orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview,
-                             .gotPhone = [this](const ZPResumePtr& resume) { follow(*resume); },
                              .showDownloadResumeMsg = sayNumber});
   list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
     downloader->start(static_cast<ZPItemRendererClickEvent&>(tap).data);
     ZPReport::withKind(ReportLogData::ZP_LIST_DOWNLOAD_BUTTON_CLICK);
   });
-}
-
-void ZPResumeSearchResultView::redrawOpened() {
-  if (opened_) follow(*opened_);
 }
 
 // Its row may have been read anew meanwhile.

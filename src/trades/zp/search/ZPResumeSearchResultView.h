@@ -19,7 +19,6 @@ class ZPResumeSearchResultView : public Panel {
   void search(const ZPSearchDataVo& search);
   void closeFilters() { filterList->close(); }
   // What happens on a résumé's own screen shows in its row.
-  void redrawOpened();
   void remove(const ZPResumeVo& resume) { list->remove(Row::idOf(resume)); }
 
  private:
@@ -32,7 +31,6 @@ class ZPResumeSearchResultView : public Panel {
 
   std::shared_ptr<SelectMenuButtonGroup> filterList;  // its open menu is the currentFilterType
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
-  ZPResumePtr opened_;
 };
 
 }  // namespace velmora

@@ -39,10 +39,7 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
   hear(ZPEvent::CITY_CHANGE, [this](const DispLocal& city, ZPCityListFromViewType opener) {
     if (opener == ZPCityListFromViewType::RESUME_SEARCH) setCity(city);
   });
-  const auto catchUp = [this] {
-    reGetResumeRemainHandler();
-    resultView->redrawOpened();
-  };
+  const auto catchUp = [this] { reGetResumeRemainHandler(); };
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
   hear(IMEvent::RECHARGE_RESULT_CALLBACK, [catchUp](auto&&) { catchUp(); });
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);

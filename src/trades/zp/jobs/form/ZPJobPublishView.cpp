@@ -113,7 +113,6 @@ void ZPJobPublishView::onSubmit() {
   finder_.reset();
   const NewJob made{job, zpLastInfoManager_->lastData(), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
-    changeFlag = false;
     inviteAfterPublishing(*this, {id}, fromFlag);
   }).quietly();
 }
