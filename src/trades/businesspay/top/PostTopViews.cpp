@@ -113,8 +113,7 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   labels_ += label;
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP}, Cover::BUSY,
-        [this] { close(); });
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP});
   };
 }
 
@@ -169,7 +168,7 @@ void PostTopStateView::offerChange(const QString& title, CreateTopType mode) {
 }
 
 void PostTopStateView::confirmCancel(const QString& question) {
-  const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post, Cover::BUSY, [this] { close(); }); };
+  const auto cancel = [this] { ask(PostTopEvent::DELETE_POST_TOP, post); };
   AlertView::ask(question, bound(cancel));
 }
 
