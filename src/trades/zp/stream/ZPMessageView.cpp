@@ -306,10 +306,8 @@ void ZPMessageView::getFreeResumeHandler() {
   ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
   ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
   // The page that opens says it.
-  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [this](const QString& address) {
-    // A tab also hears while it is covered.
-    if (ViewNavigator::instance().isSeen(*this))
-      Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
+  ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [](const QString& address) {
+    Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
   }).quietly();
 }
 
