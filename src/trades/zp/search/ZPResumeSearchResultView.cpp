@@ -70,9 +70,8 @@ void ZPResumeSearchResultView::addList() {
 }
 
 void ZPResumeSearchResultView::addDownloader() {
-  const auto downloader = body->add<ResumeDownloader>(
-      ResumeDownloader::Host{.orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview,
-                             .showDownloadResumeMsg = sayNumber});
+  const auto downloader = body->add<ResumeDownloader>(ResumeDownloader::Host{
+      .orderId = RechargeMoneyVO::ZP_BUY_RESUME_PACKAGE_id_zpresumesearchview, .showDownloadResumeMsg = sayNumber});
   list->addEventListener(Row::ITEM_DOWNLOAD_CLICK_EVENT, [downloader](EventObject& tap) {
     downloader->start(static_cast<ZPItemRendererClickEvent&>(tap).data);
     ZPReport::withKind(ReportLogData::ZP_LIST_DOWNLOAD_BUTTON_CLICK);
