@@ -320,8 +320,8 @@ class Changes::UnderWay : private Owner {
     finish(work, end, reader);
   }
 
-  // The first success counts for all tries that have not gone out, and where they add nothing, for the others, too:
-  // unless he has wanted something else in between. While he is asked, it is the answer to that.
+  // The first success counts for all tries that are neither out nor paid, and where they add nothing, for the others,
+  // too: unless he has wanted something else in between. While he is asked, it is the answer to that.
   void joinTries(const WorkPtr& done, const ChangeEnd& end) {
     const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
     qint64 before = done->sentAt;
