@@ -125,6 +125,25 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   EXPECT_EQ(dealer().posts.size(), posts + 1);
 }
 
+TEST_F(CarPublishing, APostThatIsTakenWhileHeReadsThePriceIsPaidForOnce) {
+  freePosts() = 0;
+  enter();
+  begin();
+  fillIn();
+  server[TRANSIT].next().hold();
+  tapPublish();
+  tap("确定");
+  see(UNANSWERED, 31);
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
+  server[TRANSIT].release();
+  see("信息已发布成功");
+  tap("确定");
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(server[TRANSIT].count(), 1);
+}
+
 TEST_F(CarPublishing, TheFirstMembershipCountsNothingAndAsksNothing) {
   freePosts() = 0;
   dealer().membership.mutable_vip_infos(0)->set_qrn_type(7);
