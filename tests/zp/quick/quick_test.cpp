@@ -104,17 +104,18 @@ TEST_F(QuickPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   arriveAt("MainInterface");
 }
 
-TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedIsNotPublishedAgainByTheNextTap) {
+TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   openForm();
   const auto publishing = server["hire.batchpublishjob"];
   publishing.next().hold();
   tap("立即发布");
-  see("发布还没有收到回复", 91);
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   tap("立即发布");
+  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");
   publishing.release();
-  wait(1);
+  see("“面点师”发布成功");
   tap("取消");
-  wait(3);
+  waitUntil([this] { return hint().isEmpty(); });
   tap("立即发布");
   EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(publishing.count(), 1);

@@ -19,7 +19,7 @@ class ZPQuickJobPublishView : public ColumnScreen {
   void publish();
 
   QuickJobVo data;
-  std::optional<QuickJobVo> taken_;  // by the site
+  QList<QuickJobVo> taken_;  // what the site has got last
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
 };
