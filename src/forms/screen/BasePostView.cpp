@@ -49,8 +49,9 @@ void BasePostView::onKey(KeyEvent&) {
   if (stage()) stage()->setFocus(nullptr);
 }
 
-bool BasePostView::wasTaken(const PublishData& draft) {
-  return PublishProxy::getInstance().selectPublishMsgById(draft.msgId).empty();
+bool BasePostView::wasTaken(const PublishData& draft) const {
+  return (taken_ && isSamePost(*taken_, this->draft())) ||
+         PublishProxy::getInstance().selectPublishMsgById(draft.msgId).empty();
 }
 
 // The city

@@ -31,8 +31,8 @@ class BasePostView : public Screen {
 
   virtual void onPostButtonClick() = 0;
 
-  // The site has the post, and its draft has gone.
-  static bool wasTaken(const PublishData& draft);
+  // The site has the post: its draft has gone, or stays for a review.
+  bool wasTaken(const PublishData& draft) const;
 
   // For a post of what is written now. On its way that is no draft of his to decide about: it is kept, and the post's
   // end removes it or leaves it to him.
@@ -47,6 +47,7 @@ class BasePostView : public Screen {
             bound([this, &stored, written, sent = written(), post = draft()] {
               stored = sent;
               kept_.taken(post);
+              taken_ = post;
               if (!busy() && written() == sent && !isOccupied(this)) close();
             })};
   }
@@ -81,6 +82,7 @@ class BasePostView : public Screen {
   const std::weak_ptr<View> openedFrom_;
   const std::shared_ptr<Label> city_;
   KeptDraft kept_;
+  std::optional<PublishData> taken_;  // the last version that the site has
 };
 
 }  // namespace velmora

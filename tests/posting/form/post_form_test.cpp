@@ -498,6 +498,27 @@ TEST_F(PostForms, APostThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
+TEST_F(PostForms, ADraftThatComesUnderReviewWhileHeIsAskedAboutItIsPublishedOnce) {
+  const auto tapPublish = [this] {
+    scrollTo("发布");
+    tap("发布");
+  };
+  openDraft();
+  server[PUBLISH].next().say("<r><state>3</state></r>");
+  server[PUBLISH].next().hold();
+  publish();
+  see(UNANSWERED, 31);
+  tapPublish();
+  EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
+  server[PUBLISH].release();
+  see("信息审核中");
+  tap("取消");
+  waitUntil([this] { return hint().isEmpty(); });
+  tapPublish();
+  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(server[PUBLISH].count(), 1);
+}
+
 TEST_F(PostForms, APostOnItsWayIsNoDraftToDecideAbout) {
   publishSlowly();
   back();
