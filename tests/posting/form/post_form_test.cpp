@@ -677,6 +677,16 @@ TEST_F(PostForms, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
+TEST_F(PostForms, APostThatIsTakenWhileThePhoneIsInHisPocketClosesItsForm) {
+  publishSlowly();
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  server[PUBLISH].release();
+  wait(1);
+  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
+  EXPECT_NE(screen(), "PostView");
+}
+
 TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
   publishSlowly();
   see(UNANSWERED, 31);
