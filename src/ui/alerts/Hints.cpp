@@ -72,8 +72,9 @@ bool isOccupied(const Element* screen) {
   const Stage* const stage = ApplicationInfo::stage();
   if (!stage) return false;
   const bool isThere = !screen || ViewNavigator::instance().isInFront(*screen);
+  const TinyAlertView& hint = TinyAlertView::instance();
   return (isThere && (isTyping() || isPressed(*stage))) ||
-         PopUpManager::getInstance().numWindows() > TinyAlertView::instance().isBusy();
+         PopUpManager::getInstance().numWindows() > (screen ? hint.showing() : hint.isBusy());
 }
 
 std::function<bool()> waitingFromNow() {

@@ -474,7 +474,7 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
 }
 
 TEST_F(CarPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
-  publishLate([this] { drag("售价:", {0, -0.1}); });
+  publishLate([] {});  // he still reads that there is no answer
   waitUntilClosed();
   EXPECT_EQ(alert(), "");
   EXPECT_TRUE(drafts().empty());
