@@ -92,6 +92,7 @@ TEST_F(ShopDesk, AnOrderThatIsConfirmedBelowAChatIsToldOnce) {
   const QString phone = orders()[0].phone;
   page("transimit/sellercomfirm").hold();
   confirm(phone);
+  page("getsellerpage").hold();  // the desk knows by itself that it has gone
   openChat();
   page("transimit/sellercomfirm").release();
   see("确认成功");
