@@ -250,9 +250,11 @@ TEST_F(PostForms, TheDescriptionIsComposedFromTheRows) {
   type("面积:", "80");
   type("户型:", "2");
   type("售价:", "615.5");
+  saveDraft();
+  reopen("光华里 2室 80m²");
   const Sent sent = publish();
   EXPECT_EQ(sent["Title"], "光华里 2室 80m²");
-  EXPECT_TRUE(sent["Content"].startsWith("房屋介绍：房子是2室\n交通线路："));
+  EXPECT_TRUE(sent["Content"].startsWith("房屋介绍：房子是2室\n交通线路：")) << sent["Content"].toStdString();
   EXPECT_TRUE(sent["Paras"].endsWith("$jushishuru|2$type|0"));
 }
 

@@ -148,6 +148,7 @@ void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   const QStringList ids = values[AREA_IDS].value(0).split(',');
   area_ = {{ids.value(0).toInt(), {}}, {ids.value(1).toInt(), {}}};
   isHome() ? setInfoTitle() : setBSSInfoTitle();
+  if (getValueByKey("description") != draft.description) setInfoDescription();  // the other text that it composes
   if (valueOf(IPARM_yijuhua).isEmpty()) setInfoGuanggao();
   setValueByKey("linkname", draft.contacts);
   setValueByKey("phone", draft.phone);
