@@ -3,6 +3,7 @@
 #include <QtCore/QCollator>
 
 #include "contacts/ContactEvents.h"
+#include "contacts/CustomerName.h"
 #include "events/Reports.h"
 #include "model/Config.h"
 #include "model/UnReadNews.h"
@@ -42,6 +43,7 @@ void nameIt(Friend& contact) {
       contact.showName = name;
       return;
     }
+  if (contact.showName.value().isEmpty()) contact.showName = NAMELESS;
 }
 
 qint64 timeOf(const std::shared_ptr<Friend>& contact) {

@@ -205,5 +205,16 @@ TEST_F(Doors, TheDeskNamesAStrangerOnceHisNameHasCome) {
   EXPECT_TRUE(shows("和您聊过"));
 }
 
+TEST_F(Doors, WhomTheSiteDoesNotNameIsAStrangerAlsoAfterTheNextStart) {
+  constexpr quint64 NOBODY = 9269000000009999;
+  arrive(demo::BROKER);
+  server.get<localserver::ChatServer>().messages.write(NOBODY, demo::BROKER.uid, "<msg><text c=\"在吗？\"/></msg>");
+  see("陌生人 和您聊过");
+  restart();
+  tap("消息");
+  see("陌生人(离线)");
+  server.calls.complaints.clear();  // it knows nobody of that number
+}
+
 }  // namespace
 }  // namespace velmora

@@ -6,7 +6,6 @@
 #include "chat/message/ChatTypeDatas.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/ChatView.h"
-#include "contacts/CustomerName.h"
 #include "contacts/KeptMessage.h"
 #include "events/ChatListEvent.h"
 #include "events/Reports.h"
@@ -179,7 +178,6 @@ ChatManager::Contact ChatManager::senderOf(const MsgSendNotify& notify) {
     asked_.insert(uid);
     userEventManager->userQueryFroUid(contact, named);
   }
-  if (contact->showName.value().isEmpty()) contact->showName = NAMELESS;
   return contact;
 }
 
