@@ -382,6 +382,17 @@ TEST_F(Talk, AStrangerIsAnnouncedAtOnceAndNamedInSilenceWhenHisNameComes) {
   EXPECT_EQ(driver.ring(), "");
 }
 
+TEST_F(Talk, ALateNameLeavesTheNoticeOfWhoHasWrittenSince) {
+  server["user.query"].next().hold();
+  chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
+  ASSERT_TRUE(waitFor([&] { return server["user.query"].held() == 1; }));
+  chatServer.customers.say(LI, BROKER, "明天看房");
+  ASSERT_TRUE(waitFor([&] { return driver.notifications().value(0).endsWith("：明天看房"); }));
+  server["user.query"].release();
+  ASSERT_TRUE(waitFor([&] { return contact(STRANGER)->showName.value() == "曹颖"; }));
+  EXPECT_TRUE(driver.notifications().value(0).endsWith("：明天看房"));
+}
+
 // His record among the contacts is not kept for long.
 TEST_F(Talk, AStrangersNameIsStoredWithHisRowInTheMessageList) {
   chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
