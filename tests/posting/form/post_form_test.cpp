@@ -338,6 +338,23 @@ TEST_F(PostForms, ANewRowOnTheServerShowsWithoutANewBuild) {
   see("南北");
 }
 
+// Some templates let him write what the others compose.
+TEST_F(PostForms, ADraftKeepsTheDescriptionThatHeHasWrittenHimself) {
+  const QByteArray row = R"(<item type="views.componets.GroupItem">
+      <item type="views.componets.ParmLabel"><pro key="text" value="描述:"/></item>
+      <item type="views.componets.ParmTextInput"><data key="description" value="defaultValue"/></item>
+    </item></templet>)";
+  const QString path = "/template/templet_3.66/publicTemplet_14_rent.xml";
+  server[path].say(served(path).replace("key=\"description\"", "key=\"former\"").replace("</templet>", row));
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  type("描述:", "临街旺铺，随时看房");
+  saveDraft();
+  reopen("建外大街");
+  EXPECT_EQ(publish()["Content"], "临街旺铺，随时看房");
+}
+
 TEST_F(PostForms, PhotosArriveSmallAndInTheStripsOrder) {
   logIn(demo::BROKER);
   open("14_rent");

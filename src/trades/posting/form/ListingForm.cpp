@@ -149,6 +149,8 @@ void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   area_ = {{ids.value(0).toInt(), {}}, {ids.value(1).toInt(), {}}};
   isHome() ? setInfoTitle() : setBSSInfoTitle();
   if (getValueByKey("description") != draft.description) setInfoDescription();  // the other text that it composes
+  for (const auto& [key, text] : {std::pair("title", draft.title), {"description", draft.description}})
+    if (FormPart* const his = getItemByKey(key); his && !isHidden(&his->element(), *this)) setValueByKey(key, text);
   if (valueOf(IPARM_yijuhua).isEmpty()) setInfoGuanggao();
   setValueByKey("linkname", draft.contacts);
   setValueByKey("phone", draft.phone);
