@@ -67,7 +67,6 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
     if (one->isInFront()) showWarning(words);
     waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   });
-  one->missed = bound([this, one] { waitNoMore(*one, Failure{ResultCode::TIMEOUT}); });
   update();
   return {change, one};
 }
@@ -83,6 +82,7 @@ void Errands::hear(Errand& change, const ChangeEnd& end) {
     if (end.failure && !end.isTold) isAlert ? AlertView::say(end.words) : showWarning(end.words);
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
   }
+  if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there
   update();
   if (!change.isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
   change.made_(end.answer);

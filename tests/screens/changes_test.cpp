@@ -307,7 +307,9 @@ TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
   for (const bool isCutOff : {true, false}) {
     screen->push("a");
     if (!isCutOff) seconds(15);
-    if (!isCutOff) EXPECT_EQ(takeHint(), unknown);
+    if (!isCutOff) {
+      EXPECT_EQ(takeHint(), unknown);
+    }
     pushes.back()(silence);
     EXPECT_EQ(takeHint(), isCutOff ? unknown : "");
     UserSession::instance().end();

@@ -23,8 +23,6 @@ struct ChangeWatch {
   std::function<bool()> isInFront = [] { return true; };
   // His patience has ended before the change has. The words say what is known.
   std::function<void(const QString& words)> late = [](auto&) {};
-  // It succeeds while he is not there: right before what follows from that.
-  std::function<void()> missed = [] {};
   std::shared_ptr<void> claim = {};  // by this the change hears that nobody waits any more
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;

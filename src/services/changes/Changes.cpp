@@ -314,8 +314,6 @@ class Changes::UnderWay : private Owner {
     if (!end.answer.has_value()) return finish(work, end);
     joinTries(work, end);
     const ChangeWatchPtr reader = work->inFront();  // he reads it there, also if what follows closes that screen
-    for (const ChangeWatchPtr& watch : work->watches())
-      if (watch != reader) watch->missed();
     settleUndone(*work);
     if (wish.kind->follow) wish.kind->follow(wish.asked, end.answer);
     wish.kind->broadcast(wish.asked, end.answer);

@@ -702,8 +702,7 @@ TEST_F(PostForms, APostThatIsTakenWhileThePhoneIsInHisPocketClosesItsForm) {
   server[PUBLISH].release();
   wait(1);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
-  EXPECT_NE(screen(), "PostView");
+  EXPECT_EQ(screen(), "PostResultView");
 }
 
 TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {

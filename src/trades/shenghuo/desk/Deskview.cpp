@@ -48,7 +48,8 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
     if (type == PUSH_TYPE_NEW_APPOINTMENT) init();
   });
   hear(SHEvent::APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type) {
-    if (!busy() || id != accepting_) drop(id);  // else it flies away
+    const bool isAwaited = busy() && id == accepting_ && ViewNavigator::instance().isSeen(*this);
+    if (!isAwaited) drop(id);  // else it flies away
   });
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
