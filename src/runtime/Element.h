@@ -137,6 +137,12 @@ class Element : public EventDispatcher {
     setRight(margin);
     setVerticalCenter(0);
   }
+  // As wide as its parent, from so far below its top down to so far above its bottom.
+  void fillBetween(double top, double bottom) {
+    setPercentWidth(100);
+    setTop(top);
+    setBottom(bottom);
+  }
   const Constraint& left() const { return left_; }
   const Constraint& right() const { return right_; }
   const Constraint& top() const { return top_; }

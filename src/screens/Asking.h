@@ -53,9 +53,7 @@ class Asking : public Base {
  private:
   std::shared_ptr<Group> addLayer() {
     const auto layer = this->template add<Group>();
-    layer->setSides(0);
-    layer->setTop(0);
-    layer->setBottom(0);
+    layer->fillBetween(0, 0);
     return layer;
   }
 

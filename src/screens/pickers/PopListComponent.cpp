@@ -10,9 +10,7 @@ PopListComponent::PopListComponent(const QString& title, const Choices& dataList
   setBackgroundColor(0xFFFFFF);
   headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &PopListComponent::onBack));
   rows_->setItems(dataList);
-  brandList->setPercentWidth(100);
-  brandList->setTop(headerBar->headBarHeight);
-  brandList->setBottom(0);
+  brandList->fillBetween(headerBar->headBarHeight, 0);
   brandList->list->setItems(rows_);
   brandList->list->addEventListener(List::ITEM_CLICK, listener(this, &PopListComponent::onRowTap));
 }

@@ -8,9 +8,7 @@ namespace velmora {
 
 PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
   for (Element* const part : std::initializer_list<Element*>{this, page.get()}) {
-    part->setSides(0);
-    part->setTop(0);
-    part->setBottom(0);
+    part->fillBetween(0, 0);
   }
   for (const char* type : {WebPage::READABLE, WebPage::FINISHED})
     page->addEventListener(type, [this](EventObject&) { end(true); });

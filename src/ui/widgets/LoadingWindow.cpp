@@ -23,9 +23,7 @@ LoadingWindow::LoadingWindow(const QString& promptText)
 void LoadingWindow::createChildren() {
   AlertPanel::createChildren();
   const auto loadingGroup = add<Group>();
-  loadingGroup->setPercentWidth(100);
-  loadingGroup->setTop(0);
-  loadingGroup->setBottom(CANCEL_HEIGHT + 1);
+  loadingGroup->fillBetween(0, CANCEL_HEIGHT + 1);
   const auto loadingHGroup = loadingGroup->add<HGroup>();
   loadingHGroup->centerInParent();
   loadingHGroup->setGap(20);

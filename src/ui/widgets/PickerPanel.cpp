@@ -22,9 +22,7 @@ PickerPanel::PickerPanel(std::shared_ptr<SpinnerListContainerSkin> wheels)
 
 void PickerPanel::createChildren() {
   Group::createChildren();
-  spinners->setPercentWidth(100);
-  spinners->setTop(BAR_HEIGHT);
-  spinners->setBottom(0);
+  spinners->fillBetween(BAR_HEIGHT, 0);
   addElement(spinners);
   cancle->setLeft(20);
   confirm->setRight(20);
