@@ -13,9 +13,7 @@ constexpr double SOURCES_HEIGHT = 100, WELCOME_GAP = 28, WELCOME_WIDTH = 460;
 
 ImageAssistantView::ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures) : Screen("发图助手") {
   setBackgroundColor(0xF5F2F0);
-  imgLst->setPercentWidth(100);
-  imgLst->setTop(0);
-  imgLst->setBottom(SOURCES_HEIGHT);
+  imgLst->fillBetween(0, SOURCES_HEIGHT);
   imgLst->setRenderer<AssistantListRenderer>();
   imgLst->setItems(pictures);
 

@@ -36,9 +36,7 @@ AddFriendView::AddFriendView(Chosen chosen) : Screen("找好友"), chosen_(std::
   const auto searchResultList = body->add<List>();
   searchResultList->setRenderer<AddFriendItemRenderer>();
   searchResultList->setItems(searchResultListData_);
-  searchResultList->setPercentWidth(100);
-  searchResultList->setTop(BAR_HEIGHT);
-  searchResultList->setBottom(0);
+  searchResultList->fillBetween(BAR_HEIGHT, 0);
   searchResultList->addEventListener(List::ITEM_CLICK, listener(this, &AddFriendView::confirm));
   addEventListener(CREATION_COMPLETE, listener(this, &AddFriendView::onCreated));
 }

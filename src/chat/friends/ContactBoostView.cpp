@@ -21,9 +21,7 @@ constexpr double ENTRY_MARGIN = 20, CAPTION_HEIGHT = 48;
 // Lays the list over the rest of its part, below a caption.
 std::shared_ptr<Label> captionList(Group& part, List& list, double top) {
   part.fillParent();
-  list.setPercentWidth(100);
-  list.setTop(top + CAPTION_HEIGHT);
-  list.setBottom(0);
+  list.fillBetween(top + CAPTION_HEIGHT, 0);
   const auto caption = part.add<Label>(styles::GrayLabel_26);
   caption->setSides(ENTRY_MARGIN);
   caption->setTop(top);

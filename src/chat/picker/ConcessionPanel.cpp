@@ -71,9 +71,7 @@ ConcessionPanel::ConcessionPanel(int current, Chosen chosen) : ticked_(current),
 
   const auto concessionList = add<ChoiceList>();
   concessionList->setRenderer<ConcessionListRenderer>();
-  concessionList->setPercentWidth(100);
-  concessionList->setTop(PANEL_BAR);
-  concessionList->setBottom(0);
+  concessionList->fillBetween(PANEL_BAR, 0);
   concessionList->setChoices(concessionArr(), QString::number(current));
   concessionList->onChoice = [this](const auto& choice) { ticked_ = choice->value.toInt(); };
 }

@@ -19,9 +19,7 @@ constexpr int LISTINGS_A_PAGE = 35;
 
 ListingOfferScreen::ListingOfferScreen(const QString& title) : Screen(title), column(body->add<VGroup>()) {
   setBackgroundColor(OFFER_GROUND);
-  column->setSides(0);
-  column->setTop(0);
-  column->setBottom(0);
+  column->fillBetween(0, 0);
   column->setGap(0);
   for (const char* type : {Stage::SOFT_KEYBOARD_ACTIVATE, Stage::SOFT_KEYBOARD_DEACTIVATE})
     addEventListener(type, listener(this, &ListingOfferScreen::onKeyboard));

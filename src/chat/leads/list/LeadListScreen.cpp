@@ -20,9 +20,7 @@ constexpr double HELP_RIGHT = 116, HELP_WIDTH = 72;
 LeadListScreen::LeadListScreen(const Kind& kind)
     : Screen(kind.title), list(body->add<EditableList>()), kind_(kind), empty_(body->add<VGroup>()) {
   setBackgroundColor(LIST_GROUND);
-  list->setSides(0);
-  list->setTop(0);
-  list->setBottom(0);
+  list->fillBetween(0, 0);
 
   empty_->setVisible(false);
   empty_->setHorizontalCenter(0);
