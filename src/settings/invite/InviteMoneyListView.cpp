@@ -59,9 +59,7 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
   setTotalMoney({});
 
   const auto listGroup = body->add<List>();
-  listGroup->setPercentWidth(100);
-  listGroup->setTop(TOTAL_HEIGHT);
-  listGroup->setBottom(INVITE_BUTTON_HEIGHT + 2 * REWARDS_MARGIN);
+  listGroup->fillBetween(TOTAL_HEIGHT, INVITE_BUTTON_HEIGHT + 2 * REWARDS_MARGIN);
   listGroup->setRenderer<MoneyDataCom>();
   listGroup->setItems(listData);
 
