@@ -31,9 +31,7 @@ CarQuickBusinessListView::CarQuickBusinessListView()
     : QuickBusinessScreen({}, UrgentKind::at(0)), jiqiuCityID_(CustomKeyValueProxy::getInstance().select(AREA_ID_KEY)) {
   addCityButton();
   const auto aboveButtons = body->add<Group>();
-  aboveButtons->setPercentWidth(100);
-  aboveButtons->setTop(0);
-  aboveButtons->setBottom(BAR_HEIGHT);
+  aboveButtons->fillBetween(0, BAR_HEIGHT);
   list_ = addList<CarQuickBusinessListSkin>(*aboveButtons, Paging::MERGED);
   addButtons();
   onItem(QuickItemEvent::VELMORA_GOUTONG_CLICK, [this](const QuickBusinessListVO& post) { openChatBox(post); });

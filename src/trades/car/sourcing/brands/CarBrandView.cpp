@@ -75,9 +75,7 @@ void CarBrandView::addAllBrandsRow() {
 
 void CarBrandView::addLists() {
   const auto listGroup = body->add<Group>();
-  listGroup->setPercentWidth(100);
-  listGroup->setTop(ALL_BRANDS_HEIGHT);
-  listGroup->setBottom(0);
+  listGroup->fillBetween(ALL_BRANDS_HEIGHT, 0);
   listGroup->setClipped(true);
 
   const auto brandList = listGroup->add<ClassifyIndexList>();

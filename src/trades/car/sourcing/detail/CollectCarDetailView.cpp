@@ -38,9 +38,7 @@ CollectCarDetailView::CollectCarDetailView(const CarAndSeller& post) : Screen("è
 
 void CollectCarDetailView::addPage() {
   const auto operateScroller = body->add<Scroller>();
-  operateScroller->setPercentWidth(100);
-  operateScroller->setTop(0);
-  operateScroller->setBottom(CONTACT_HEIGHT);
+  operateScroller->fillBetween(0, CONTACT_HEIGHT);
   operateScroller->setViewport(std::make_shared<CarPage>(
       car_, CarPage::Taps{[this] { enterHistoryView(ReportLogData::CAR_COLLECT_DETAIL_CLICK_CHANGEPRICE); },
                           [this] { enterHistoryView(ReportLogData::CAR_COLLECT_DETAIL_CLICK_UPDATEDETAIL); }}));

@@ -49,9 +49,7 @@ FilterSheet::FilterSheet(const QString& title) {
   page_->setPadding(SHEET_MARGIN, 0);
   page_->setPaddingTop(SHEET_GAP);
   const auto scroller = add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setTop(headerBar->headBarHeight);
-  scroller->setBottom(OK_HEIGHT + SHEET_MARGIN + SHEET_GAP);
+  scroller->fillBetween(headerBar->headBarHeight, OK_HEIGHT + SHEET_MARGIN + SHEET_GAP);
   scroller->setViewport(page_);
 
   const auto okButton = add<Button>(styles::YellowButton_34, "确定");

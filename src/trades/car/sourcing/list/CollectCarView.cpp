@@ -68,9 +68,7 @@ void CollectCarView::addList() {
   using namespace CollectCarEvent;
   const auto contentGroup = body->add<Group>();
   contentGroup->setBackgroundColor(0xFFFFFF);
-  contentGroup->setPercentWidth(100);
-  contentGroup->setTop(FILTER_BAR_HEIGHT);
-  contentGroup->setBottom(0);
+  contentGroup->fillBetween(FILTER_BAR_HEIGHT, 0);
   collectCarList_ = contentGroup->add<PagedList<CollectCarListItemRenderer, CollectCarQuery>>(
       REFRESH_COLLECT_CAR_LIST, QUERY_COLLECT_CAR_LIST,
       Paging{.pageSize = CollectCarViewModel::PAGE_SIZE,
