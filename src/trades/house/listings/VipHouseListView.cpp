@@ -113,9 +113,7 @@ void VipHouseListView::addTools() {
 void VipHouseListView::addLayers() {
   body->addElement(tools_->searchMengCeng);
   for (const auto& layer : {lists_, tools_->searchMengCeng}) {
-    layer->setPercentWidth(100);
-    layer->setTop(LISTS_TOP);
-    layer->setBottom(0);
+    layer->fillBetween(LISTS_TOP, 0);
   }
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
 

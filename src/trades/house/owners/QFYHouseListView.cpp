@@ -25,9 +25,7 @@ constexpr Style REMINDER{.color = 0x66452E, .size = 26, .fontName = fonts::LIGHT
 class QFYHouseListView::Shelf : public Group {
  public:
   Shelf(const Houses::Source& firstPage, const Houses::Source& nextPages, const QString& empty) {
-    setPercentWidth(100);
-    setTop(0);
-    setBottom(QFYHouseListViewTab::HEIGHT);
+    fillBetween(0, QFYHouseListViewTab::HEIGHT);
     setBackgroundColor(REMINDER_GROUND);
     const auto reminder = add<Label>(REMINDER);
     reminder->setSides(Row::MARGIN);
@@ -35,9 +33,7 @@ class QFYHouseListView::Shelf : public Group {
 
     const auto frame = add<Group>();
     frame->setBackgroundColor(0xFFFFFF);
-    frame->setPercentWidth(100);
-    frame->setTop(0);
-    frame->setBottom(0);
+    frame->fillBetween(0, 0);
     houses_ = frame->add<Houses>(firstPage, nextPages,
                                  Paging{.pageSize = QFYHouseListDataModel::PAGESIZE,
                                         .empty = empty,
