@@ -14,9 +14,7 @@ class CRMList : public Group {
   // The rows are made with these.
   template <class... Made>
   explicit CRMList(const Made&... made) {
-    setSides(0);
-    setTop(0);
-    setBottom(0);
+    fillBetween(0, 0);
     list_->fillParent();
     list_->setRenderer<Row>(made...);
     list_->setItems(records_);

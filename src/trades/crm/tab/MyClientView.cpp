@@ -19,9 +19,7 @@ MyClientView::MyClientView(Place place) : Screen({}, place) {
   setControllerId(CONTROLLER);
 
   const auto clientViews = body->add<Group>();
-  clientViews->setPercentWidth(100);
-  clientViews->setTop(SUB_TAB_BAR_HEIGHT);
-  clientViews->setBottom(0);
+  clientViews->fillBetween(SUB_TAB_BAR_HEIGHT, 0);
   if (PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS)
     subTabs_.push_back({clientViews->add<CRMContactView>(), ReportLogData::USE_CRM_CONTACT_VIEW});
   else
