@@ -91,9 +91,7 @@ std::shared_ptr<Scroller> PostAreaSelectWindow::addPane() {
   column->setGap(0);
   const auto pane = body->add<Scroller>();
   pane->setViewport(column);
-  pane->setPercentWidth(100);
-  pane->setTop(SEARCH_ROW_HEIGHT);
-  pane->setBottom(0);
+  pane->fillBetween(SEARCH_ROW_HEIGHT, 0);
   return pane;
 }
 

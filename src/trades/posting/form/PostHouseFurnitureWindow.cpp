@@ -33,9 +33,7 @@ PostHouseFurnitureWindow::PostHouseFurnitureWindow(CheckItems items, std::functi
   showTicks();
 
   const auto settingList = add<Scroller>();
-  settingList->setPercentWidth(100);
-  settingList->setTop(headerBar->headBarHeight);
-  settingList->setBottom(CONFIRM_HEIGHT + 2 * GroupItem::MARGIN);
+  settingList->fillBetween(headerBar->headBarHeight, CONFIRM_HEIGHT + 2 * GroupItem::MARGIN);
   settingList->setViewport(rows);
 
   const auto confirm = add<Button>(views::PostButtonStyle, "确定");
