@@ -65,9 +65,7 @@ CommentManagementView::CommentManagementView() : Screen("评价管理") {
   addSummary();
   body->add<CommentTabMenu>([this](const QString& filter) { postlist_->setFilter(filter); })->setTop(SUMMARY_HEIGHT);
   const auto area = body->add<Group>();
-  area->setPercentWidth(100);
-  area->setTop(SUMMARY_HEIGHT + CommentTabMenu::HEIGHT);
-  area->setBottom(0);
+  area->fillBetween(SUMMARY_HEIGHT + CommentTabMenu::HEIGHT, 0);
   postlist_ = area->add<PagedList<SHCommentListRanderer, QString>>(
       GET_COMMENT_NEW_INFO, GET_COMMENT_LIST_INFO, Paging{.pageSize = COMMENTS_A_PAGE, .empty = "还没有这样的评价"});
   postlist_->onTap = [](const CommentPtr& comment) {

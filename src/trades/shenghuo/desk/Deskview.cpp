@@ -58,9 +58,7 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
 
 void Deskview::addList() {
   mainList_ = body->add<PullDropList>();
-  mainList_->setPercentWidth(100);
-  mainList_->setTop(0);
-  mainList_->setBottom(0);
+  mainList_->fillBetween(0, 0);
   mainList_->loadingSwitch = false;
   mainList_->setItemRenderer<SHDeskListRenderer>();
   mainList_->list->idOf = idOf;
