@@ -49,9 +49,7 @@ ZPRecruitClientOptionTradeView::ZPRecruitClientOptionTradeView(const QStringList
                                                                OnCompanyTrades chosen)
     : Screen("所属行业"), chosen_(std::move(chosen)) {
   const auto tradeList = body->add<List>();
-  tradeList->setPercentWidth(100);
-  tradeList->setTop(0);
-  tradeList->setBottom(SubmitBar::HEIGHT);
+  tradeList->fillBetween(0, SubmitBar::HEIGHT);
   tradeList->setRenderer<ZPRecruitClientOptionTradeListRenderer>(bound([this](Trade& changed) { keepLimit(changed); }));
   tradeList->setItems(tradeListDatas);
   ask(ZPEvent::GET_CLIENT_OPTION_TRADE_VIEW_DATA, {}, Cover::LOADING, [this, selectedTrades](const JobOptions& trades) {

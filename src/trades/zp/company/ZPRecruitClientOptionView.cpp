@@ -72,25 +72,13 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   company_ = stored;
 }
 
-void ZPRecruitClientOptionView::setType(const QString& code) {
-  draft_.selectedCompanyType = code;
-  companyTypeItem->setOptionText(ZPRecruitClientOptionTypeView::typeText(code));
-}
-
-void ZPRecruitClientOptionView::setPlace(const ZPWorkAreaVo& place) {
-  draft_.stationVO = place;
-  companyAddressItem->setOptionText(place.address);
-}
-
-void ZPRecruitClientOptionView::setClientSettingCompanySummary(const QString& summary) {
-  draft_.companySummary = summary;
-  companySummaryItem->setOptionText(summary.simplified());
-}
-
 // The pickers
 
 void ZPRecruitClientOptionView::pickType() {
-  const OnCompanyType chosen = bound([this](const QString& code) { setType(code); });
+  const OnCompanyType chosen = bound([this](const QString& code) {
+    draft_.selectedCompanyType = code;
+    companyTypeItem->setOptionText(ZPRecruitClientOptionTypeView::typeText(code));
+  });
   Framework::getInstance().broadcast(ZPEvent::SHOW_CLIENT_OPTION_TYPE_VIEW, draft_.selectedCompanyType, chosen);
 }
 
@@ -126,7 +114,10 @@ void ZPRecruitClientOptionView::pickWelfare() {
 }
 
 void ZPRecruitClientOptionView::pickPlace() {
-  const OnWorkArea chosen = bound([this](const ZPWorkAreaVo& place) { setPlace(place); });
+  const OnWorkArea chosen = bound([this](const ZPWorkAreaVo& place) {
+    draft_.stationVO = place;
+    companyAddressItem->setOptionText(place.address);
+  });
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_WORK_AREA_VIEW, draft_.stationVO.value_or(ZPWorkAreaVo()), chosen,
                                      QString("公司地址"));
 }
@@ -136,7 +127,8 @@ void ZPRecruitClientOptionView::showClientSettingCompanySummary() {
   ZPCommonPickers::showInputView("公司简介", draft_.companySummary.value_or(QString()),
                                  bound([this](const QString& summary) {
                                    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SUMMARY_VIEW_SAVE_BUTTON);
-                                   setClientSettingCompanySummary(summary);
+                                   draft_.companySummary = summary;
+                                   companySummaryItem->setOptionText(summary.simplified());
                                  }));
 }
 

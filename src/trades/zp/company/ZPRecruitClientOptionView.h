@@ -16,9 +16,6 @@ class ZPRecruitClientOptionView : public ColumnScreen {
 
   void addRows();
   void show(const ZPCompanyInfo& company);
-  void setType(const QString& code);
-  void setPlace(const ZPWorkAreaVo& place);
-  void setClientSettingCompanySummary(const QString& summary);
 
   void pickType();
   void pickTrades();
