@@ -105,21 +105,18 @@ void ZPResumeInfoModel::defineChanges() {
 
 // The phone number
 
+// The server tells it once the résumé is his.
 void ZPResumeInfoModel::getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
-  readPhone(resume, [=, this](const Outcome<QString>& phone) {
-    if (!phone) return reply(phone.failure());
-    takePhone(resume, *phone);
-    reply(Nothing());
-  });
-}
-
-// Empty while the résumé is not his.
-void ZPResumeInfoModel::readPhone(const ZPResumePtr& resume, const Reply<QString>& reply) {
-  const auto take = [](const Json& result) -> std::optional<QString> {
+  const auto phoneOf = [](const Json& result) -> std::optional<QString> {
     if (!result.isObject()) return std::nullopt;
     return saysTrue(result["canPreview"]) ? result["phoneNumber"].text() : QString();
   };
-  hire_.command(ZPInterfaceConfig::CAN_GET_PHONE, {{"rid", resume->resumeID}}).read(take, reply);
+  const auto take = [=, this](const Outcome<QString>& phone) {
+    if (!phone) return reply(phone.failure());
+    takePhone(resume, *phone);
+    reply(Nothing());
+  };
+  hire_.command(ZPInterfaceConfig::CAN_GET_PHONE, {{"rid", resume->resumeID}}).read(phoneOf, take);
 }
 
 void ZPResumeInfoModel::takePhone(const ZPResumePtr& resume, const QString& phone) {

@@ -23,7 +23,6 @@ class ZPResumeInfoModel : public AbstractLogicModel {
  private:
   void defineChanges();
   void getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply);
-  void readPhone(const ZPResumePtr& resume, const Reply<QString>& reply);
   void takePhone(const ZPResumePtr& resume, const QString& phone);
   void downloadConfirm(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
   void readVerdict(const ZPResumePtr& resume, const Reply<DownloadVerdict>& reply);
