@@ -39,8 +39,7 @@ void ZPResumeSearchModel::reportCityFilter(ZPCityListFromViewType opener) {
 }
 
 void ZPResumeSearchModel::cityChangeHandler(const DispLocal& city, ZPCityListFromViewType opener) {
-  if (opener != ZPCityListFromViewType::RESUME_SEARCH) return;
-  last_.data.moveTo(city);
+  if (opener == ZPCityListFromViewType::RESUME_SEARCH) last_.data.moveTo(city);
 }
 
 void ZPResumeSearchModel::searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply) {
@@ -54,12 +53,9 @@ void ZPResumeSearchModel::searchResume(const PageQuery<ZPSearchDataVo>& page, co
 }
 
 void ZPResumeSearchModel::getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply) {
-  if (filter == SearchFilter::LOCAL) return getLocal(last_.data.cityData.displocal_id, reply);
-  filterDatas->get(filter == SearchFilter::AGE ? ResumeCriterion::AGE : ResumeCriterion::EXPERIENCE, reply);
-}
-
-void ZPResumeSearchModel::getLocal(int cityId, const Reply<ResumeOptions>& reply) {
-  filterDatas->getLocal(cityId, [reply](const Outcome<ZPDistricts>& districts) {
+  if (filter != SearchFilter::LOCAL)
+    return filterDatas->get(filter == SearchFilter::AGE ? ResumeCriterion::AGE : ResumeCriterion::EXPERIENCE, reply);
+  filterDatas->getLocal(last_.data.cityData.displocal_id, [reply](const Outcome<ZPDistricts>& districts) {
     if (!districts) return reply(districts.failure());
     reply(ResumeOptions(districts->begin(), districts->end()));
   });

@@ -21,7 +21,6 @@ class ZPResumeSearchModel : public AbstractLogicModel {
  private:
   void searchResume(const PageQuery<ZPSearchDataVo>& page, const Reply<Page<ZPResumeVo>>& reply);
   void getOptions(SearchFilter filter, const Reply<ResumeOptions>& reply);
-  void getLocal(int cityId, const Reply<ResumeOptions>& reply);
   void getHotPositions(const Reply<QStringList>& reply);
 
   LastResumeSearch last_;

@@ -46,9 +46,7 @@ void ZPResumeSearchResultView::search(const ZPSearchDataVo& search) {
 
 void ZPResumeSearchResultView::addList() {
   const auto area = body->add<Group>();
-  area->setPercentWidth(100);
-  area->setTop(SelectMenuButtonGroup::menuHeight);
-  area->setBottom(0);
+  area->fillBetween(SelectMenuButtonGroup::menuHeight, 0);
   list = area->add<PagedList<Row, ZPSearchDataVo>>(ZPResumeEvent::RESUME_SEARCH_EVENT,
                                                    ZPResumeEvent::SEARCH_MORE_RESUME_EVENT,
                                                    Paging{.pageSize = USUAL_HITS,
