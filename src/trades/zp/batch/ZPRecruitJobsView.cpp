@@ -44,9 +44,7 @@ void ZPRecruitJobsView::buildTopBar() {
 void ZPRecruitJobsView::buildList() {
   using Row = ZPRecruitJobsListItemRenderer;
   const auto batchList = body->add<List>();
-  batchList->setPercentWidth(100);
-  batchList->setTop(TOP_BAR_HEIGHT);
-  batchList->setBottom(SubmitBar::HEIGHT);
+  batchList->fillBetween(TOP_BAR_HEIGHT, SubmitBar::HEIGHT);
   batchList->setItems(jobsArrC);
   batchList->setRenderer<Row>(Row::OnTap(bound([this](Row::Part part, const JobPtr& proposed) {
     if (part == Row::CHECK) toggle(proposed);
@@ -117,18 +115,13 @@ void ZPRecruitJobsView::dropPublished(const QList<QuickJobVo>& published) {
   showAllSelected();
 }
 
-ReadyJobs ZPRecruitJobsView::ticked() const {
+void ZPRecruitJobsView::publish() {
+  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
   ReadyJobs ticked{.isForShop = true};
   for (const JobPtr& proposed : jobsArrC->toVector())
     if (proposed->isSelect) ticked.jobs.append(proposed->job);
-  return ticked;
-}
-
-void ZPRecruitJobsView::publish() {
-  ZPReport::withKind(ZPReportLogData::BATCHPUBLISH_BUTTON_CLICK);
-  const ReadyJobs jobs = ticked();
-  if (jobs.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
-  ask(ZPBatchEvent::PUBLISH_READY_JOBS, jobs, Cover::BUSY, [this](const QStringList& ids) {
+  if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
+  ask(ZPBatchEvent::PUBLISH_READY_JOBS, ticked, Cover::BUSY, [this](const QStringList& ids) {
     inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
   }).quietly();
 }

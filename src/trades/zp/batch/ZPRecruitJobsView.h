@@ -27,7 +27,6 @@ class ZPRecruitJobsView : public Screen {
   void changeSalary(const JobPtr& proposed);
   void changeDescription(const JobPtr& proposed);
   void dropPublished(const QList<QuickJobVo>& published);
-  ReadyJobs ticked() const;
   void publish();
 
   const std::shared_ptr<ListOf<ZPBatchPublishVo>> jobsArrC = std::make_shared<ListOf<ZPBatchPublishVo>>();
