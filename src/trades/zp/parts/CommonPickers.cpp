@@ -15,9 +15,7 @@ class ZPCommonInputVIew : public Screen {
   ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
                     const std::optional<LongText>& name)
       : Screen(title), name_(name), begun_(name ? name->kept() : QString()), given_(begun_.isEmpty() ? text : begun_) {
-    textarea_->setPercentWidth(100);
-    textarea_->setTop(0);
-    textarea_->setBottom(SubmitBar::HEIGHT);
+    textarea_->fillBetween(0, SubmitBar::HEIGHT);
     textarea_->setPadding(QMarginsF() + SubmitBar::MARGIN);
     textarea_->im_FontSize(FONT_SIZE);
     textarea_->im_FontColor(INK);

@@ -26,9 +26,7 @@ constexpr Tween::How STRIP_SLIDE{.seconds = 0.3};
 }  // namespace
 
 ZPQuickJobListView::ZPQuickJobListView(const std::shared_ptr<PublishGate>& gate) : gate_(gate) {
-  setSides(0);
-  setTop(0);
-  setBottom(0);
+  fillBetween(0, 0);
   setClipped(true);
   setVisible(false);
   backdrop_->fillParent();

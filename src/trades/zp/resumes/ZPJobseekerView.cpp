@@ -40,9 +40,7 @@ constexpr ZPTabButtonVo tabItems[] = {
 }  // namespace
 
 ZPJobseekerView::ZPJobseekerView() : container(body->add<Group>()) {
-  container->setPercentWidth(100);
-  container->setTop(0);
-  container->setBottom(INBOX_BAR_HEIGHT);
+  container->fillBetween(0, INBOX_BAR_HEIGHT);
 
   const auto bar = body->add<HGroup>();
   bar->setBackgroundColor(INBOX_BAR_GROUND);

@@ -16,9 +16,7 @@ TalentScreen::TalentScreen(const QString& title, double bannerHeight) : Screen(t
   banner->fillWidth(bannerHeight);
   banner->setBackgroundColor(BANNER_GROUND);
   counter->hasHtmlText = true;
-  list->setPercentWidth(100);
-  list->setTop(bannerHeight);
-  list->setBottom(0);
+  list->fillBetween(bannerHeight, 0);
   list->setItems(listData);
   list->addEventListener(List::ITEM_CLICK, listener(this, &TalentScreen::onRowTap));
 }

@@ -52,9 +52,7 @@ JobFormView::JobFormView(const QString& title, const QString& submitCaption, Job
       namesCompany(!zpUserInfo->createqy) {
   body->setBackgroundColor(JOB_FORM_GROUND);
   const auto scroller = body->add<Scroller>();
-  scroller->setPercentWidth(100);
-  scroller->setTop(0);
-  scroller->setBottom(SubmitBar::HEIGHT);
+  scroller->fillBetween(0, SubmitBar::HEIGHT);
   scroller->setViewport(page_);
   page_->setGap(JOB_FORM_AIR);
   page_->setPadding(0, JOB_FORM_AIR);

@@ -17,9 +17,7 @@ SelectMenuButtonGroup::SelectMenuButtonGroup(double height) {
 
   popListGroup->setBackgroundColor(0x000000);
   popListGroup->setBackgroundAlpha(MENU_VEIL_ALPHA);
-  popListGroup->setPercentWidth(100);
-  popListGroup->setTop(height);
-  popListGroup->setBottom(0);
+  popListGroup->fillBetween(height, 0);
   popListGroup->addEventListener(TouchEvent::CLICK, [this](EventObject&) { close(); });
   popList->onChoice = [this](const auto& choice) { choose(*choice); };
   close();

@@ -109,9 +109,7 @@ void ZPJobListExtItemRenderer::showMenu(bool open) {
   arrow_->setSource(open ? "resource3_0/zp/icon_up.png" : "resource3_0/zp/icon_down.png");
   if (open && !menu_) {
     menu_ = content->add<JobItemMenu>();
-    menu_->setPercentWidth(100);
-    menu_->setTop(ITEM_HEIGHT);
-    menu_->setBottom(0);
+    menu_->fillBetween(ITEM_HEIGHT, 0);
   }
   if (menu_) menu_->setVisible(open);
   if (open) menu_->show(std::static_pointer_cast<ZPJobDataVo>(data()));

@@ -39,9 +39,7 @@ void ZPJobListView::leave() {
 
 void ZPJobListView::addList() {
   const auto area = body->add<Group>();
-  area->setPercentWidth(100);
-  area->setTop(SelectMenuButtonGroup::menuHeight);
-  area->setBottom(0);
+  area->fillBetween(SelectMenuButtonGroup::menuHeight, 0);
   jobList = area->add<PagedList<ZPJobListExtItemRenderer, JobFilter>>(
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
       Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
