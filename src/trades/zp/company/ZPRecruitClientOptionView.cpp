@@ -72,6 +72,11 @@ void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   company_ = stored;
 }
 
+void ZPRecruitClientOptionView::setClientSettingCompanySummary(const QString& summary) {
+  draft_.companySummary = summary;
+  companySummaryItem->setOptionText(summary.simplified());
+}
+
 // The pickers
 
 void ZPRecruitClientOptionView::pickType() {
@@ -127,8 +132,7 @@ void ZPRecruitClientOptionView::showClientSettingCompanySummary() {
   ZPCommonPickers::showInputView("公司简介", draft_.companySummary.value_or(QString()),
                                  bound([this](const QString& summary) {
                                    ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SUMMARY_VIEW_SAVE_BUTTON);
-                                   draft_.companySummary = summary;
-                                   companySummaryItem->setOptionText(summary.simplified());
+                                   setClientSettingCompanySummary(summary);
                                  }));
 }
 

@@ -16,6 +16,7 @@ class ZPRecruitClientOptionView : public ColumnScreen {
 
   void addRows();
   void show(const ZPCompanyInfo& company);
+  void setClientSettingCompanySummary(const QString& summary);
 
   void pickType();
   void pickTrades();
