@@ -57,7 +57,9 @@ void CarDetailView::followPost() {
     if (id == carInfo->postID) showClickPromotionStatus(status);
   });
   hear(CarListEvent::POST_DELETED, [this](const QString& id) {
-    if (id == carInfo->postID) leaveDeleted();
+    if (id != carInfo->postID) return;
+    close();
+    reloadCarList();
   });
   hear(IMEvent::UPDATE_CAR_POST_VIEW, [this](const QString& id, const QString& title) {
     if (id == carInfo->postID) setPostTitle(carInfo->title = title);
@@ -145,11 +147,6 @@ void CarDetailView::remove() {
       "确定要删除？", bound([this] {
         ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] { showSuccess("删除成功"); }).quietly();
       }));
-}
-
-void CarDetailView::leaveDeleted() {
-  close();
-  reloadCarList();
 }
 
 // The ways to other screens

@@ -31,7 +31,6 @@ class CarDetailView : public PostDetailScreen {
   void share();
   void edit();
   void remove();
-  void leaveDeleted();
 
   QString postPicUrl_;             // for sharing
   std::optional<int> pushesLeft_;  // as far as the server has told
