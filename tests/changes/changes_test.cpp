@@ -214,10 +214,12 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     } catch (const Stuck&) {
       return true;
     }
-    wait(3);
-    const bool isAnswered = calls().count() > before || (!heard.isEmpty() && !isTold("还没有收到回复"));
+    const auto isAnswered = [&] {
+      return calls().count() > before || (!heard.isEmpty() && !isTold("还没有收到回复"));
+    };
+    for (double seconds = 0; !isAnswered() && seconds < LONGEST_RUN; ++seconds) wait(1);
     sayNo();
-    return isAnswered;
+    return isAnswered();
   }
   // The counts and balances that go with it move, and the post itself does. A job stays where it is: it would head its
   // list, unfolded, and the road leads through the row.
