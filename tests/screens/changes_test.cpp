@@ -251,6 +251,21 @@ TEST_F(ChangesTest, ASuccessRightAfterHisYesKeepsTheNextTryBack) {
   EXPECT_EQ(sent.size(), 1);
 }
 
+TEST_F(ChangesTest, ASuccessWhileHeIsAskedCountsAlsoAfterAnotherTryThatHadNoAnswer) {
+  screen->push("a");
+  seconds(15);
+  takeHint();
+  screen->push("a");
+  tap("确定");
+  pushes.at(1)(silence);
+  takeHint();
+  screen->push("a");
+  pushes.at(0)(9);
+  takeHint();
+  tap("确定");
+  EXPECT_EQ(sent.size(), 2);
+}
+
 TEST_F(ChangesTest, ARefusalEndsOnlyItsOwnTry) {
   const QString look = "\n上一次可能已经成功，请先查看结果";
   screen->save("a");

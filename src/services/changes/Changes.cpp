@@ -324,15 +324,13 @@ class Changes::UnderWay : private Owner {
   // too: unless he has wanted something else in between. While he is asked, it is the answer to that.
   void joinTries(const WorkPtr& done, const ChangeEnd& end) {
     const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
-    qint64 before = done->sentAt;
+    const bool addsNothing = done->wish.kind->again == ChangeKind::CHANGES_NOTHING;
     for (const WorkPtr& other : later) {
       if (!other->wish.concerns(done->wish)) continue;
-      if (!(other->wish == done->wish) || (other->earlier && other->earlier->since != before)) return;
-      before = other->sentAt;
-      const bool isAsked = !other->wantedAt;
-      if (isAsked) other->done = end;
-      const bool goesOut = other->isPaid || (other->sentAt && done->wish.kind->again != ChangeKind::CHANGES_NOTHING);
-      if (isAsked || goesOut) continue;
+      const bool isNext = !addsNothing || !other->earlier || other->earlier->since == done->sentAt;
+      if (!isNext || !(other->wish == done->wish)) return;
+      if (!other->wantedAt) other->done = end;
+      if (!other->wantedAt || other->isPaid || (other->sentAt && !addsNothing)) continue;
       std::ranges::move(other->watchers, std::back_inserter(done->watchers));
       done->sentAt = std::max(done->sentAt, other->sentAt);
       works_.remove(other);
