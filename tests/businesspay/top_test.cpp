@@ -280,6 +280,25 @@ TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   EXPECT_EQ(commits().count(), 1);
 }
 
+TEST_F(Pinning, MoneyThatHeReadsIsInHisAccountStaysThere) {
+  pin();
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 55);
+  setBalance(0);
+  tap("确认置顶");
+  tap("确定");
+  const QUrlQuery order = atThePayPage();
+  server["/business/getstate"].next().hold();
+  pay(order);
+  see("充值成功，正在置顶");
+  commits().release();  // he has it already
+  see("充值成功余额12.5元");
+  server["/business/getstate"].release();
+  wait(5);
+  EXPECT_EQ(till().yuanOf(broker()), 12.5);
+}
+
 TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   pin();
   commits().next().hold();

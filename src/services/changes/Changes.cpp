@@ -320,8 +320,8 @@ class Changes::UnderWay : private Owner {
     finish(work, end, reader);
   }
 
-  // The first success counts for all tries that are neither out nor paid, and where they add nothing, for the others,
-  // too: unless he has wanted something else in between. While he is asked, it is the answer to that.
+  // The first success counts for all tries that have not gone out, and where they add nothing, for the others, too:
+  // unless he has wanted something else in between. While he is asked, it is the answer to that.
   void joinTries(const WorkPtr& done, const ChangeEnd& end) {
     const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
     const bool addsNothing = done->wish.kind->again == ChangeKind::CHANGES_NOTHING;
@@ -330,7 +330,7 @@ class Changes::UnderWay : private Owner {
       const bool isNext = !addsNothing || !other->earlier || other->earlier->since == done->sentAt;
       if (!isNext || !(other->wish == done->wish)) return;
       if (!other->wantedAt) other->done = end;
-      if (!other->wantedAt || other->isPaid || (other->sentAt && !addsNothing)) continue;
+      if (!other->wantedAt || (other->sentAt && !addsNothing)) continue;
       std::ranges::move(other->watchers, std::back_inserter(done->watchers));
       done->sentAt = std::max(done->sentAt, other->sentAt);
       works_.remove(other);
