@@ -62,6 +62,7 @@ void OpenOrders::ended(const QString& thing, const QJsonValue& wish, bool isDone
 }
 
 void OpenOrders::hear(const RechargeInfoVO& payment) {
+  if (payment.succeeded()) ++payments_;
   const auto orders = all();
   const auto found = std::ranges::find(orders, payment.order_id, &Numbered::first);
   if (found == orders.end()) return;

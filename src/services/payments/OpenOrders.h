@@ -42,6 +42,8 @@ class OpenOrders {
   // That wish has ended, and he reads how. What he has paid for the thing and was not spent stays in his account.
   void ended(const QString& thing, const QJsonValue& wish, bool isDone);
   void hear(const RechargeInfoVO& payment);
+  // How many have come in, for whatever order: a balance that was read before the last one is too old.
+  int payments() const { return payments_; }
   // After a login: what was paid for before the app ended.
   void goOn();
 
@@ -59,6 +61,7 @@ class OpenOrders {
   LineCalls line_;
   Timer looking_;
   QString last_;  // the latest order's number
+  int payments_ = 0;
 };
 
 }  // namespace velmora

@@ -162,7 +162,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::
   const Money due = dueOf(order);
   const ChangeKind::Opening nothing;
   if (due <= Money()) return reply(nothing);
-  readBalance([=, this, paymentsKnown = payments_](const Outcome<Money>& balance) {
+  readBalance([=, this, paymentsKnown = unpaid_.payments()](const Outcome<Money>& balance) {
     if (!balance) return reply(balance.failure());
     if (*balance >= due) return reply(nothing);
     const ChangeKind::Opening pay = [=, this, lacking = due - *balance] {
@@ -172,7 +172,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::
     };
     // Nor is a payment asked for what cannot be had any more.
     checkCoupons(order, [=, this](const Outcome<Nothing>& known) {
-      if (paymentsKnown != payments_) return reply(nothing);  // that balance is older than the last payment
+      if (paymentsKnown != unpaid_.payments()) return reply(nothing);
       known ? reply(pay) : reply(known.failure());
     });
   });
@@ -200,11 +200,6 @@ void PostTopModel::checkCoupons(const TopOrder& order, const Reply<Nothing>& rep
     const bool areHis = std::ranges::all_of(codes, [&](const QString& code) { return his->contains(code); });
     areHis ? reply(Nothing()) : reply(COUPON_IS_SPENT);
   });
-}
-
-void PostTopModel::resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) {
-  if (result->succeeded()) ++payments_;
-  unpaid_.hear(*result);
 }
 
 void PostTopModel::readBalance(const Reply<Money>& reply) {

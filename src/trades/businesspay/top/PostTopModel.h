@@ -18,7 +18,7 @@ class PostTopModel : public AbstractHandleModel {
 
   std::shared_ptr<UserInfo> userInfo;
 
-  void resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result);
+  void resultZhiFu(const std::shared_ptr<RechargeInfoVO>& result) { unpaid_.hear(*result); }
   void goOn() { unpaid_.goOn(); }
 
  private:
@@ -36,7 +36,6 @@ class PostTopModel : public AbstractHandleModel {
 
   WebCalls web_;
   RelayCalls relay_;
-  int payments_ = 0;  // that have come in, for whatever order
   OpenOrders unpaid_;
 };
 

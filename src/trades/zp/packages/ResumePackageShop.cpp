@@ -49,8 +49,8 @@ ResumePackageShop::ResumePackageShop()
 // What he can spend by now. Where the server does not tell, the offer counts.
 void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply<ChangeKind::Opening>& reply) {
   if (wanted.price == Money()) return reply(ChangeKind::Opening());
-  const auto take = [=, this, paymentsKnown = payments_](const Outcome<std::optional<Money>>& balance) {
-    if (paymentsKnown != payments_) return reply(ChangeKind::Opening());  // that balance is older than the last payment
+  const auto take = [=, this, paymentsKnown = unpaid_.payments()](const Outcome<std::optional<Money>>& balance) {
+    if (paymentsKnown != unpaid_.payments()) return reply(ChangeKind::Opening());
     const Money due = balance && *balance ? wanted.price - **balance : wanted.aboutToRechargeMoney;
     const ChangeKind::Opening pay = [=, this] {
       const QString number = unpaid_.add(wanted.identifyID, {.price = wanted.price, .wish = wanted.iniNum});
@@ -60,11 +60,6 @@ void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply
     reply(due > Money() ? pay : ChangeKind::Opening());
   };
   getAccountBalance(line_, take, LineCalls::ANSWER_MS);
-}
-
-void ResumePackageShop::afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result) {
-  if (result->succeeded()) ++payments_;
-  unpaid_.hear(*result);
 }
 
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {

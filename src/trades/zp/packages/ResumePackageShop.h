@@ -17,7 +17,7 @@ class ResumePackageShop : public AbstractController {
 
   std::shared_ptr<UserInfo> userInfo;
 
-  void afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result);
+  void afterPayHandler(const std::shared_ptr<RechargeInfoVO>& result) { unpaid_.hear(*result); }
   void goOn() { unpaid_.goOn(); }
 
  private:
@@ -26,7 +26,6 @@ class ResumePackageShop : public AbstractController {
   void offerToBuyAgain(qint64 initnum, const QString& reason);
 
   OpenOrders unpaid_;
-  int payments_ = 0;     // that have come in, for whatever order
   ChangeWatchPtr paid_;  // the purchase that follows a payment
   HireCalls hire_;
   LineCalls line_;
