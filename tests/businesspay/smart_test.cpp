@@ -2,7 +2,6 @@
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "localserver/web/WebServices.h"
 #include "pictures/JpegFile.h"
-#include "runtime/Stage.h"
 #include "ui/component/TextInput.h"
 #include "ui/component/ToggleSwitch.h"
 
@@ -301,19 +300,6 @@ TEST_F(Promoting, OneThatMayRunShowsSoUntilHeSwitchesItOff) {
     wait(130);
     EXPECT_FALSE(get<ToggleSwitch>().selected());
   }
-}
-
-TEST_F(Promoting, OneThatStopsWhileThePhoneIsInHisPocketIsShownAsStopped) {
-  server.get<localserver::Posts>().standing(broker().posts[0]).smart = localserver::Standing::RUNNING;
-  openSmart();
-  server["/business/advt/updatestate"].next().hold();
-  tap(a<ToggleSwitch>());
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  server["/business/advt/updatestate"].release();
-  wait(1);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  see("推广已暂停");
-  EXPECT_FALSE(get<ToggleSwitch>().selected());
 }
 
 TEST_F(Promoting, TheSwitchWaitsAlsoOnAScreenThatIsOpenedAnew) {

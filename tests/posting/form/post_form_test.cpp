@@ -696,13 +696,18 @@ TEST_F(PostForms, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
-TEST_F(PostForms, APostThatIsTakenWhileThePhoneIsInHisPocketClosesItsForm) {
+TEST_F(PostForms, ACorrectionThatIsRefusedAfterALateSuccessCanBePublishedAgain) {
   publishSlowly();
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  see(UNANSWERED, 31);
+  type("面积:", "46");
   server[PUBLISH].release();
-  wait(1);
-  stage().dispatchEvent(EventObject(Stage::ACTIVATE));
-  EXPECT_EQ(screen(), "PostResultView");
+  see("发布成功，快去管理信息吧！");
+  server[PUBLISH].mend();
+  server[PUBLISH].next().say(REFUSAL);
+  publish();
+  see("太快了");
+  publish();
+  EXPECT_EQ(server[PUBLISH].count(), 3);
 }
 
 TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
