@@ -299,6 +299,23 @@ TEST_F(Pinning, MoneyThatHeReadsIsInHisAccountStaysThere) {
   EXPECT_EQ(till().yuanOf(broker()), 12.5);
 }
 
+TEST_F(Pinning, AnImpatientFingerPaysOnce) {
+  pin();
+  commits().next().hold();
+  for (const char* caption : {"置顶中", "延长置顶"}) tap(caption);
+  const QPointF button = get<Button>("确认置顶").toStage({10, 10});
+  touch(button);
+  waitUntil([this] { return commits().held() == 1; });
+  commits().release();
+  touch(button, 1);  // the answer comes meanwhile
+  while (screen() == "PostTopCreateView") {
+    touch(button);
+    wait(0.2);
+  }
+  wait(1);
+  EXPECT_EQ(commits().count(), 2);
+}
+
 TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   pin();
   commits().next().hold();

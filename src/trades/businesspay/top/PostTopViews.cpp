@@ -113,7 +113,8 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   labels_ += label;
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
-    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP});
+    ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP}, Cover::BUSY,
+        [this] { close(); });  // also under his finger: one more tap would pay twice
   };
 }
 
