@@ -37,6 +37,7 @@
 #include "localserver/pay/Till.h"
 #include "localserver/shop/Appointments.h"
 #include "localserver/shop/ShopComments.h"
+#include "localserver/zp/Jobs.h"
 #include "model/Chat.h"
 #include "model/RepliesAndGuides.h"
 #include "model/Settings.h"
@@ -107,10 +108,14 @@ class Server {
       for (int i = 0; i < 100; ++i) world_->get<localserver::Till>().give(broker, localserver::Till::SMART, 500);
     });
   }
-  // A recruiter has applications for his posts.
+  // A recruiter has jobs, and applications for his posts.
   void makeRecruiter() {
-    QMetaObject::invokeMethod(&door_,
-                              [this] { world_->get<localserver::People>().find(BROKER)->recruiter["isvip"] = 1; });
+    QMetaObject::invokeMethod(&door_, [this] {
+      auto& people = world_->get<localserver::People>();
+      auto& jobs = world_->get<localserver::Jobs>();
+      people.find(BROKER)->recruiter["isvip"] = 1;
+      jobs.of(*people.find(BROKER)) = jobs.of(*people.findAccount("zhaopin"));
+    });
   }
   void giveCars() {
     QMetaObject::invokeMethod(&door_, [this] {
