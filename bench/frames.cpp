@@ -135,10 +135,13 @@ class Server {
         Qt::BlockingQueuedConnection);
   }
   void giveShopPosts() {
-    QMetaObject::invokeMethod(&door_, [this] {
-      auto& people = world_->get<localserver::People>();
-      people.find(BROKER)->posts += people.findAccount("shenghuo")->posts;
-    });
+    QMetaObject::invokeMethod(
+        &door_,
+        [this] {
+          auto& people = world_->get<localserver::People>();
+          people.find(BROKER)->posts += people.findAccount("shenghuo")->posts;
+        },
+        Qt::BlockingQueuedConnection);
   }
   void bringVisitors() {
     QMetaObject::invokeMethod(&door_, [this] {

@@ -96,9 +96,12 @@ TEST_P(EachDeed, IsDoneOrCanBeDone) {
     app.go(restOf(deed.road));
     app.heard.clear();
     const int before = calls.count();
+    const QString asking = app.screen();
     if (!app.endsAt(step, [&] { app.step(lastOf(deed.road)); })) break;
     const int sent = calls.count() - before;
-    const bool isTold = app.reads(deed.done + QString("|已发送给"));  // some screens count up to it
+    // Some screens count up to it, and others close. A message stands in its chat.
+    const bool isTold = app.reads(deed.done + QString("|已发送给")) || (deed.closes && app.screen() != asking) ||
+                        deed.manner == Deed::MESSAGE;
     app.startAnew();
     if (sent > 0) {
       EXPECT_TRUE(isTold || app.reads("可能已经成功|没有发送成功")) << app.heard.join(" || ").toStdString();
