@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-constexpr int DOUBLE_MS = 400;
+constexpr int DOUBLE_MS = 400;  // a second tap comes so soon that it is meant for what he saw at the first
 std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;

@@ -341,6 +341,10 @@ std::vector<MsglogRow> SQLManager::msglog_getByMid(const QString& msgid) {
   return MsglogProxy::getInstance().check_msglog_from_mid(msgid);
 }
 
+bool SQLManager::msglog_updateContentByMid(const QString& msgid, const QString& content) {
+  return MsglogProxy::getInstance().msglog_updateContentByMid(msgid, content);
+}
+
 std::vector<ChatFastReplyRow> SQLManager::fastreply_get() {
   auto replies = ChatFastReplyProxy::getInstance().check_chatfastreply();
   if (!replies.empty()) replies.erase(replies.begin());

@@ -75,6 +75,7 @@ class SQLManager : public AbstractLogicModel {
   std::vector<MsglogRow> msglog_getByUid(const QString& uid);
   void msglog_getByCount(std::function<void(QMap<QString, std::vector<MsglogRow>>)> callback);
   std::vector<MsglogRow> msglog_getByMid(const QString& msgid);
+  bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   std::vector<ChatFastReplyRow> fastreply_get();
   bool fastreply_update(qint64 id, const QString& content);
 

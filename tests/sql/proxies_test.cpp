@@ -83,10 +83,7 @@ const Table TABLES[] = {
      [](const QString& text) {
        return MsglogProxy::getInstance().insert_msglog({"7", "m'1", text, true, 5});
      },
-     [](const QString& text) {
-       const auto rows = MsglogProxy::getInstance().check_msglog_from_mid("m'1");
-       return rows.size() == 1 && MsglogProxy::getInstance().updateContent(rows[0].id, text);
-     },
+     [](const QString& text) { return MsglogProxy::getInstance().msglog_updateContentByMid("m'1", text); },
      [] { return userTable().write("DELETE FROM msglog"); },
      [] { return texts(MsglogProxy::getInstance().check_msglog_from_uid("7"), &MsglogRow::content); }},
     {"contacts", [](const QString& text) { return ContactsProxy::getInstance().insert_contacts(contact(text)); },

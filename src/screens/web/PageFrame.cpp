@@ -7,9 +7,7 @@
 namespace velmora {
 
 PageFrame::PageFrame() : placeholder_(add<Placeholder>([this] { start(); })) {
-  for (Element* const part : std::initializer_list<Element*>{this, page.get()}) {
-    part->fillBetween(0, 0);
-  }
+  for (Element* const part : std::initializer_list<Element*>{this, page.get()}) part->fillBetween(0, 0);
   for (const char* type : {WebPage::READABLE, WebPage::FINISHED})
     page->addEventListener(type, [this](EventObject&) { end(true); });
   page->addEventListener(WebPage::FAILED, [this](EventObject&) { end(false); });

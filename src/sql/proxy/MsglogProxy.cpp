@@ -70,6 +70,10 @@ bool MsglogProxy::remove(const QString& msgid) {
   return userTable().write("DELETE FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid);
 }
 
+bool MsglogProxy::msglog_updateContentByMid(const QString& msgid, const QString& content) {
+  return userTable().write("UPDATE msglog SET content = ? WHERE msgid = ?", content, msgid);
+}
+
 bool MsglogProxy::updateContent(qint64 id, const QString& content) {
   return userTable().write("UPDATE msglog SET content = ? WHERE id = ?", content, id);
 }

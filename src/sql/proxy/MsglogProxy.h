@@ -44,6 +44,7 @@ class MsglogProxy : public TableProxy<MsglogProxy> {
   bool setUnsent(const QString& msgid, Unsent unsent);
   // Takes the user's message with this id out: it was refused, or is stored anew behind what came since.
   bool remove(const QString& msgid);
+  bool msglog_updateContentByMid(const QString& msgid, const QString& content);
   // Of the one row with this id of its own.
   bool updateContent(qint64 id, const QString& content);
 };

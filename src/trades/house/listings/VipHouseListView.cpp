@@ -112,9 +112,7 @@ void VipHouseListView::addTools() {
 // Below the tools: the lists, and over them the button of an empty stock and the veil of the search.
 void VipHouseListView::addLayers() {
   body->addElement(tools_->searchMengCeng);
-  for (const auto& layer : {lists_, tools_->searchMengCeng}) {
-    layer->fillBetween(LISTS_TOP, 0);
-  }
+  for (const auto& layer : {lists_, tools_->searchMengCeng}) layer->fillBetween(LISTS_TOP, 0);
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
 
   tipBnt_ = panels_[TAB_STOCK]->add<Button>(styles::YellowButton_34, "发布房源");

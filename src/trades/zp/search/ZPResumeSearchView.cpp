@@ -39,12 +39,12 @@ ZPResumeSearchView::ZPResumeSearchView() : Screen("搜索简历") {
   hear(ZPEvent::CITY_CHANGE, [this](const DispLocal& city, ZPCityListFromViewType opener) {
     if (opener == ZPCityListFromViewType::RESUME_SEARCH) setCity(city);
   });
-  const auto catchUp = [this] { reGetResumeRemainHandler(); };
+  const auto catchUp = [this](auto&&...) { reGetResumeRemainHandler(); };
   hear(ZPResumeEvent::PURCHASE_ENDED, catchUp);
-  hear(IMEvent::RECHARGE_RESULT_CALLBACK, [catchUp](auto&&) { catchUp(); });
+  hear(IMEvent::RECHARGE_RESULT_CALLBACK, catchUp);
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, catchUp);
   hear(ZPResumeListEvent::GET_DEL_RESUME, [this](const ZPResumePtr& deleted) { resultView->remove(*deleted); });
-  addEventListener(TOGGLE_CURRENT_VIEW, [catchUp](EventObject&) { catchUp(); });
+  addEventListener(TOGGLE_CURRENT_VIEW, Listener(catchUp));
 }
 
 void ZPResumeSearchView::leave() {
