@@ -19,6 +19,8 @@ class Asking : public Base {
 
   // Whether a busy cover is up.
   bool busy() const { return errands_.busy(); }
+  // He goes back.
+  void leaveChanges() { errands_.leave(); }
 
  protected:
   template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>

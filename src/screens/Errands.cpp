@@ -63,9 +63,15 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
   // Also of who has put the phone away for a moment: he reads it when he is back.
   one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
-  one->late = bound([this, one](const QString& words) {
-    if (one->isInFront()) showWarning(words);
-    waitNoMore(*one, Failure{ResultCode::TIMEOUT});
+  // He waits on until he has put these words away.
+  one->late = bound([this, weak = std::weak_ptr(change)](const QString& words) {
+    const auto over = [this, weak] {
+      const Pointer change = weak.lock();
+      if (change && std::exchange(change->hint, {})) waitNoMore(*change, Failure{ResultCode::TIMEOUT});
+    };
+    const Pointer change = weak.lock();
+    if (change->isInFront()) change->hint = showLasting(words, bound(over));
+    if (!change->hint) waitNoMore(*change, Failure{ResultCode::TIMEOUT});
   });
   update();
   return {change, one};
@@ -75,11 +81,13 @@ void Errands::hear(Errand& change, const ChangeEnd& end) {
   Pointer held;
   for (const Pointer& one : errands_)
     if (one.get() == &change) held = one;
+  const bool isSilence = end.failure && end.failure->code == ResultCode::TIMEOUT;
+  if (isSilence && !end.isTold) change.late(end.words);
+  if (isSilence && change.hint) return waitNoMore(change, *end.failure);  // those words stay, but nothing comes
   errands_.remove(held);
   if (!held || !change.isAwaited_) return;
   if (!end.answer.has_value()) {
-    const bool isAlert = change.isAlert_ && end.failure && end.failure->code != ResultCode::TIMEOUT;
-    if (end.failure && !end.isTold) isAlert ? AlertView::say(end.words) : showWarning(end.words);
+    if (end.failure && !end.isTold) change.isAlert_ ? AlertView::say(end.words) : showWarning(end.words);
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
   }
   if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there
@@ -99,9 +107,15 @@ void Errands::interrupt() {
   errands_.remove_if([](const Pointer& one) { return !one->made_ && !one->onlyReads_ && !one->isShown(); });
   for (const Pointer& one : std::list(errands_)) {
     if (!one->isShown()) one->token_.reset();
+    if (const auto words = std::exchange(one->hint, {})) tellEnd(*words, false);
     if (one->made_) waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   }
   update();
+}
+
+void Errands::leave() {
+  for (const Pointer& one : std::list(errands_))
+    if (one->made_) leaveChange(*one);
 }
 
 void Errands::resume() {
@@ -110,6 +124,7 @@ void Errands::resume() {
 }
 
 void Errands::clear() {
+  leave();
   const std::list<Pointer> gone = std::exchange(errands_, {});
   last_.reset();
   update();

@@ -83,9 +83,8 @@ class Errand : ChangeWatch {
 // A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
 // has cut off is read once more when it is back.
 //
-// A change is the merchant's, and the screen only waits for it: until it ends, his patience does, or another screen
-// comes. An end after that is told as anywhere else, and the screen stays as it is. When it closes, what was not sent
-// ends, too.
+// A change is the merchant's, and the screen only waits for it: until it ends, another screen comes, or he has put away
+// the words that no answer has come. An end after that is told as anywhere else, and the screen stays as it is.
 class Errands : public Owner {
  public:
   // The covers go into the layer.
@@ -120,6 +119,8 @@ class Errands : public Owner {
   // change.
   void interrupt();
   void resume();
+  // He goes back: changes that were not sent end.
+  void leave();
   // The same, and the reads are lost as well.
   void clear();
 

@@ -34,6 +34,13 @@ class HeaderAction : public Button {
   const bool isAtLeft_;
 };
 
+// Those of its panels, too.
+void leaveChanges(Element& part) {
+  if (auto* const screen = dynamic_cast<Screen*>(&part)) screen->leaveChanges();
+  if (auto* const panel = dynamic_cast<Panel*>(&part)) panel->leaveChanges();
+  for (int i = 0; i < part.numChildren(); ++i) leaveChanges(*part.childAt(i));
+}
+
 }  // namespace
 
 Screen::Screen(const QString& title, Place place) : headerBar(add<BackAbleHeaderBar>(title)) {
@@ -76,6 +83,7 @@ void Screen::askBeforeLeaving(const QString& question, std::vector<AlertButtonVO
 
 void Screen::close() {
   isClosing_ = true;
+  velmora::leaveChanges(*this);
   ViewNavigator::instance().removeView(*this, closingMotion);
 }
 

@@ -139,7 +139,7 @@ TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
   tap("马上推广");
   see("设置推广失败");
   entry.mend();
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   entry.next().silent();
   tap("马上推广");
   see("设置推广失败", 20);

@@ -898,7 +898,7 @@ TEST_F(Pinning, NothingIsPinnedAtAPriceThatHeHasNotRead) {
     tap(way);
     tap("确认置顶");
     see("置顶价格已上涨，请返回查看");
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
   EXPECT_EQ(commits().count(), 0);
   back();

@@ -533,7 +533,7 @@ TEST_F(Orders, ARefusalIsToldOnceHoweverManyCopiesMeetIt) {
   write("我有合适的房子");
   leaveChat();
   waitForHint(QString("“小林找房”") + QiangdanStatus::FULL, 50);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   ASSERT_EQ(rush().count(), 2);
   for (int second = 0; second < 40; ++second) {
     wait(1);

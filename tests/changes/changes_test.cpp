@@ -204,7 +204,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // The same taps where he is, as far as they are there, send it again, or tell him something else than before.
   bool isNextTapAnswered() {
-    waitUntil([this] { return hint().isEmpty(); }, READING);
+    readHints();
     heard.clear();
     const auto before = calls().count();
     try {
@@ -286,7 +286,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // The screen's texts and switches, once no hint lies over them.
   QStringList read() {
-    waitUntil([this] { return hint().isEmpty(); }, READING);
+    readHints();
     QStringList all = texts();
     for (const Sight::Thing& one : Sight(stage()).seen(a<ToggleSwitch>()))
       all +=
@@ -430,7 +430,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     case GONE_ON:
     case REFUSED_LATE: {
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
-      waitUntil([this] { return hint().isEmpty(); }, READING);
+      readHints();
       if (screen() != asking) return answer();
       const bool isForm = !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty();
       touchTheHeader();

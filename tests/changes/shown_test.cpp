@@ -26,7 +26,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   // From the top of its list. The local server's time of day is not the story's, and minutes pass.
   QStringList readScreen() {
     passGreetings(*this);
-    waitUntil([this] { return hint().isEmpty(); }, READING);
+    readHints();
     if (const auto area = Sight(stage()).scrollArea()) stage().wheel(area->middle(), std::numeric_limits<int>::max());
     rest();
     return texts()

@@ -303,7 +303,7 @@ TEST_F(CardScreen, ACardGoesOnlyWhenItsRowHas) {
   tap("取消");
   remove();
   see("还没有客户名片");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("群发短信");
   EXPECT_EQ(hint(), "");
   EXPECT_EQ(screen(), "MainInterface");

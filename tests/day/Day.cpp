@@ -47,7 +47,7 @@ void Day::backTo(const QString& name) {
 
 void Day::read(const QString& words, Line line) {
   waitUntil([&] { return hint().contains(words); }, PATIENCE, line);
-  waitUntil([&] { return hint().isEmpty(); }, READING, line);
+  readHints();
 }
 
 void Day::addPhoto(const Target& way) {

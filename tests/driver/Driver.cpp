@@ -183,12 +183,15 @@ void Driver::stroke(const QPointF& from, const QPointF& to, bool fling) {
   stage().touchUp(to);
 }
 
-// Before he goes on.
 void Driver::readHints() {
-  const auto isReading = [&hint = TinyAlertView::instance()] {
-    return PassingHint::instance().stage() || (hint.showing() && !hint.isBusy());
-  };
-  comesTrue([&] { return !isReading(); }, READING);
+  const TinyAlertView& hint = TinyAlertView::instance();
+  const auto stays = [&] { return hint.showing() && hint.onceGone; };
+  const auto isReading = [&] { return PassingHint::instance().stage() || (hint.showing() && !hint.isBusy()); };
+  comesTrue([&] { return !isReading() || stays(); }, READING);
+  if (!stays()) return;
+  wait(1);
+  touch(hint.toStage({hint.width() / 2, hint.height() / 2}));
+  wait(1);  // he looks before he taps there again
 }
 
 QPointF Driver::reach(const Target& target) {

@@ -62,6 +62,8 @@ class Driver : public Phone {
   QStringList texts();
   // Empty without one.
   QString hint();
+  // Until none is left; one that stays he taps away.
+  void readHints();
   // The texts of the other pop-ups: the message of an alert, then its buttons.
   QStringList popUp();
   QString alert() { return popUp().value(0); }
@@ -89,7 +91,6 @@ class Driver : public Phone {
   [[noreturn]] void giveUp(const QString& what, Line line) const;
   bool comesTrue(const std::function<bool()>& holds, double seconds);
   QPointF reach(const Target& target);
-  void readHints();
   Element& around(const Target& target, const Target& kind);
   bool isAtForm();
   void fillInForm(const Merchant& merchant);

@@ -22,7 +22,7 @@ class ImageAssistant : public FriendsStory {
   void pick(int shade = 0) {
     album = {photo(64, 48, QColor(10 * shade, 120, 200))};
     tap("相册");
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
   std::vector<ImageAssistantRow> stored() {
     settle();

@@ -40,7 +40,7 @@ TEST_F(Conditions, OneThatIsRefusedFailsTheSaveAndTheNextMendsItOverASlowLine) {
   EXPECT_EQ(screen(), "RecommendSettingView");
   EXPECT_THAT(switchWrites(), ElementsAre());
 
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   server["*"].late(8000);
   tap("保存");
   see("保存设置中...");

@@ -54,6 +54,7 @@ class ScreenTest : public UiTest {
     }
     const QString text = hint.showing() ? hint.prompLabel->text() : QString();
     if (hint.showing()) hint.closeHint();
+    frames(2);
     return text;
   }
   // The label that shows this text, or null.

@@ -209,46 +209,30 @@ TEST_F(ChangesTest, AScreenActsOnlyOnAnEndThatItWaitsFor) {
   EXPECT_THAT(screen->heard, ElementsAre("silence", "silence", "no", "silence", "no"));
 }
 
-// What the server may have of it, he is asked about; what he is asked about does not happen by itself.
-TEST_F(ChangesTest, ASuccessWhileHeIsAskedIsWhatHisYesGives) {
+TEST_F(ChangesTest, WhatHeAskedForBeforeItsSuccessGoesOutNoMore) {
+  const QString words = "上一次已经成功，没有再次推送";
   screen->push("a");
   seconds(15);
   takeHint();
-  screen->push("a");
-  EXPECT_TRUE(isAsked(question));
+  screen->push("a", 7);
   pushes.at(0)(9);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
   EXPECT_TRUE(isAsked(question)) << "his finger is on its way";
   tap("确定");
-  EXPECT_EQ(takeHint(), "推送成功");
-  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
-  screen->push("a");
-  EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 1"));
+  EXPECT_EQ(takeHint(), words);
+  screen->push("a", 7);  // he knows now
+  EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 7"));
 
   seconds(15);
   takeHint();
   isSlow = true;
-  screen->push("a");
+  screen->push("a", 7);
   tap("确定");
-  pushes.at(1)(8);  // right after his yes
-  EXPECT_EQ(takeHint(), "推送成功");
+  pushes.at(1)(8);
+  EXPECT_EQ(takeHint(), words);
   checks.at(0)(Nothing());
-  EXPECT_THAT(screen->heard, ElementsAre("9 left", "8 left"));
+  EXPECT_THAT(screen->heard, IsEmpty());
   EXPECT_EQ(sent.size(), 2);
-}
-
-TEST_F(ChangesTest, ASuccessRightAfterHisYesKeepsTheNextTryBack) {
-  screen->push("a");
-  seconds(15);
-  takeHint();
-  isSlow = true;
-  screen->push("a");
-  tap("确定");
-  pushes.at(0)(9);
-  checks.at(0)(Nothing());
-  EXPECT_EQ(takeHint(), "推送成功");
-  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
-  EXPECT_EQ(sent.size(), 1);
 }
 
 TEST_F(ChangesTest, ASuccessWhileHeIsAskedCountsAlsoAfterAnotherTryThatHadNoAnswer) {
@@ -561,9 +545,11 @@ TEST_F(ChangesTest, OfTwoThatReplaceEachOtherTheLaterOneCounts) {
 }
 
 TEST_F(ChangesTest, WhatMayHaveReplacedTheFirstIsNotSettledByItsSuccess) {
-  screen->save("first");
-  seconds(15);
-  screen->save("second");
+  for (const char* text : {"first", "second"}) {
+    screen->save(text);
+    seconds(15);
+    takeHint();
+  }
   saves.at(1)(silence);
   screen->save("first");
   saves.at(0)(Nothing());
@@ -732,7 +718,7 @@ TEST_F(ChangesTest, AQuestionThatComesByItselfWaitsForTheOneThatStands) {
   for (const auto& answer : std::vector(pushes)) answer(silence);
   while (!takeHint().isEmpty()) continue;
   screen->push("a", 7);
-  Changes::instance().make(PUSH, Wish{"b", 7});  // he has paid for it
+  screen->push("b", 7);
   for (const char* answered : {"push a for 7", "push b for 7"}) {
     EXPECT_TRUE(isAsked(question));
     tap("确定");

@@ -19,7 +19,7 @@ class ShopDesk : public ShopStory {
   // The phones of the appointments, the comment and the customers' words, from the top.
   QStringList rows() { return scrollToEnd().filter(QRegularExpression(R"(^135\d{8}$|^我的评价$|^留言)")); }
   void confirm(const QString& phone) {
-    waitUntil([this] { return hint().isEmpty(); });  // it may hold the same word
+    readHints();  // it may hold the same word
     tap(Target("确认").near(phone));
   }
 };
@@ -96,7 +96,7 @@ TEST_F(ShopDesk, AnOrderThatIsConfirmedBelowAChatIsToldOnce) {
   openChat();
   page("transimit/sellercomfirm").release();
   see("确认成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   while (screen() == "ChatView") ASSERT_TRUE(back());
   wait(2);
   EXPECT_EQ(hint(), "");

@@ -84,7 +84,7 @@ class Typist : public Traveller {
   End type(const QString& text) {
     ++numRuns;
     const auto field = reach();
-    waitUntil([this] { return hint().isEmpty(); }, READING);
+    readHints();
     field->setFocus();
     field->selectAll();
     field->pressKey(Qt::Key_Backspace);

@@ -25,8 +25,6 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
   layOut();
   publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onPostButtonClick(); });
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
-  // He has opened it from the draft box while it was on its way.
-  hear(PostEvents::FORMER_VERSION_TAKEN, [this](const PublishData& post) { kept_.forgetSaved(post); });
 }
 
 void BasePostView::layOut() {
@@ -47,11 +45,6 @@ void BasePostView::layOut() {
 
 void BasePostView::onKey(KeyEvent&) {
   if (stage()) stage()->setFocus(nullptr);
-}
-
-bool BasePostView::wasTaken(const PublishData& draft) const {
-  return (taken_ && isSamePost(*taken_, this->draft())) ||
-         PublishProxy::getInstance().selectPublishMsgById(draft.msgId).empty();
 }
 
 // The city

@@ -31,9 +31,6 @@ class BasePostView : public Screen {
 
   virtual void onPostButtonClick() = 0;
 
-  // The site has the post: its draft has gone, or stays for a review.
-  bool wasTaken(const PublishData& draft) const;
-
   // For a post of what is written now. On its way that is no draft of his to decide about: it is kept, and the post's
   // end removes it or leaves it to him.
   template <class Write, class Written>
@@ -47,7 +44,6 @@ class BasePostView : public Screen {
             bound([this, &stored, written, sent = written(), post = draft()] {
               stored = sent;
               kept_.taken(post);
-              taken_ = post;
               if (!busy() && written() == sent && !isOccupied(this)) close();
             })};
   }
@@ -82,7 +78,6 @@ class BasePostView : public Screen {
   const std::weak_ptr<View> openedFrom_;
   const std::shared_ptr<Label> city_;
   KeptDraft kept_;
-  std::optional<PublishData> taken_;  // the last version that the site has
 };
 
 }  // namespace velmora

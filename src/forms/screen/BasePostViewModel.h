@@ -41,7 +41,8 @@ class BasePostViewModel : public AbstractLogicModel {
                 })
         .to([](const Post& post) {
           return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
-        });
+        })
+        .publishing();
   }
 };
 

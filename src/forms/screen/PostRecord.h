@@ -6,8 +6,6 @@
 
 namespace velmora {
 
-inline constexpr char TAKEN_ALREADY[] = "该信息已提交，请勿重复发布";
-
 // Who posts what and where, for a post that the merchant begins now. Its msgId is the key of its draft.
 PublishData newPostRecord(int cateID, const QString& cateName, int cityID, bool isVip);
 

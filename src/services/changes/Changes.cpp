@@ -6,7 +6,7 @@
 #include "model/UserSession.h"
 #include "runtime/Finger.h"
 #include "runtime/Stage.h"
-#include "services/changes/ChangeMarks.h"
+#include "services/changes/ChangeTry.h"
 #include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
@@ -50,10 +50,10 @@ QString named(const QString& thing, const QString& words) {
 }
 
 // "“两居室”16:45的刷新", or "有2条刷新"
-QString namesOf(const QList<ChangeMarks::Mark>& marks, const QString& deed) {
-  const ChangeMarks::Mark& first = marks.first();
-  if (marks.size() > 1) return QString("有%1条%2").arg(marks.size()).arg(deed);
-  return named(first.name, first.since > 0 ? TimeShift::ShowTime(first.since) + "的" + deed : deed);
+QString namesOf(const QList<ChangeTry>& tries, const QString& deed) {
+  const ChangeTry& first = tries.first();
+  if (tries.size() > 1) return QString("有%1条%2").arg(tries.size()).arg(deed);
+  return named(first.name, first.isUnsent() ? deed : TimeShift::ShowTime(first.since) + "的" + deed);
 }
 
 constexpr char LOOK_FIRST[] = "可能已经成功，请先查看结果";
@@ -99,32 +99,35 @@ class Changes::UnderWay : private Owner {
       for (const QString& content : thing.contents) keys += keyOf(kind->name, '=' + content);
       return keys;
     }
-    bool undoes(const Wish& other) const {
-      return thing.id == other.thing.id && kind->undone.contains(other.kind->name);
-    }
-    // Whether it is done to the same thing.
-    bool concerns(const Wish& other) const {
-      return undoes(other) || other.undoes(*this) ||
-             std::ranges::any_of(keys(), [theirs = other.keys()](const QString& key) { return theirs.contains(key); });
+    // By which is found what counts no more once this is done.
+    QStringList undone() const {
+      QStringList keys;
+      for (const QString& change : kind->undone) keys += keyOf(change, thing.id);
+      return keys;
     }
     bool operator==(const Wish& other) const { return kind == other.kind && kind->isSame(asked, other.asked); }
   };
 
   using Watcher = std::function<ChangeWatchPtr()>;  // null once nobody waits any more
 
-  // One try to fulfil a wish.
-  struct Work {
-    explicit Work(const Wish& wish) : wish(wish) {}
+  struct Try : ChangeTry {
+    explicit Try(const ChangeTry& known) : ChangeTry(known) {}
+    Try(qint64 number, const Wish& wish)
+        : ChangeTry{number, wish.kind->deed, wish.thing.name, wish.keys()}, wish(wish), undone(wish.undone()) {}
 
-    const Wish wish;
-    std::vector<Watcher> watchers;
+    const std::optional<Wish> wish = {};  // none once no answer can come
+    const QStringList undone = {};
+    std::vector<Watcher> watchers = {};
     bool isPaid = false;
-    qint64 wantedAt = 0;  // his last tap for it, by the clock on the wall; 0 while he is asked about it
-    qint64 sentAt = 0;    // likewise; 0 before
-    std::optional<ChangeMarks::Mark> earlier = {};  // a try before it that has had no answer
-    std::optional<ChangeEnd> done = {};             // that one's success, which came while he was asked
-    Timer patience;
+    Timer patience = {};
 
+    const ChangeKind& kind() const { return *wish->kind; }
+    bool addsNothing() const { return kind().again == ChangeKind::CHANGES_NOTHING; }
+    bool isAsked() const { return state <= FULFILLED; }
+    // Whether it is done to the same thing.
+    bool concerns(const Try& other) const {
+      return isFoundBy(other.keys) || isFoundBy(other.undone) || other.isFoundBy(undone);
+    }
     std::vector<ChangeWatchPtr> watches() const {
       std::vector<ChangeWatchPtr> all;
       for (const Watcher& one : watchers)
@@ -138,17 +141,17 @@ class Changes::UnderWay : private Owner {
     }
     // While the phone sleeps no timer tells it.
     bool isTooLate() const {
-      return !isPaid && !wish.kind->uploads && Clock::instance().now() - wantedAt > 2 * wish.kind->patienceMs;
+      return !isPaid && !kind().uploads && Clock::instance().now() - since > 2 * kind().patienceMs;
     }
   };
-  using WorkPtr = std::shared_ptr<Work>;
+  using TryPtr = std::shared_ptr<Try>;
 
   UnderWay()
       : merchantGone_(UserSession::instance().onEnd([this] {
-          if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) marks_.remove();
-          works_.clear();
-          marks_ = {};
-          hasNamed_ = false;
+          if (ApplicationInfo::stage() && ViewNavigator::instance().appIsActivate) writeDown();
+          tries_.clear();
+          read_.clear();
+          hasLoaded_ = hasNamed_ = false;
         })),
         lineChanged_(UserSession::instance().onLine([this](bool isUp) {
           if (isUp) nameThoseLeft();
@@ -156,84 +159,92 @@ class Changes::UnderWay : private Owner {
     if (UserInfo::isOnline) nameThoseLeft();  // the first login of a run is over before a screen needs this
   }
 
-  bool isOpen(const QString& key) const {
-    return marks_.find({key}) ||
-           std::ranges::any_of(works_, [&](const WorkPtr& work) { return work->wish.keys().contains(key); });
+  bool isOpen(const QString& key) {
+    load();
+    return std::ranges::any_of(tries_, [&](const TryPtr& one) {
+      return one->keys.contains(key) && (one->wish || (one->state == ChangeTry::SENT && !one->isOld()));
+    });
   }
 
-  // This and what follows may end the work, and with it the last reference that they were given.
+  // This and what follows may end a try, and with it the last reference that they were given.
   void make(const std::vector<std::pair<Wish, Watcher>>& wishes) {
-    std::vector<WorkPtr> doubtful;
+    load();
+    std::vector<TryPtr> doubtful;
+    QList<ChangeTry> doubts;
     for (const auto& [wish, watcher] : wishes) {
-      const auto isMeant = [&](const WorkPtr& one) { return one->wish.concerns(wish); };
+      auto one = std::make_shared<Try>(++last_, wish);
+      const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
       // The newest one: who goes back to what he wanted before does not want what came between.
-      const auto last = std::find_if(works_.rbegin(), works_.rend(), isMeant);
-      const bool isSame =
-          last != works_.rend() && (*last)->wish == wish && (!(*last)->sentAt || (*last)->patience.running());
-      const WorkPtr work = isSame ? *last : std::make_shared<Work>(wish);
-      watcher ? claim(work, watcher) : void(work->isPaid = true);
-      if (isSame && work->wantedAt) startPatience(work);
-      if (isSame) continue;
+      const auto last = std::find_if(tries_.rbegin(), tries_.rend(), isMeant);
+      const bool isOnceMore =
+          last != tries_.rend() && (*last)->wish == wish && ((*last)->isUnsent() || (*last)->patience.running());
+      if (isOnceMore) one = *last;
+      watcher ? one->watchers.push_back(watcher) : void(one->isPaid = true);
+      if (isOnceMore && !one->isAsked()) startPatience(one);
+      if (isOnceMore) continue;
       // He corrects what has not gone out. Where its form has gone, nothing else shows him that it never will.
-      for (const WorkPtr& earlier : std::list(works_))
-        if (!earlier->sentAt && isMeant(earlier))
+      for (const TryPtr& earlier : std::list(tries_))
+        if (earlier->isUnsent() && isMeant(earlier))
           earlier->watches().empty() ? finishUnsent(earlier) : finish(earlier, {});
-      works_.push_back(work);
-      work->earlier = marks_.find(wish.keys());
-      const bool isAsked = work->earlier && wish.kind->again == ChangeKind::ADDS;
-      isAsked ? doubtful.push_back(work) : getReady(work);
+      tries_.push_back(one);
+      const Try* const doubt = wish.kind->again == ChangeKind::ADDS && !one->isPaid ? doubtAbout(*one) : nullptr;
+      if (doubt) doubts += *doubt;
+      doubt ? doubtful.push_back(one) : getReady(one);
     }
-    if (!doubtful.empty()) ask(doubtful);
+    if (!doubtful.empty()) ask(doubtful, doubts);
+  }
+
+  // He leaves who waits like this. What would add or cost something, and has not gone out, ends.
+  void leave(const ChangeWatch& watch) {
+    for (const TryPtr& one : std::list(tries_)) {
+      const auto isIt = [&](const Watcher& watcher) { return watcher().get() == &watch; };
+      if (std::erase_if(one->watchers, isIt) == 0 || !one->watches().empty()) continue;
+      if (one->isUnsent() && !one->isPaid && !one->addsNothing())
+        one->isAsked() ? finish(one, {}) : finishUnsent(one);
+    }
   }
 
  private:
-  // A function of the work that does nothing once that has ended.
+  // A function of the try that does nothing once that has ended.
   template <class Function>
-  auto during(const WorkPtr& work, Function function) {
-    return [this, weak = std::weak_ptr(work), function](const auto& given) {
-      const WorkPtr held = weak.lock();
-      if (held && std::ranges::count(works_, held)) function(held, given);
+  auto during(const TryPtr& one, Function function) {
+    return [this, weak = std::weak_ptr(one), function](const auto& given) {
+      const TryPtr held = weak.lock();
+      if (held && std::ranges::count(tries_, held)) function(held, given);
     };
   }
 
-  // Once nobody waits any more, what would add something and has not gone out ends.
-  void claim(const WorkPtr& work, const Watcher& watcher) {
-    work->watchers.push_back(watcher);
-    if (work->wish.kind->again == ChangeKind::CHANGES_NOTHING) return;
-    const auto left = during(work, [this](const WorkPtr& work, auto) {
-      if (!work->sentAt && !work->isPaid && work->watches().empty())
-        work->wantedAt ? finishUnsent(work) : finish(work, {});
-    });
-    watcher()->claim = std::shared_ptr<void>(nullptr, bound(left));
+  // The last try before it that may have done the same, or has published it. Null without one.
+  const Try* doubtAbout(const Try& wanted) const {
+    const Try* doubt = nullptr;
+    for (const TryPtr& one : tries_) {
+      const bool isDoubt = one->state == ChangeTry::SENT || one->state == ChangeTry::PUBLISHED;
+      if (one->number < wanted.number && isDoubt && !one->isOld() && one->isFoundBy(wanted.keys)) doubt = one.get();
+    }
+    return doubt;
   }
 
-  // They may have been done already.
-  void ask(const std::vector<WorkPtr>& works) {
-    QList<ChangeMarks::Mark> marks;
+  void ask(const std::vector<TryPtr>& tries, const QList<ChangeTry>& doubts) {
     Money price;
-    for (const WorkPtr& work : works) {
-      marks += *work->earlier;
-      price = price + work->wish.thing.price;
-    }
-    const auto asked = std::make_shared<std::vector<WorkPtr>>(works);
+    for (const TryPtr& one : tries) price = price + one->wish->thing.price;
+    const auto asked = std::make_shared<std::vector<TryPtr>>(tries);
     const auto answer = [this, asked](bool isYes) {
       return UserSession::instance().bound([=, this] {
-        for (const WorkPtr& work : std::exchange(*asked, {})) {
-          if (!std::ranges::count(works_, work)) continue;
-          if (!isYes) {
-            work->isPaid ? finishUnsent(work) : finish(work, {});
-          } else if (work->done) {
-            finish(work, *work->done);
-          } else {
-            marks_.close(work->wish.keys(), Clock::instance().now());
-            getReady(work);
-          }
+        for (const TryPtr& one : std::exchange(*asked, {})) {
+          if (!std::ranges::count(tries_, one)) continue;
+          if (!isYes)
+            one->isPaid ? finishUnsent(one) : finish(one, {});
+          else
+            one->state == ChangeTry::FULFILLED ? finishFulfilled(one) : getReady(one);
         }
       });
     };
-    const QString& deed = works.front()->wish.kind->deed;
+    const QString& deed = doubts.first().deed;
     const QString sum = price > Money() ? "（共" + price.text() + "元）" : QString();
-    const QString question = namesOf(marks, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
+    const QString question =
+        doubts.first().state == ChangeTry::PUBLISHED
+            ? named(doubts.first().name, "已" + deed + "，确定再" + deed + "一条吗？")
+            : namesOf(doubts, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
     const auto show = [=] {
       const auto alert = AlertView::ask(question, answer(true));
       // Whatever closes it but "确定" says no; the button has the first word.
@@ -242,166 +253,187 @@ class Changes::UnderWay : private Owner {
     isHisDeed() ? show() : onceFree(UserSession::instance().bound(show));
   }
 
-  void getReady(WorkPtr work) {
-    startPatience(work);
-    const auto& [kind, asked, thing] = work->wish;
-    // Should the app end before it is sent, he reads so.
-    if (const QStringList keys = work->wish.keys(); !work->isPaid && !marks_.find(keys))
-      marks_.set(keys, {0, thing.name, kind->deed});
-    const auto ready = [this](const WorkPtr& work, const Outcome<ChangeKind::Sending>& sending) {
-      if (!sending) return cannotSend(work, sending.failure());
-      const auto& [kind, asked, thing] = work->wish;
-      if (work->isPaid || !kind->payment) return send(work, *sending);
-      const auto found = [this, send = *sending](const WorkPtr& work, const Outcome<ChangeKind::Opening>& open) {
-        if (!open) return cannotSend(work, open.failure());
-        *open ? payFirst(work, *open) : this->send(work, send);
+  void getReady(TryPtr one) {
+    one->state = ChangeTry::PREPARED;
+    startPatience(one);
+    if (!one->isPaid) one->store();  // should the app end before it is sent, he reads so
+    const auto ready = [this](const TryPtr& one, const Outcome<ChangeKind::Sending>& sending) {
+      if (!sending) return cannotSend(one, sending.failure());
+      if (one->isPaid || !one->kind().payment) return send(one, *sending);
+      const auto found = [this, send = *sending](const TryPtr& one, const Outcome<ChangeKind::Opening>& open) {
+        if (!open) return cannotSend(one, open.failure());
+        *open ? payFirst(one, *open) : this->send(one, send);
       };
-      kind->payment(asked, during(work, found));
+      one->kind().payment(one->wish->asked, during(one, found));
     };
-    kind->getReady(asked, during(work, ready));
+    one->kind().getReady(one->wish->asked, during(one, ready));
   }
 
-  // It begins anew once he has paid, and then he is not asked again.
-  void payFirst(WorkPtr work, const ChangeKind::Opening& open) {
-    if (work->isTooLate() || !work->inFront()) return finishUnsent(work);
-    work->earlier.reset();
-    finish(work, {});
+  // It begins anew once he has paid, and then he is not asked.
+  void payFirst(TryPtr one, const ChangeKind::Opening& open) {
+    if (one->isTooLate() || !one->inFront()) return finishUnsent(one);
+    finish(one, {});
     open();
   }
 
   // What he has paid for goes on after the next login.
-  void cannotSend(WorkPtr work, const Failure& failure) {
-    const auto& [kind, asked, thing] = work->wish;
-    if (work->isPaid && work->watches().empty() && (isSilence(failure) || lacksLine(failure))) {
-      works_.remove(work);
-      return tellEnd(named(thing.name, kind->deed + "还没有发出，下次登录后继续"), false);
+  void cannotSend(TryPtr one, const Failure& failure) {
+    if (one->isPaid && one->watches().empty() && (isSilence(failure) || lacksLine(failure))) {
+      tries_.remove(one);
+      return tellEnd(named(one->name, one->deed + "还没有发出，下次登录后继续"), false);
     }
-    isSilence(failure) ? finishUnsent(work) : finish(work, {.failure = failure});
+    isSilence(failure) ? finishUnsent(one) : finish(one, {.failure = failure});
   }
 
-  // What has not gone out by then does not go out later: he may have put the phone away.
-  void startPatience(const WorkPtr& work) {
-    work->wantedAt = Clock::instance().now();
-    const ChangeKind& kind = *work->wish.kind;
-    work->patience.start(kind.patienceMs, [this, &kind, weak = std::weak_ptr(work)] {
-      const WorkPtr work = weak.lock();
-      if (!work->sentAt && !kind.uploads && !work->isPaid) return finishUnsent(work);
-      const QString words = work->sentAt ? noAnswerYet(kind.deed) : kind.deed + "还没有发出，请稍候";
-      if (work->sentAt && !work->inFront()) tellEnd(named(work->wish.thing.name, words), false);
-      for (const ChangeWatchPtr& watch : work->watches()) watch->late(words);
+  // What has not gone out by then does not go out later: he may have put the phone away. Photos have all their time.
+  void startPatience(const TryPtr& one) {
+    if (one->isUnsent()) one->since = Clock::instance().now();
+    one->patience.start(one->kind().patienceMs, [this, weak = std::weak_ptr(one)] {
+      const TryPtr one = weak.lock();
+      if (one->isUnsent()) {
+        if (!one->isPaid && !one->kind().uploads) return finishUnsent(one);
+        if (one->inFront()) showWarning(one->deed + "还没有发出，请稍候");
+        return startPatience(one);
+      }
+      if (!one->inFront()) tellEnd(named(one->name, noAnswerYet(one->deed)), false);
+      for (const ChangeWatchPtr& watch : one->watches()) watch->late(noAnswerYet(one->deed));
     });
   }
 
-  void send(WorkPtr work, const ChangeKind::Sending& sending) {
-    const Wish& wish = work->wish;
-    if (work->isTooLate()) return finishUnsent(work);
-    const qint64 now = Clock::instance().now();
-    if (!marks_.set(wish.keys(), {now, wish.thing.name, wish.kind->deed}) && wish.kind->again == ChangeKind::ADDS)
-      return finishUnsent(work, "存储空间不足，");
-    work->sentAt = now;
-    if (!work->patience.running()) startPatience(work);
-    sending(during(work, [this](const WorkPtr& work, const ChangeEnd& end) { answered(work, end); }));
+  void send(TryPtr one, const ChangeKind::Sending& sending) {
+    if (one->isTooLate()) return finishUnsent(one);
+    one->state = ChangeTry::SENT;
+    one->since = Clock::instance().now();
+    if (!one->store() && one->kind().again == ChangeKind::ADDS) return finishUnsent(one, "存储空间不足，");
+    if (one->kind().uploads || !one->patience.running()) startPatience(one);
+    sending(during(one, [this](const TryPtr& one, const ChangeEnd& end) { answered(one, end); }));
   }
 
-  void finishUnsent(WorkPtr work, const QString& why = {}) {
-    finish(work, {.failure = Failure{ResultCode::FAIL_CLIENT, why + work->wish.kind->deed + "没有发出"}});
+  void finishUnsent(TryPtr one, const QString& why = {}) {
+    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, why + one->deed + "没有发出"}});
+  }
+  void finishFulfilled(TryPtr one) {
+    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, "上一次已经成功，没有再次" + one->deed}});
   }
 
-  void answered(WorkPtr work, const ChangeEnd& end) {
-    const Wish& wish = work->wish;
+  void answered(TryPtr one, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure))
-      return finish(work, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(wish.kind->deed)}});
-    if (!end.answer.has_value()) return finish(work, end);
-    joinTries(work, end);
-    const ChangeWatchPtr reader = work->inFront();  // he reads it there, also if what follows closes that screen
-    settleUndone(*work);
-    if (wish.kind->follow) wish.kind->follow(wish.asked, end.answer);
-    wish.kind->broadcast(wish.asked, end.answer);
-    finish(work, end, reader);
+      return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->deed)}});
+    for (const ChangeWatchPtr& watch : one->watches()) watch->hint.reset();
+    if (end.answer.has_value()) settleOthers(one);
+    finish(one, end);
   }
 
-  // The first success counts for all tries that have not gone out, and where they add nothing, for the others, too:
-  // unless he has wanted something else in between. While he is asked, it is the answer to that.
-  void joinTries(const WorkPtr& done, const ChangeEnd& end) {
-    const std::list<WorkPtr> later(std::next(std::ranges::find(works_, done)), works_.end());
-    const bool addsNothing = done->wish.kind->again == ChangeKind::CHANGES_NOTHING;
-    for (const WorkPtr& other : later) {
-      if (!other->wish.concerns(done->wish)) continue;
-      const bool isNext = !addsNothing || !other->earlier || other->earlier->since == done->sentAt;
-      if (!isNext || !(other->wish == done->wish)) return;
-      if (!other->wantedAt) other->done = end;
-      if (!other->wantedAt || (other->sentAt && !addsNothing)) continue;
-      std::ranges::move(other->watchers, std::back_inserter(done->watchers));
-      done->sentAt = std::max(done->sentAt, other->sentAt);
-      works_.remove(other);
+  // What the success of one says of the others.
+  void settleOthers(const TryPtr& done) {
+    done->state = ChangeTry::SETTLED;
+    bool isNext = true;  // he has wanted nothing else since
+    for (const TryPtr& other : std::list(tries_)) {
+      const bool isLater = other->number > done->number, isSame = other->wish == done->wish;
+      if (other == done || !std::ranges::count(tries_, other) || !other->concerns(*done)) continue;
+      if (!isLater && other->isFoundBy(done->undone)) {
+        // An edit that he has made in another form is none of this one's, unless he has been told to look after it.
+        const bool isOtherEdit = other->wish && other->wish->kind == done->wish->kind && other->kind().edits &&
+                                 !isSame && other->patience.running();
+        if (!isOtherEdit) other->wish ? finish(other, {}) : forget(other);
+      } else if (done->addsNothing()) {
+        // The first success counts for all tries.
+        if (isLater) isNext = isNext && isSame;
+        if (!isNext || !isLater) continue;
+        std::ranges::move(other->watchers, std::back_inserter(done->watchers));
+        forget(other);
+      } else if (other->isFoundBy(done->keys) && (other->wish || other->state == ChangeTry::SENT)) {
+        // What he has asked for before it was fulfilled goes out no more.
+        if (other->isAsked())
+          other->state = ChangeTry::FULFILLED;
+        else if (other->isUnsent())
+          finishFulfilled(other);
+        else if (!isLater)
+          other->state = ChangeTry::SETTLED;
+      }
     }
   }
 
-  // What came before and counts no more is not told either.
-  void settleUndone(const Work& by) {
-    for (const QString& undone : by.wish.kind->undone) marks_.close({Wish::keyOf(undone, by.wish.thing.id)}, by.sentAt);
-    for (const WorkPtr& earlier : std::list(works_)) {
-      if (earlier.get() == &by) return;
-      if (!by.wish.undoes(earlier->wish)) continue;
-      earlier->earlier.reset();
-      finish(earlier, {});
-    }
-  }
-
-  // Its mark has had its answer. What is open besides is a try before it that had none: true if that is so.
-  bool settle(const WorkPtr& work, bool isDone) {
-    const QStringList keys = work->wish.keys();
-    marks_.close(keys, work->sentAt);
-    if (isDone) work->earlier.reset();
-    const auto later = std::ranges::find_if(works_, [&](const WorkPtr& one) {
-      return one->earlier && one->earlier->since == work->sentAt && one->wish.concerns(work->wish);
-    });
-    if (later != works_.end())
-      (*later)->earlier = work->earlier;
-    else if (work->earlier && work->wantedAt)
-      marks_.set(work->earlier->keys, *work->earlier);
-    return work->earlier.has_value();
-  }
-
-  void finish(WorkPtr work, ChangeEnd end, ChangeWatchPtr reader = {}) {
-    const Wish& wish = work->wish;
-    const ChangeKind& kind = *wish.kind;
-    works_.remove(work);
+  void finish(TryPtr one, ChangeEnd end) {
+    const ChangeKind& kind = one->kind();
+    const std::any& asked = one->wish->asked;
     const bool isDone = end.answer.has_value();
-    const bool isOpen = !isUnanswered(end) && settle(work, isDone);
-    if (kind.report && (end.failure || isDone)) kind.report(wish.asked, !end.failure);
-    if (!reader) reader = work->inFront();
-    if (isDone) end.words = kind.words ? kind.words(wish.asked, end.answer) : kind.deed + "成功";
+    // Here he reads it, also if what follows closes that screen.
+    const std::vector<ChangeWatchPtr> watches = one->watches();
+    ChangeWatchPtr reader = one->inFront();
+    if (isDone && kind.follow) kind.follow(asked, end.answer);
+    if (isDone) kind.broadcast(asked, end.answer);
+    const Try* const doubt = doubtAbout(*one);
+    const bool isOpen = doubt && doubt->state == ChangeTry::SENT;
+    if (isUnanswered(end) || (isDone && kind.publishes)) {
+      // Without the wish, which may hold photos.
+      const auto known = std::make_shared<Try>(static_cast<const ChangeTry&>(*one));
+      std::ranges::replace(tries_, one, known);
+      if (isDone) known->state = ChangeTry::PUBLISHED;
+      if (isDone) read_.push_back(one->number);
+    } else {
+      forget(one);
+    }
+    if (kind.report && (end.failure || isDone)) kind.report(asked, !end.failure);
+    if (!reader) reader = one->inFront();
+    if (isDone) end.words = kind.words ? kind.words(asked, end.answer) : kind.deed + "成功";
     if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.deed + "失败");
-    if (end.failure && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
-    end.isTold = isUnanswered(end) && !work->patience.running();  // he knows that by then
-    if (!end.isTold && !reader && !end.words.isEmpty()) tellEnd(named(wish.thing.name, end.words), !end.failure);
-    for (const ChangeWatchPtr& watch : work->watches()) {
+    if (end.failure && !isUnanswered(end) && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
+    end.isTold = isUnanswered(end) && !one->patience.running();  // he knows that by then
+    if (!end.isTold && !reader && !end.words.isEmpty()) tellEnd(named(one->name, end.words), !end.failure);
+    for (const ChangeWatchPtr& watch : watches) {
       ChangeEnd his = end;
       his.isTold |= watch != reader;
       watch->ended(his);
     }
-    forgetOnceRead();
+    writeDownOnceRead();
   }
 
-  void forgetOnceRead() {
+  void forget(TryPtr one) {
+    tries_.remove(one);
+    read_.push_back(one->number);
+  }
+
+  // The disk follows what he has read.
+  bool writeDown() {
+    std::erase_if(read_, [this](qint64 number) {
+      const auto known = std::ranges::find(tries_, number, [](const TryPtr& one) { return one->number; });
+      return known == tries_.end() ? ChangeTry::remove(number) : (*known)->store();
+    });
+    return read_.empty();
+  }
+  void writeDownOnceRead() {
     onceRead(UserSession::instance().bound([this] {
-      if (!marks_.remove()) forgetOnceRead();
+      if (!writeDown()) writeDownOnceRead();
     }));
+  }
+
+  void load() {
+    if (std::exchange(hasLoaded_, true)) return;
+    for (const ChangeTry& one : ChangeTry::stored()) {
+      tries_.push_back(std::make_shared<Try>(one));
+      last_ = std::max(last_, one.number);
+    }
   }
 
   // What another run of the app, or another merchant's login, has left open: once, before this one sends anything.
   void nameThoseLeft() {
+    load();
     if (std::exchange(hasNamed_, true)) return;
-    QMap<QString, QList<ChangeMarks::Mark>> left;
-    for (const ChangeMarks::Mark& mark : marks_.takeUntold())
-      left[mark.deed + (mark.since > 0 ? LOOK_FIRST : "没有发出")] += mark;
-    for (const auto& [words, marks] : left.asKeyValueRange()) tellEnd(namesOf(marks, words), false);
+    QMap<QString, QList<ChangeTry>> left;
+    for (const TryPtr& one : std::list(tries_)) {
+      if (one->wish || std::exchange(one->isNamed, true) || one->state == ChangeTry::PUBLISHED) continue;
+      left[one->deed + (one->isUnsent() ? "没有发出" : LOOK_FIRST)] += *one;
+      one->isUnsent() || one->isOld() ? forget(one) : read_.push_back(one->number);
+    }
+    for (const auto& [words, tries] : left.asKeyValueRange()) tellEnd(namesOf(tries, words), false);
+    if (!left.empty()) writeDownOnceRead();
   }
 
-  std::list<WorkPtr> works_;  // oldest first
-  ChangeMarks marks_;
-  bool hasNamed_ = false;
+  std::list<TryPtr> tries_;   // oldest first, also those of earlier runs
+  std::vector<qint64> read_;  // the numbers of those that the disk knows otherwise until he has read it
+  qint64 last_ = 0;
+  bool hasLoaded_ = false, hasNamed_ = false;
   const Subscription merchantGone_, lineChanged_;
 };
 
@@ -428,6 +460,10 @@ void makeChange(const EventName& change, const std::any& asked, const ChangeWatc
   Changes::UnderWay::Watcher watcher;
   if (watch) watcher = [weak = std::weak_ptr(watch)] { return weak.lock(); };
   changes.underWay_->make({{{changes.kindOf(change), asked}, watcher}});
+}
+
+void leaveChange(const ChangeWatch& watch) {
+  Changes::instance().underWay_->leave(watch);
 }
 
 void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,

@@ -70,6 +70,7 @@ class Changes {
  private:
   class UnderWay;
   friend void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
+  friend void leaveChange(const ChangeWatch& watch);
 
   Changes();
   ~Changes();

@@ -26,6 +26,8 @@ struct ChangeKind {
   QString deed;  // as the merchant calls it
   int patienceMs = 0;
   bool uploads = false;  // before it is sent, however long that takes
+  bool edits = false;    // what he has touched of a record, and nothing else
+  bool publishes = false;
   Again again = ADDS;
   QString failed = {};      // in its own words
   QStringList undone = {};  // the changes that count no more once this one is done
@@ -68,6 +70,7 @@ class Doing : public ChangeKind {
   template <class Record>
   Doing& over(std::function<void(const Asked&, const Reply<Record>&)> read,
               std::function<void(const Asked&, const std::optional<Record>& now, const Reply<Answered>&)> save) {
+    edits = true;
     getReady = [=](const std::any& wish, const Reply<Sending>& ready) {
       const Asked& asked = std::any_cast<const Asked&>(wish);
       read(asked, thenSave<Record>(ready, [=](const auto& now) { ready(ended(std::bind_front(save, asked, now))); }));
@@ -116,6 +119,11 @@ class Doing : public ChangeKind {
   Doing& repeatable() {
     again = CHANGES_NOTHING;
     undone += name;
+    return *this;
+  }
+  // What it has published is known for a day: before the same goes out again, or a corrected version, he is asked.
+  Doing& publishing() {
+    publishes = true;
     return *this;
   }
   // Once more it harms nobody, as when a friend is invited again: after silence his next tap sends it unasked.

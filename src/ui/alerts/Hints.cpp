@@ -1,6 +1,7 @@
 #include "ui/alerts/Hints.h"
 
 #include "runtime/Finger.h"
+#include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "text/RichText.h"
@@ -51,6 +52,21 @@ void showSuccess(const QString& text) {
 
 void showWarning(const QString& text) {
   answer(text, false);
+}
+
+std::shared_ptr<const QString> showLasting(const QString& text, std::function<void()> gone) {
+  constexpr double UNTIL_TAPPED = 1e9;
+  if (isOccupied()) return tellEnd(text, false), nullptr;
+  TinyAlertView& hint = TinyAlertView::instance();
+  hint.showHint(text, TinyAlertMode::STATE_WARN, UNTIL_TAPPED);
+  hint.onceGone = [gone = std::move(gone)] {
+    if (gone) Frames::next(gone);
+  };
+  return {new QString(text), [](const QString* text) {
+            TinyAlertView& hint = TinyAlertView::instance();
+            if (hint.onceGone && hint.text() == *text) hint.closeHint();
+            delete text;
+          }};
 }
 
 void tellEnd(const QString& text, bool isDone) {

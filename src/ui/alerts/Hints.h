@@ -12,6 +12,9 @@ QString textOf(const Failure& failure, const QString& screensWords = {});
 // opened something, it passes by like any other.
 void showSuccess(const QString& text);
 void showWarning(const QString& text);
+// A warning that stays until he taps it away, something takes its place, or its holder lets go of it: `gone` runs then.
+// Null where it passes by.
+std::shared_ptr<const QString> showLasting(const QString& text, std::function<void()> gone = {});
 // What he does not wait for any more, such as how something ended that he had set going. It passes by: touches and keys
 // go through it, no pop-up closes, and all that he has not read stays.
 void tellEnd(const QString& text, bool isDone);

@@ -21,6 +21,9 @@ TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (closesOnTap_) closeHint();
   });
+  addEventListener(REMOVED, [this](EventObject&) {
+    if (const auto gone = std::exchange(onceGone, {})) gone();
+  });
 }
 
 void TinyAlertView::createChildren() {

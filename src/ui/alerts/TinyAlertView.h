@@ -40,6 +40,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   bool isBusy() const { return showing() && currentState_ == TinyAlertMode::STATE_NORMAL; }
 
   std::shared_ptr<Label> prompLabel;
+  std::function<void()> onceGone;  // of what it shows now: closed, or replaced
 
  protected:
   void createChildren() override;

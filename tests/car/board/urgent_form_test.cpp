@@ -153,12 +153,12 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   server[FASTPOST].next().hold();
   tap("发布");
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 32);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("发布");
   server[FASTPOST].release();
   see("“急求一台七座车”信息正在审核中，请耐心等待");
   tap("取消");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   EXPECT_EQ(publish(), "该信息已提交，请勿重复发布");
   back();
 
@@ -199,7 +199,7 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeDeletesIt) {
   back();
   server[FASTPOST].release();
   see("“急求一台七座车”含有违禁词");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
 
   restart();
   openBoard();
@@ -290,7 +290,7 @@ TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   see("内容已更改，没有发出，请重新提交");
   EXPECT_EQ(server[FASTPOST].count(), 0);
 
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   server[FASTPOST].next().hold();
   tap("发布");
   see("发布还没有收到回复", 32);
@@ -298,7 +298,7 @@ TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   server[FASTPOST].release();
   see("信息正在审核中，请耐心等待");
   EXPECT_EQ(server[FASTPOST].last().value("Content"), "急售两台七座车");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   EXPECT_EQ(alert(), "");
   EXPECT_NE(screen(), FORM);

@@ -42,7 +42,7 @@ class CarPublishing : public CarFormStory {
     goOn();
     server[TRANSIT].release();
     see("信息已发布成功");
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
 };
 
@@ -134,7 +134,7 @@ TEST_F(CarPublishing, APostThatIsTakenWhileHeReadsThePriceIsPaidForOnce) {
   tapPublish();
   tap("确定");
   see(UNANSWERED, 31);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tapPublish();
   EXPECT_TRUE(alert().startsWith("您可免费发布的车源数量已用完")) << alert().toStdString();
   server[TRANSIT].release();
@@ -178,7 +178,7 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
     tap("二手车");
     see(words, 90);
     waitUntilClosed();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
   setBalance(2);
   server["ershouche.get_free_publish_count"].next().hold();
@@ -242,7 +242,7 @@ TEST_F(CarPublishing, APostThatMayBeOutIsNotPaidForAgainUnasked) {
   publish();
   see(UNANSWERED);
   for (const char* answer : {"取消", "确定"}) {
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     tapPublish();
     EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
     EXPECT_EQ(server[TRANSIT].count(), 1);
@@ -309,7 +309,7 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
   server["/"].release();
   see("内容已更改，没有发出，请重新提交");
   EXPECT_EQ(server[TRANSIT].count(), 0);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   EXPECT_EQ(publish().parameter("minprice"), "9.6");
 }
 
@@ -433,7 +433,7 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {
   ASSERT_EQ(drafts().size(), 1u);
   EXPECT_TRUE(drafts().front().title.endsWith("乙"));
 
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   publish();
   const auto customer = std::make_shared<Friend>();
   customer->uid = demo::LIN;
@@ -460,7 +460,7 @@ TEST_F(CarPublishing, ADraftThatIsTakenWhileItIsOpenAgainIsNotPublishedTwice) {
   reopen("若川江-3");
   server[TRANSIT].release();
   see("信息已发布成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tapPublish();
   EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(server[TRANSIT].count(), 1);
@@ -494,7 +494,7 @@ TEST_F(CarPublishing, WhoseFreePostsAreUsedUpElsewhereCanAgreeToThePrice) {
   freePosts() = 0;
   publish();
   see("免费发布条数已用完");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tapPublish();
   tap("确定");
   see("信息已发布成功");
@@ -654,14 +654,14 @@ TEST_F(CarPublishing, ATitleFollowsAnEditOnlyWhereThatChangesTheCar) {
     publish();
     waitUntilClosed();
     EXPECT_EQ(title(), before);
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
 
     edit(id);
     see("品牌:");
     write("标题:", "一手");
     EXPECT_TRUE(publish()["Title"].endsWith("-一手"));
     waitUntilClosed();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
 }
 
@@ -680,7 +680,7 @@ TEST_F(CarPublishing, AnEditLeavesTheCarAndThePhotosThatHeHasChosenElsewhere) {
   const auto save = [this] {
     const Sent post = publish();
     waitUntilClosed();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     return post;
   };
   open();
@@ -763,7 +763,7 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   write("售价:", "11.11");
   publish();
   waitUntilClosed();
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   see("11.11万元");
 }
@@ -777,7 +777,7 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
     edit(id);
     see("获取帖子信息失败，请稍后再试");
     waitUntilClosed();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
 
   edit(id);

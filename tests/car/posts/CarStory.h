@@ -34,7 +34,7 @@ class CarStory : public Story {
   QString told() {
     waitUntil([this] { return !hint().isEmpty(); }, View::TIMEOUT_MS / 1000.0);
     const QString words = hint();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     return words;
   }
   // An answer of the operator that says this.

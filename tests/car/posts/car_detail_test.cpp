@@ -112,7 +112,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
     tap("1天");
     if (tries == 0) see("推送还没有收到回复", 16);
     if (tries == 1) tap("取消");  // it may have been done
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     EXPECT_FALSE(isOn());
     back();
   }
@@ -126,7 +126,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   tap("3天");
   see("操作成功");
   EXPECT_TRUE(isOn());
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("优先推送");
   tap("确定");
   EXPECT_EQ(told(), "取消推送");
@@ -152,7 +152,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   back();
   server["/delete/"].release();
   see("”删除成功！");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   see(title(SECOND));
   EXPECT_FALSE(shows(first));
 }

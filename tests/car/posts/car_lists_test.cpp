@@ -247,7 +247,7 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   server[OPERATOR].hold();
   pushThree();
   see("您勾选的信息3条还没有收到回复", 16);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   pushThree();
   tap("取消");  // they may have been done
   EXPECT_EQ(server[OPERATOR].count(), 3);

@@ -241,7 +241,7 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   see("暂停中");
   EXPECT_EQ(screen(), DETAIL);
   EXPECT_EQ(server[STOP].values("sms_code"), QStringList({"", code}));
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
 
   // A change of its terms leaves it paused.
   tap("精准推广");
@@ -276,7 +276,7 @@ TEST_F(ClickPromotion, AnEmptySmsCodeIsNotSentAndAWrongOneAskedForAgain) {
   see("暂停中");
 
   // The next operation has a code of its own, also when he has left without typing it.
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("精准推广");
   for (int taps = 0; taps < 2; ++taps) {
     tap("开启精准");
@@ -381,7 +381,7 @@ TEST_F(ClickPromotion, TheBalanceIsRoundedToTheFen) {
 TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   const auto seeSilence = [this] {
     see("还没有收到回复，请先查看结果", 16);
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   };
   enter();
   open(FIRST);
@@ -407,7 +407,7 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   server[STOP].release();
   see("”暂停精准推广成功");
   see("暂停中");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
 
   // What he has changed since stays, and is sent on its own.
   tap("精准推广");

@@ -37,13 +37,10 @@ class CheckingIn : public Story {
     open(merchant);
   }
   void checkInAt(const char* community) { tap(Target("立即签到").near(community)); }
-  void awaitHintsEnd() {
-    waitUntil([this] { return hint().isEmpty(); }, 6);
-  }
   // The communities in their order, with the heading of the nearby ones.
   QStringList listed() {
     static const QStringList names{"附近小区", "富力城", "建外SOHO", "苹果社区", "光华里"};
-    awaitHintsEnd();
+    readHints();
     QStringList shown = scrollToEnd();
     shown.removeIf([](const QString& text) { return !names.contains(text); });
     return shown;
@@ -71,7 +68,7 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
   stateOf(demo::BROKER).add_signed_vilage_id(50122);  // from another phone
   checkInAt("建外SOHO");
   EXPECT_EQ(hint(), "签到失败\n此小区已经签到");
-  awaitHintsEnd();
+  readHints();
   see(Target("已签到").nth(2));
 
   stateOf(demo::BROKER).add_signed_vilage_id(50126);
@@ -107,7 +104,7 @@ TEST_F(CheckingIn, ACommunityThatDropsOutOfTheRecentOnesKeepsItsCheckIn) {
   for (const char* community : {"苹果社区", "光华里", "新城国际", "九龙花园"}) {
     scrollTo(community);
     checkInAt(community);
-    awaitHintsEnd();
+    readHints();
   }
   EXPECT_EQ(scrollToEnd().count("已签到"), 5);
 }
@@ -187,7 +184,7 @@ TEST_F(CheckingIn, ABrokenStreakIsToldOnceAndAPushOpensOneScreen) {
   stateOf(demo::BROKER).set_is_interrupt(true);
   openNearGuomao();
   EXPECT_EQ(hint(), "由于您昨日中断签到，签到数据已归零");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   for (int taps = 0; taps < 2; ++taps) {
     Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("fc_sign"));
@@ -207,12 +204,12 @@ TEST_F(CheckingIn, TheRankingFollowsACheckInAndSoDoesTheListBelowIt) {
   for (int taps = 0; taps < 2; ++taps) {
     tap("立即签到");
     see("签到还没有收到回复", 16);
-    awaitHintsEnd();
+    readHints();
   }
   server["sign.sign_in"].release();
   see("签到成功");
   EXPECT_EQ(server["sign.sign_in"].count(), 2);
-  awaitHintsEnd();
+  readHints();
   see("已签到");
   see("我已连续签到1天，排第");
   EXPECT_TRUE(scrollToEnd().contains("陈丽华"));

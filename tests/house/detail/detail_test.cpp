@@ -98,7 +98,7 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   tap("刷新");
   EXPECT_EQ(hint(), "刷新成功");
   see("刷新次数：1");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("刷新");
   see("刷新次数：2");
   EXPECT_EQ(server["/refresh"].count(), 2);
@@ -107,7 +107,7 @@ TEST_F(ListingDetail, IsPushedRefreshedAndTakenBack) {
   tap("确定");
   EXPECT_EQ(hint(), "取消优先推送设置成功！");
   EXPECT_FALSE(isOn("优先推送") || listing->isPushed() || shows("刷新次数"));
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("优先推送");
   tap("1天");
   see("刷新次数：0");
@@ -121,7 +121,7 @@ TEST_F(ListingDetail, ADoubleClickRefreshesOnce) {
   tap("优先推送");
   tap("5天");
   see("刷新次数：0");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   const QPointF button = get<Button>("刷新").toStage({20, 20});
   touch(button);
   wait(0.2);
@@ -194,7 +194,7 @@ TEST_F(ListingDetail, ALatePushPutsItsOwnListingIntoThePushedList) {
   server["/promote"].release();
   see("”优先推送成功！");
   EXPECT_FALSE(isOn("优先推送"));
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   leave();
   tap("推送房源");
   see(first);
@@ -296,7 +296,7 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   server["/refresh"].next().hold();
   server["/refresh"].next().say(R"({"bizCode":"1","msg":"今日次数已用完"})");
   tap("刷新");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   leave();
   server["/refresh"].release();
   see("”今日次数已用完");
@@ -319,7 +319,7 @@ TEST_F(ListingDetail, ALostPushThatHeHasCancelledIsNoNewsAndAnswersNoLaterOne) {
       ASSERT_FALSE(hint().contains("失败")) << hint().toStdString();
     }
   }
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("优先推送");
   tap("3天");
   see("优先推送成功！");

@@ -47,7 +47,7 @@ TEST_F(Owners, AGrabFliesIntoItsTabAndTheCallIsRecordedOnce) {
     EXPECT_EQ(server["/house/recordconnecthouseowner"].values("hid"), QStringList{FIRST_FLAT});
   }
   EXPECT_EQ(hint(), "正在拨打 13910020000");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
 
   back();
   tap("已抢房源");
@@ -124,7 +124,7 @@ TEST_F(Owners, AGrabEndsOnWhateverScreenIsInFront) {
   server["/house/gethouse"].release();
   see("13910020000");
   EXPECT_EQ(hint(), "“富力城”抢房源成功");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   EXPECT_FALSE(shows(a<BusyIndicator>()));
   tap("已抢房源");

@@ -61,7 +61,7 @@ TEST_F(DraftBox, ARowGoesOnlyWithItsDraft) {
   EXPECT_EQ(hint(), "删除失败，请重试");
   EXPECT_TRUE(shows("两居室"));
   log.errors.clear();
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   ASSERT_TRUE(userTable().write("DROP TRIGGER kept"));
   tap("删除");
   EXPECT_FALSE(shows("两居室"));

@@ -511,7 +511,7 @@ TEST_F(PostForms, APostThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
   tap("取消");
   EXPECT_EQ(screen(), "PostView");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tapPublish();
   EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(server[PUBLISH].count(), 1);
@@ -532,7 +532,7 @@ TEST_F(PostForms, ADraftThatComesUnderReviewWhileHeIsAskedAboutItIsPublishedOnce
   server[PUBLISH].release();
   see("信息审核中");
   tap("取消");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tapPublish();
   EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(server[PUBLISH].count(), 1);
@@ -634,7 +634,7 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   correctAndThinkBetterOfIt("46");
   server[PUBLISH].release();
   see("发布成功，快去管理信息吧！");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   tap("不保存");
   EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
@@ -649,7 +649,7 @@ TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAwa
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   server[PUBLISH].release();
   see("发布成功，快去管理信息吧！");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   tap("不保存");
   EXPECT_THAT(drafts(), testing::IsEmpty());
@@ -681,7 +681,7 @@ TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   server[PUBLISH].release();
   see("发布成功，快去管理信息吧！");
   EXPECT_EQ(valueOf("面积:"), "46");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   EXPECT_EQ(alert(), "是否保存为草稿？");
 }
@@ -821,7 +821,7 @@ TEST_F(PostForms, ARefusalIsToldOnceWhereHeIs) {
   openChat();
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”太快了");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   while (screen() == "ChatView") ASSERT_TRUE(back());
   EXPECT_EQ(hint(), "");
   EXPECT_EQ(valueOf("地段:"), "建外大街");
@@ -951,7 +951,7 @@ TEST_F(PostForms, FieldsThatDidNotComeAreAskedForAgain) {
   open("14_rent");
   tap("发布");
   EXPECT_EQ(hint(), "信息拉取失败，请稍后重试");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   open("14_rent");
   tap("发布");

@@ -44,7 +44,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   fillIn("金色年华");
   tap("我要招人");
   EXPECT_EQ(hint(), "忘记选择店面地址或商圈啦");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("店面地址");
   arriveAt("ZPWorkAreaView");
   tap("返回");  // a look at the map is no choice
@@ -54,7 +54,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   server["hire.setcominfo"].next().garble();
   tap("我要招人");
   EXPECT_EQ(hint(), "保存还没有收到回复，请先查看结果，再决定是否重试");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("我要招人");
   arriveAt("ZPRecruitJobsView");
   QStringList sent;

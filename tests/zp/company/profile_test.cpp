@@ -24,7 +24,7 @@ class CompanyProfile : public CompanyStory {
   void tick(const QString& trade) { tap(trade); }
   void expectHint(const QString& text) {
     EXPECT_EQ(hint(), text);
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
   void save() {
     arriveAt("ZPRecruitClientOptionView");

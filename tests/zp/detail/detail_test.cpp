@@ -38,7 +38,7 @@ TEST_F(ResumeDetails, OnlyADeletionThatTheServerConfirmsTakesTheRowAndTheCard) {
   server["hire.delresume"].next().fail();
   deleteIt();
   EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   EXPECT_EQ(cards(), 1);
 
@@ -180,7 +180,7 @@ TEST_F(ResumeDetails, ALateDownloadShowsTheNumberToWhoReadsOn) {
   server["hire.downloadresume"].next().hold();
   tap("下载简历");
   see("下载简历还没有收到回复，请先查看结果，再决定是否重试", 20);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   stroke({360, 600}, {360, 400});
   server["hire.downloadresume"].release();
   see("打电话");
@@ -202,7 +202,7 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   tap("删除");
   tap("确定");
   arriveAt("ZPResumeSearchView");
-  waitUntil([this] { return hint().isEmpty(); });  // it names him too
+  readHints();  // it names him too
   const qint64 id = server["hire.delresume"].last().value("rid").toLongLong();
   const QString name = server.get<localserver::Resumes>().find(id)->name;
   EXPECT_FALSE(shows(name)) << name.toStdString();
@@ -223,7 +223,7 @@ TEST_F(ResumeDetails, ANumberThatWasPaidForIsSeenAgainForNothing) {
     tap("删除");
     tap("确定");
     arriveAt("ZPResumeSearchView");
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     while (screen() != "MainInterface") ASSERT_TRUE(back());
   }
   EXPECT_EQ(points(), before - 1);

@@ -96,7 +96,7 @@ TEST_F(EditedJob, WhatIsSavedIsNotLostByLeavingThoughHeHasTouchedTheForm) {
   drag("职位名称：", {0, -0.1});
   modified().release();
   see("职位信息修改成功！");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   EXPECT_EQ(alert(), "");
   EXPECT_EQ(screen(), "ZPJobListView");

@@ -288,7 +288,7 @@ TEST_F(NewJob, ThatIsTakenLateLeavesTheListAsHeHasSetIt) {
   published().next().hold();
   tap("立即发布");
   see(NO_ANSWER, 16);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   back();
   tap("不保存");
   tap("职位状态");
@@ -586,7 +586,7 @@ TEST_F(NewJob, ThatWasRefusedGoesWithWhatHeHasCorrectedWhenHeThrowsThatAway) {
   fillIn();
   published().next().refuse(-2, "今日发布已达上限");
   tap("立即发布");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   pick("薪资水平：", {"8000-12000"});
   back();
   tap("不保存");
@@ -609,7 +609,7 @@ TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsO
     pick("薪资水平：", {"5000-8000"});  // as it was
     putAway();
     if (isTaken) published().release();
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
     back();
     if (!isTaken) tap("不保存");
     EXPECT_EQ(alert(), "");
@@ -619,7 +619,7 @@ TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsO
     if (!isTaken) published().release();
     wait(1);
     EXPECT_TRUE(drafts().empty());
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
 }
 

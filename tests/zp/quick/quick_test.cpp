@@ -115,7 +115,7 @@ TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   publishing.release();
   see("“面点师”发布成功");
   tap("取消");
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("立即发布");
   EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
   EXPECT_EQ(publishing.count(), 1);

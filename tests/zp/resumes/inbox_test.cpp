@@ -66,7 +66,7 @@ TEST_F(ResumeInbox, ARefusalIsNoEmptyList) {
   lists().next().say(R"({"resultcode":-1,"result":[]})");
   open();
   EXPECT_EQ(hint(), RESUME_NETWORK_TROUBLE);
-  waitUntil([this] { return hint().isEmpty(); });
+  readHints();
   tap("重试");
   see("陈小梅");
 }
@@ -354,7 +354,7 @@ TEST_F(ResumeInbox, PhoneRecordsMayTakeAMinuteTellTheirFailuresAndSkipNoPage) {
     server[PHONE_RECORDS].next().say(page);
     pull();
     EXPECT_EQ(hint(), said);
-    waitUntil([this] { return hint().isEmpty(); });
+    readHints();
   }
   server[PHONE_RECORDS].with("p", "2").next().fail();
   waitUntil([this] { return scrollToEnd().filter("查看了您的电话").size() == 45; }, 60);

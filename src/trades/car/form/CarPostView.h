@@ -33,7 +33,6 @@ class CarPostView : public BasePostView {
   void giveUp(const QString& text);
   QStringList written() const { return form_->entries() + pictureGrid->getVOsByLocalUrl(); }
   bool isEdited() const { return written() != stored_; }
-  bool isOut() const { return !infoId_ && !isEdited() && wasTaken(record_); }
   bool hasChosenCity() const { return !record_.isVIP && !infoId_; }
   void showPage(bool required);
   void scrollToChild(const Element& row);

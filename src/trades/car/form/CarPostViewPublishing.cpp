@@ -16,7 +16,7 @@ void CarPostView::onPostButtonClick() {
     scrollToChild(*objection->field->element().parent());
     return showWarning(objection->text);
   }
-  if (isOut() || !quota_.needsConsent) return publish(false);
+  if (!quota_.needsConsent) return publish(false);
   ask(CarPostEvents::GET_PRICE, record_, Cover::BUSY, [this](const CarPostQuota& quota) {
     quota_ = quota;
     if (!quota.needsConsent) return publish(false);
@@ -27,7 +27,6 @@ void CarPostView::onPostButtonClick() {
 }
 
 void CarPostView::publish(bool isPaid) {
-  if (isOut()) return showWarning(TAKEN_ALREADY);  // maybe since he was told the price
   if (!std::exchange(isSubmitted_, true)) written_ = stored_;
   const ParmUploadImageComponent* const licence = form_->licence();
   PostOrigin here = origin([this] { return written(); }, stored_);

@@ -18,7 +18,6 @@ void PostView::onPostButtonClick() {
     return showWarning(objection->text);
   }
   if (UserInfo::getInstance().isOffline()) return AlertView::say(Config::SERVER_FAIL_TEXT);
-  if (isSamePost(stored_, written()) && wasTaken(record_)) return showWarning(TAKEN_ALREADY);
   if (const QString community = form_->valueOf(IPARM_xiaoqu); !community.isEmpty())
     ask(PostFormEvent::REMEMBER_COMMUNITY, community);
   const PostOrigin here = origin([this] { return written(); }, stored_);

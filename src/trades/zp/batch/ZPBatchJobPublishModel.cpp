@@ -70,6 +70,7 @@ void ZPBatchJobPublishModel::defineChanges() {
         }
         return Thing{ids.join(','), titles.join("、"), ids};
       })
+      .publishing()
       .then([this](const ReadyJobs& ready, auto&) {
         for (const QuickJobVo& job : ready.jobs) descriptionOf(job).arrived(job.jobinfo);
         broadcast(ZPJobEvent::JOB_CHANGED);

@@ -1,6 +1,5 @@
 #include "zp/quick/ZPQuickJobPublishView.h"
 
-#include "forms/screen/PostRecord.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/styles/ButtonStyles.h"
@@ -29,7 +28,6 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScre
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
   showJob();
   hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) {
-    taken_ = published.jobs;
     if (!busy() && published == ReadyJobs{{data}} && !isOccupied(this)) close();
   });
 }
@@ -77,7 +75,6 @@ void ZPQuickJobPublishView::publish() {
   ZPReport::withKind(ZPReportLogData::ONEBATCHPUBLISH_BUTTON_CLICK);
   if (data.jobinfo.size() - data.jobinfo.count('\n') > LONGEST_QUICK_JOB_INFO)
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
-  if (taken_ == QList{data}) return showWarning(TAKEN_ALREADY);
   ask(ZPBatchEvent::PUBLISH_READY_JOBS, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
     inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
   }).quietly();

@@ -19,7 +19,6 @@ class ZPQuickJobPublishView : public ColumnScreen {
   void publish();
 
   QuickJobVo data;
-  QList<QuickJobVo> taken_;  // what the site has got last
   std::shared_ptr<ZPRecruitClientOPtionItem> salLabel;
   std::shared_ptr<Label> infoArea;
 };

@@ -165,7 +165,6 @@ void JJPublishView::onPostButtonClick() {
     if (fault->mark) fault->mark->setShown(true);
     return showWarning(fault->hint);
   }
-  if (draft() == stored_ && wasTaken(stored_)) return showWarning(TAKEN_ALREADY);
   const PostOrigin here = origin([this] { return draft(); }, stored_);
   const PublishData post = draft();
   ask(JJPublishEvents::PUBLISH_INFO, {{post, pictureTaker.uploads(), post, here}, id_}, Cover::BUSY,

@@ -55,6 +55,7 @@ JJPublishViewModel::JJPublishViewModel() {
         const QString& text = post.values.description;
         return Thing{post.form, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
       })
+      .publishing()
       .afterUploading([](const JJPublishVo& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
       })

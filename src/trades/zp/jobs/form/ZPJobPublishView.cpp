@@ -1,7 +1,6 @@
 #include "zp/jobs/form/ZPJobPublishView.h"
 
 #include "events/Reports.h"
-#include "forms/screen/PostRecord.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -109,7 +108,6 @@ void ZPJobPublishView::onSubmit() {
   readFields();
   if (!namesCompany && job.companyname.isEmpty()) job.companyname = zpUserInfo->companyName();
   if (!passes(checksOfNewJob(job, namesCompany), ReportLogData::SHOW_ERRORMESSAGE)) return;
-  if (!changeFlag && given_ && given_->type == ZPPublishJobVO::PUBLISHED) return showWarning(TAKEN_ALREADY);
   finder_.reset();
   const NewJob made{job, zpLastInfoManager_->lastData(), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {

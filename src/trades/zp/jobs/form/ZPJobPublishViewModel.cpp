@@ -77,6 +77,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
       .to([](const NewJob& made) {
         return Thing{made.form, made.job.jobname, {made.key()}};
       })
+      .publishing()
       .then([this](const NewJob& made, auto&) { takeOver(made); })
       .orSaying("职位发布失败，请稍后重试");
   Changes::instance()

@@ -1,0 +1,56 @@
+#include "services/changes/ChangeTry.h"
+
+#include "runtime/Clock.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
+#include "utils/JSONUtil.h"
+#include "utils/Json.h"
+
+namespace velmora {
+namespace {
+
+constexpr qint64 LASTS_MS = 24 * 3'600'000LL;
+constexpr char PREFIX[] = "change/";
+
+CustomKeyValueProxy& rows() {
+  return CustomKeyValueProxy::getInstance();
+}
+
+}  // namespace
+
+bool ChangeTry::isOld() const {
+  return Clock::instance().now() - since >= LASTS_MS;
+}
+
+bool ChangeTry::isFoundBy(const QStringList& others) const {
+  return std::ranges::any_of(keys, [&](const QString& key) { return others.contains(key); });
+}
+
+bool ChangeTry::store() const {
+  const QJsonObject row{{"deed", deed},   {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
+                        {"state", int(state)}, {"since", since}, {"isNamed", isNamed}};
+  return rows().insert(PREFIX + QString::number(number), JSONUtil::encode(row));
+}
+
+bool ChangeTry::remove(qint64 number) {
+  return rows().deleteInfo(PREFIX + QString::number(number));
+}
+
+std::vector<ChangeTry> ChangeTry::stored() {
+  std::vector<ChangeTry> all;
+  for (const KeyValueRow& row : rows().selectAll(PREFIX)) {
+    const Json json = Json::parse(row.value);
+    const ChangeTry one{row.key.mid(qsizetype(std::size(PREFIX)) - 1).toLongLong(),
+                        json["deed"].text(),
+                        json["name"].text(),
+                        json["keys"].list(&Json::text),
+                        State(json["state"].toInt()),
+                        json["since"].whole().value_or(0),
+                        json["isNamed"].flag()};
+    // Former versions wrote them otherwise.
+    one.deed.isEmpty() || (one.isNamed && one.isOld()) ? void(rows().deleteInfo(row.key)) : all.push_back(one);
+  }
+  std::ranges::sort(all, {}, &ChangeTry::number);
+  return all;
+}
+
+}  // namespace velmora
