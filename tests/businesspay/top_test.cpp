@@ -299,6 +299,52 @@ TEST_F(Pinning, MoneyThatHeReadsIsInHisAccountStaysThere) {
   EXPECT_EQ(till().yuanOf(broker()), 12.5);
 }
 
+TEST_F(Pinning, WhatHePaysAfterAnEarlierOrderHasSucceededStaysInHisAccount) {
+  pin();
+  commits().next().hold();
+  lengthen();
+  see("置顶还没有收到回复", 55);
+  setBalance(0);
+  tap("确认置顶");
+  tap("确定");
+  const QUrlQuery order = atThePayPage();
+  commits().release();
+  see("设置置顶成功");
+  pay(order);
+  see("充值成功余额12.5元");
+  wait(5);
+  EXPECT_EQ(till().yuanOf(broker()), 12.5);
+  EXPECT_EQ(commits().count(), 2);
+}
+
+TEST_F(Pinning, WhatBecomesReadyWhileHisScreenSlidesAwayIsNotSent) {
+  openTop(A);
+  setBalance(1000);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  tap("确认置顶");
+  waitUntil([&] { return balance.held() == 1; });
+  touch(get<Button>("返回").toStage({10, 10}));
+  balance.release();
+  see("置顶没有发出");
+  arriveAt("EstateDetailView");
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Pinning, AnAnswerTakesThePlaceOfTheWordsThatNoneHasCome) {
+  openTop(A);
+  setBalance(1000);
+  commits().next().hold();
+  tap("确认置顶");
+  see("置顶还没有收到回复", 55);
+  wait(30);
+  EXPECT_TRUE(shows("置顶还没有收到回复"));
+  commits().release();
+  EXPECT_EQ(hint(), "设置置顶成功");
+  arriveAt("EstateDetailView");
+  see("置顶中");
+}
+
 TEST_F(Pinning, AnImpatientFingerPaysOnce) {
   pin();
   commits().next().hold();
@@ -773,6 +819,20 @@ TEST_F(Pinning, OnlyTheLastChoiceForAPostIsBought) {
 }
 
 TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
+  for (const auto& [id, balance] : {std::pair(A, 0.0), {B, 1000.0}}) {
+    openTop(id);
+    setBalance(balance);
+    standingOf(id).top = localserver::Standing::RUNNING;  // by his desktop
+    tap("确认置顶");
+    see("置顶状态已变化，请返回查看");
+    EXPECT_EQ(screen(), "PostTopCreateView");
+    leaveForTheDetail();
+    back();
+  }
+  EXPECT_EQ(commits().count(), 0);
+}
+
+TEST_F(Pinning, WhatSucceedsWhileHeIsAskedIsNeitherOrderedNorPaidOnceMore) {
   for (const auto& [id, balance] : {std::pair(A, 12.5), {B, 1000.0}}) {
     openTop(id);
     setBalance(balance);
@@ -783,8 +843,8 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
     tap("3天");
     tap("确认置顶");
     commits().release();
-    tap("确定");  // he is asked first
-    see("置顶状态已变化，请返回查看");
+    tap("确定");
+    see("上一次已经成功，没有再次置顶");
     arriveAt("EstateDetailView");
     back();
   }

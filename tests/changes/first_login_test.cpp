@@ -1,8 +1,8 @@
 // The first login of a run comes before all that waits for one. So it has a process of its own here.
 #include "Doer.h"
 #include "localserver/line/IMServer.h"
+#include "services/changes/ChangeTry.h"
 #include "sql/SQLControl.h"
-#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
@@ -14,8 +14,7 @@ struct Newcomer : Doer {
   // What he reads of the confirmations: one that the last run has left open, and one that outlasts its line.
   int read() {
     SQLControl::getInstance().initSQL_Private(QString::number(demo::SHOP.uid));
-    const QString mark = QString::number(Clock::instance().now()) + " 擦玻璃\n确认";
-    CustomKeyValueProxy::getInstance().insert("change/confirm/1", mark);
+    ChangeTry{1, "确认", "擦玻璃", {"confirm/1"}, ChangeTry::SENT, Clock::instance().now()}.store();
     SQLControl::getInstance().closeSQL_Private();
     logIn(demo::SHOP);
     wait(READING);

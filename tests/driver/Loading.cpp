@@ -32,6 +32,7 @@ QStringList Loading::open(const QStringList& taps, const std::function<void()>& 
   const bool hasFailed = hint().contains(FAILED);
   wait(A_MINUTE);
   if (hasFailed && screen() == from) {  // what changes something or leads elsewhere goes out once, and he taps again
+    readHints();
     begin();
     wait(A_MINUTE);
   }

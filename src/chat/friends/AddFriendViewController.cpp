@@ -58,10 +58,7 @@ void AddFriendViewController::askForNote(const Contact& user) {
 
 void AddFriendViewController::send(const FriendWish& wish) {
   const bool isKnown = friendManager->userInfoManager->hasFriend(wish.uid);
-  sending_ = std::make_shared<ChangeWatch>(
-      ChangeWatch{.ended = bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }),
-                  .isInFront = waitingFromNow(),
-                  .late = showWarning});
+  sending_ = watchFromNow(bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }));
   Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }
 

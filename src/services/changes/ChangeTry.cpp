@@ -47,7 +47,8 @@ std::vector<ChangeTry> ChangeTry::stored() {
                         json["since"].whole().value_or(0),
                         json["isNamed"].flag()};
     // Former versions wrote them otherwise.
-    one.deed.isEmpty() || (one.isNamed && one.isOld()) ? void(rows().deleteInfo(row.key)) : all.push_back(one);
+    const bool isOver = one.isOld() && (one.isNamed || one.state == PUBLISHED);
+    one.deed.isEmpty() || isOver ? void(rows().deleteInfo(row.key)) : all.push_back(one);
   }
   std::ranges::sort(all, {}, &ChangeTry::number);
   return all;

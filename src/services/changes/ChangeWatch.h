@@ -12,7 +12,8 @@ struct ChangeEnd {
   std::any answer = {};
   std::optional<Failure> failure = {};
   QString words = {};
-  bool isTold = false;  // he has read them elsewhere
+  bool isTold = false;       // he has read them elsewhere
+  bool isFulfilled = false;  // an earlier one has succeeded, and this one did not go out any more
 };
 
 // Whoever asked for a change and waits for it. What was sent goes on when he lets go of this.
@@ -24,9 +25,12 @@ struct ChangeWatch {
   std::function<void(const QString& words)> late = [](auto&) {};
   // What he reads of that, if it stays until he taps it away: an answer takes its place.
   std::shared_ptr<const QString> hint = {};
+  bool isPaid = false;  // he has paid for it, and is asked nothing more
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
+// Of who has no screen that waits: he does as long as he does nothing else.
+ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended);
 // Changes::make() for those who know no more of a change than its name. A null watch means that he has paid for it, and
 // is told where he is.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);

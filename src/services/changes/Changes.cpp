@@ -71,8 +71,9 @@ bool isRefusal(const Failure& failure) {
 }
 
 void ChangeTally::add(const ChangeEnd& end) {
-  if (end.answer.has_value()) ++done;
-  if (!end.failure) return;
+  if (end.answer.has_value() || end.isFulfilled) ++done;
+  if (end.isFulfilled) reason = end.words;
+  if (!end.failure || end.isFulfilled) return;
   if (isUnanswered(end)) return void(++unanswered);
   ++failed;
   if (refusal.isEmpty()) refusal = end.words;
@@ -119,6 +120,8 @@ class Changes::UnderWay : private Owner {
     const QStringList undone = {};
     std::vector<Watcher> watchers = {};
     bool isPaid = false;
+    std::function<bool()> isWaiting = waitingFromNow();  // by that who has paid, and has no screen that waits
+    std::shared_ptr<const QString> hint = {};            // reads of silence until he taps it away
     Timer patience = {};
 
     const ChangeKind& kind() const { return *wish->kind; }
@@ -179,7 +182,8 @@ class Changes::UnderWay : private Owner {
       const bool isOnceMore =
           last != tries_.rend() && (*last)->wish == wish && ((*last)->isUnsent() || (*last)->patience.running());
       if (isOnceMore) one = *last;
-      watcher ? one->watchers.push_back(watcher) : void(one->isPaid = true);
+      if (watcher) one->watchers.push_back(watcher);
+      one->isPaid |= !watcher || watcher()->isPaid;
       if (isOnceMore && !one->isAsked()) startPatience(one);
       if (isOnceMore) continue;
       // He corrects what has not gone out. Where its form has gone, nothing else shows him that it never will.
@@ -279,7 +283,7 @@ class Changes::UnderWay : private Owner {
   // What he has paid for goes on after the next login.
   void cannotSend(TryPtr one, const Failure& failure) {
     if (one->isPaid && one->watches().empty() && (isSilence(failure) || lacksLine(failure))) {
-      tries_.remove(one);
+      forget(one);
       return tellEnd(named(one->name, one->deed + "还没有发出，下次登录后继续"), false);
     }
     isSilence(failure) ? finishUnsent(one) : finish(one, {.failure = failure});
@@ -295,7 +299,10 @@ class Changes::UnderWay : private Owner {
         if (one->inFront()) showWarning(one->deed + "还没有发出，请稍候");
         return startPatience(one);
       }
-      if (!one->inFront()) tellEnd(named(one->name, noAnswerYet(one->deed)), false);
+      const QString words = named(one->name, noAnswerYet(one->deed));
+      const bool isBuyer = one->isPaid && one->watches().empty() && one->isWaiting();
+      if (isBuyer) one->hint = showLasting(words);
+      if (!isBuyer && !one->inFront()) tellEnd(words, false);
       for (const ChangeWatchPtr& watch : one->watches()) watch->late(noAnswerYet(one->deed));
     });
   }
@@ -313,12 +320,14 @@ class Changes::UnderWay : private Owner {
     finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, why + one->deed + "没有发出"}});
   }
   void finishFulfilled(TryPtr one) {
-    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, "上一次已经成功，没有再次" + one->deed}});
+    const QString words = "上一次已经成功，没有再次" + one->deed;
+    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, words}, .isFulfilled = true});
   }
 
   void answered(TryPtr one, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure))
       return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->deed)}});
+    one->hint.reset();
     for (const ChangeWatchPtr& watch : one->watches()) watch->hint.reset();
     if (end.answer.has_value()) settleOthers(one);
     finish(one, end);
@@ -460,6 +469,14 @@ void makeChange(const EventName& change, const std::any& asked, const ChangeWatc
   Changes::UnderWay::Watcher watcher;
   if (watch) watcher = [weak = std::weak_ptr(watch)] { return weak.lock(); };
   changes.underWay_->make({{{changes.kindOf(change), asked}, watcher}});
+}
+
+ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended) {
+  const auto watch = std::make_shared<ChangeWatch>(ChangeWatch{std::move(ended), waitingFromNow()});
+  watch->late = [weak = std::weak_ptr(watch)](const QString& words) {
+    if (const ChangeWatchPtr watch = weak.lock(); watch->isInFront()) watch->hint = showLasting(words);
+  };
+  return watch;
 }
 
 void leaveChange(const ChangeWatch& watch) {

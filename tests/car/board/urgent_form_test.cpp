@@ -158,8 +158,9 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   server[FASTPOST].release();
   see("“急求一台七座车”信息正在审核中，请耐心等待");
   tap("取消");
-  readHints();
-  EXPECT_EQ(publish(), "该信息已提交，请勿重复发布");
+  tap("发布");
+  EXPECT_EQ(alert(), "“急求一台七座车”已发布，确定再发布一条吗？");
+  tap("取消");
   back();
 
   tap("发布急求");

@@ -15,7 +15,8 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr char UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
+constexpr char UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试",
+               IS_OUT[] = "”已发布，确定再发布一条吗？";
 const QStringList SIX{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
 
 class CarPublishing : public CarFormStory {
@@ -140,7 +141,8 @@ TEST_F(CarPublishing, APostThatIsTakenWhileHeReadsThePriceIsPaidForOnce) {
   server[TRANSIT].release();
   see("信息已发布成功");
   tap("确定");
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_TRUE(alert().endsWith(IS_OUT)) << alert().toStdString();
+  tap("取消");
   EXPECT_EQ(server[TRANSIT].count(), 1);
 }
 
@@ -298,18 +300,17 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
   begin();
   fillIn();
   choose("添加照片", photo(300, 200));
-  choose("行驶证:", photo(200, 300));
   server["/"].hold();
   tapPublish();
-  wait(25);
-  server["/"].release();
-  see("发布还没有发出，请稍候", 10);
-  write("售价:", "9.6");
+  waitUntil([this] { return uploads() == 1; });
+  stage().pressKey(KeyEvent::BACK);
   server["/"].mend();
-  server["/"].release();
-  see("内容已更改，没有发出，请重新提交");
+  server["/"].release();  // while the form slides away
+  see("发布没有发出");
+  waitUntilClosed();
+  reopen("若川江-3");
+  write("售价:", "9.6");
   EXPECT_EQ(server[TRANSIT].count(), 0);
-  readHints();
   EXPECT_EQ(publish().parameter("minprice"), "9.6");
 }
 
@@ -462,7 +463,8 @@ TEST_F(CarPublishing, ADraftThatIsTakenWhileItIsOpenAgainIsNotPublishedTwice) {
   see("信息已发布成功");
   readHints();
   tapPublish();
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_TRUE(alert().endsWith(IS_OUT)) << alert().toStdString();
+  tap("取消");
   EXPECT_EQ(server[TRANSIT].count(), 1);
 }
 
@@ -475,6 +477,7 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
 
 TEST_F(CarPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   publishLate([] {});  // he still reads that there is no answer
+  tap("知道了");
   waitUntilClosed();
   EXPECT_EQ(alert(), "");
   EXPECT_TRUE(drafts().empty());
@@ -625,6 +628,25 @@ TEST_F(CarPublishing, AnEditThatANewerOneReplacesBeforeItHasGoneOutIsNotLostWith
   server["/"].release();
   wait(1);
   EXPECT_EQ(server[TRANSIT].count(), 1);
+}
+
+TEST_F(CarPublishing, WhatBecameOfAnEditIsToldAlsoAfterTheSuccessOfAnother) {
+  logIn(demo::DEALER);
+  const auto save = [this](const char* row, const char* value) {
+    edit(demo::HATCHBACK);
+    see("品牌:");
+    write(row, value);
+    return publish();
+  };
+  server[TRANSIT].next().refuse(-1, "价格过低");
+  server[TRANSIT].next().hold();
+  const QString title = save("售价:", "0.9")["Title"];
+  back();
+  save("行驶里程:", "5.1");
+  see("修改信息成功");
+  readHints();
+  server[TRANSIT].release();
+  see("“" + title + "”价格过低");
 }
 
 TEST_F(CarPublishing, AnEditWaitsForAllItsPartsAtOnceWhicheverComesFirst) {

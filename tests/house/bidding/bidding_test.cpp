@@ -87,6 +87,7 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   server["/dobid"].next().hold();
   offer("7");
   see("出价还没有收到回复", 16);
+  readHints();
   see("加价");
   EXPECT_EQ(field(), "7+");
   offer("7");  // on top of the first, and he reads so

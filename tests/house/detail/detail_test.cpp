@@ -284,6 +284,8 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
     tap("3天");
     if (tries == 1) tap("取消");  // it may have been done
     if (tries == 0) see("推送还没有收到回复", 16);
+    EXPECT_EQ(isOn("优先推送"), tries == 0) << "he still waits for the first";
+    readHints();
     EXPECT_FALSE(isOn("优先推送"));
     if (tries == 0) leave();
   }
@@ -296,7 +298,7 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
   server["/refresh"].next().hold();
   server["/refresh"].next().say(R"({"bizCode":"1","msg":"今日次数已用完"})");
   tap("刷新");
-  readHints();
+  waitUntil([this] { return hint().isEmpty(); });
   leave();
   server["/refresh"].release();
   see("”今日次数已用完");

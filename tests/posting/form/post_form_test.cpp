@@ -24,7 +24,8 @@ using testing::ElementsAre;
 
 constexpr char PUBLISH[] = "/service/fabu/velmora", REFUSAL[] = "<r><state>0</state><errmsg>太快了</errmsg></r>",
                UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试",
-               ASKS_AGAIN[] = "的发布没有收到回复，可能已经成功。确定再次发布吗？";
+               ASKS_AGAIN[] = "的发布没有收到回复，可能已经成功。确定再次发布吗？",
+               IS_OUT[] = "“朝阳 国贸 建外大街 45m²”已发布，确定再发布一条吗？";
 
 class PostForms : public PostingStory {
  protected:
@@ -104,13 +105,16 @@ class PostForms : public PostingStory {
     saveDraft();
     reopen("建外大街");
   }
-  Sent publish() {
-    const int before = server[PUBLISH].count();
+  void tapPublish() {
     scrollTo("发布");
     tap("发布");
+  }
+  Sent publish() {
+    const int before = server[PUBLISH].count();
+    tapPublish();
     waitUntil(
         [&] {
-          if (alert().endsWith(ASKS_AGAIN)) tap("确定");
+          if (alert().endsWith(ASKS_AGAIN) || alert() == IS_OUT) tap("确定");
           return server[PUBLISH].count() > before;
         },
         60);
@@ -501,27 +505,19 @@ TEST_F(PostForms, ALateAnswerTouchesOnlyItsOwnDraft) {
 TEST_F(PostForms, APostThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   publishSlowly();
   see(UNANSWERED, 31);
-  const auto tapPublish = [this] {
-    scrollTo("发布");
-    tap("发布");
-  };
   tapPublish();
   EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
-  tap("取消");
-  EXPECT_EQ(screen(), "PostView");
-  readHints();
+  tap("确定");
+  EXPECT_EQ(hint(), "上一次已经成功，没有再次发布");
   tapPublish();
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(alert(), IS_OUT);
+  tap("取消");
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
 TEST_F(PostForms, ADraftThatComesUnderReviewWhileHeIsAskedAboutItIsPublishedOnce) {
-  const auto tapPublish = [this] {
-    scrollTo("发布");
-    tap("发布");
-  };
   openDraft();
   server[PUBLISH].next().say("<r><state>3</state></r>");
   server[PUBLISH].next().hold();
@@ -532,9 +528,11 @@ TEST_F(PostForms, ADraftThatComesUnderReviewWhileHeIsAskedAboutItIsPublishedOnce
   server[PUBLISH].release();
   see("信息审核中");
   tap("取消");
-  readHints();
+  back();
+  reopen("建外大街");
   tapPublish();
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(alert(), IS_OUT);
+  tap("取消");
   EXPECT_EQ(server[PUBLISH].count(), 1);
 }
 
@@ -593,8 +591,7 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   };
   const auto correctAndThinkBetterOfIt = [this](const char* area) {
     type("面积:", area);
-    scrollTo("发布");
-    tap("发布");
+    tapPublish();
     ASSERT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
     tap("取消");
   };
@@ -696,12 +693,18 @@ TEST_F(PostForms, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
-TEST_F(PostForms, ACorrectionThatIsRefusedAfterALateSuccessCanBePublishedAgain) {
+TEST_F(PostForms, ACorrectionOfAPostThatIsOutMeanwhileIsPublishedOnlyAfterAYes) {
   publishSlowly();
   see(UNANSWERED, 31);
-  type("面积:", "46");
+  const qsizetype posts = postsOfBroker().size();
+  type("租金:", "9500");
   server[PUBLISH].release();
   see("发布成功，快去管理信息吧！");
+  tapPublish();
+  EXPECT_EQ(alert(), IS_OUT);
+  tap("取消");
+  EXPECT_EQ(postsOfBroker().size(), posts);
+
   server[PUBLISH].mend();
   server[PUBLISH].next().say(REFUSAL);
   publish();
@@ -758,8 +761,7 @@ TEST_F(PostForms, ADraftThatMayBeOutIsNotPublishedAgainUnasked) {
   leaveDraftUnanswered();
   for (const char* answer : {"取消", "确定"}) {
     if (screen() != "PostView") reopen("建外大街");
-    scrollTo("发布");
-    tap("发布");
+    tapPublish();
     EXPECT_TRUE(alert().endsWith(ASKS_AGAIN)) << alert().toStdString();
     EXPECT_EQ(server[PUBLISH].count(), 1);
     tap(answer);
@@ -771,17 +773,40 @@ TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
   leaveDraftUnanswered();
   reopen("建外大街");
   type("面积:", "450");
-  scrollTo("发布");
-  tap("发布");
+  tapPublish();
   EXPECT_TRUE(alert().startsWith("“朝阳 国贸 建外大街 45m²”")) << alert().toStdString();
+}
+
+// A slow line takes a detailed one longer than he waits for an answer.
+TEST_F(PostForms, PhotosHaveAllTheirTimeAndThenTheSiteHasItsOwn) {
+  const QString file = folder.filePath("detailed.png");
+  QImage detailed(640, 480, QImage::Format_RGB32);
+  QRandomGenerator(7).fillRange(reinterpret_cast<quint32*>(detailed.bits()), detailed.sizeInBytes() / 4);
+  ASSERT_TRUE(detailed.save(file));
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  album += file;
+  tap("添加照片");
+  tap("从相册选择");
+  server["/"].hold();
+  server[PUBLISH].hold();
+  tapPublish();
+  see("发布还没有发出，请稍候", 31);
+  wait(10);
+  server["/"].release();
+  waitUntil([this] { return server[PUBLISH].held() == 1; });
+  wait(25);
+  EXPECT_EQ(hint(), "");
+  server[PUBLISH].release();
+  waitUntil([this] { return screen() == "PostResultView"; });
 }
 
 TEST_F(PostForms, APostThatIsGivenUpBeforeItsPhotosAreThereIsNotSent) {
   openDraft();
   addPhoto(800, 600);
   server["/"].hold();
-  scrollTo("发布");
-  tap("发布");
+  tapPublish();
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   back();
   see("“朝阳 国贸 建外大街 45m²”发布没有发出");
@@ -800,8 +825,7 @@ TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) 
   fillInShop("建外大街");
   addPhoto(800, 600);
   server["/"].hold();
-  scrollTo("发布");
-  tap("发布");
+  tapPublish();
   waitUntil([this] { return server["/"].held() > 0; }, 30);
   server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
   see("你已在其他地方登录");
@@ -810,8 +834,7 @@ TEST_F(PostForms, WhoIsLoggedInElsewhereWhileThePhotosAreOnTheirWayFindsADraft) 
   logIn(demo::BROKER);
   EXPECT_EQ(server[PUBLISH].count(), 0);
   reopen("建外大街");
-  scrollTo("发布");
-  tap("发布");
+  tapPublish();
   waitUntil([this] { return server[PUBLISH].count() == 1; }, 30);
 }
 
@@ -881,8 +904,7 @@ TEST_F(PostForms, TheFirstBrokenRuleIsSaidAndItsFieldShown) {
   EXPECT_TRUE(shows("地段:"));
 
   type("地段:", "建外大街");
-  scrollTo("发布");
-  tap("发布");
+  tapPublish();
   EXPECT_EQ(hint(), "联系人只能填写汉字或字母");
   EXPECT_EQ(server[PUBLISH].count(), 0);
   type("联系人:", "abc");

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 class BatchPublishing : public Inviting {
  protected:
-  static constexpr int RESTAURANT = 1;
+  static constexpr int RESTAURANT = ZPShopType::cg, GYM = ZPShopType::jsf;  // they need different people
 
   void openPicker(int shopType = RESTAURANT) {
     Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, shopType);
@@ -79,9 +79,10 @@ TEST_F(BatchPublishing, ThreeSeekersAreNotInvited) {
 }
 
 TEST_F(BatchPublishing, TheJobsArePublishedWhateverBecomesOfTheInvitations) {
-  for (const char* command : {"hire.getjobseekerlist", "hire.pushjobseekerlist"}) {
+  for (const auto& [command, shop] :
+       {std::pair("hire.getjobseekerlist", GYM), {"hire.pushjobseekerlist", RESTAURANT}}) {
     server[command].next().silent();
-    openPicker();
+    openPicker(shop);
     tap("发布职位");
     expectSuccessScreen();
     EXPECT_EQ(server[command].count(), 1);
@@ -171,11 +172,11 @@ TEST_F(BatchPublishing, WhoLeavesEarlyIsToldTheOutcomeAndDoesNotSendTheSameJobsA
   wait(READING);
 
   publishing.next().refuse(-1, "今日发布已达上限");
-  openPicker();
+  openPicker(GYM);
   tap("发布职位");
   back();
   publishing.release();
-  see("“服务员、收银员”今日发布已达上限");
+  see("“健身教练、前台接待”今日发布已达上限");
 }
 
 TEST_F(BatchPublishing, TheOutcomeIsToldOnceWhileThePickerSlidesAway) {
@@ -246,10 +247,33 @@ TEST_F(BatchPublishing, AThirdJobGoesOutAloneWhenTheFirstTwoAreTakenLate) {
   }
 }
 
+TEST_F(BatchPublishing, OnceTwoOfThemAreOutHisYesToThreePublishesNone) {
+  const auto publishing = server["hire.batchpublishjob"];
+  publishing.next().hold();
+  openPicker();
+  tap("发布职位");
+  see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
+  tap("厨师长");
+  tap("发布职位");
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  publishing.release();
+  see("“服务员、收银员”发布成功");
+  tap("确定");
+  see("上一次已经成功，没有再次发布");
+  EXPECT_EQ(publishing.count(), 1);
+
+  for (const char* job : {"服务员", "收银员"}) tap(job);
+  tap("发布职位");
+  EXPECT_EQ(alert(), "“服务员、收银员”已发布，确定再发布一条吗？");
+  tap("确定");
+  arriveAt("ZPFeedbackListView");
+  EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 3);
+}
+
 TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFor) {
   const auto looking = server["hire.getjobseekerlist"];
   for (const bool byKey : {true, false}) {
-    openPicker();
+    openPicker(byKey ? RESTAURANT : GYM);
     recommendSeveral(4, byKey ? 1 : 5);
     looking.next().hold();
     tap("发布职位");
@@ -266,14 +290,14 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
 }
 
 TEST_F(BatchPublishing, WhileThePeopleOfAnotherJobAreStillOpenItSaysThatItIsDone) {
-  const auto publishFor = [this](int first) {
-    openPicker();
+  const auto publishFor = [this](int shop, int first) {
+    openPicker(shop);
     recommendSeveral(4, first);
     tap("发布职位");
     arriveAt("ZPFeedbackListView");
   };
-  publishFor(1);
-  publishFor(5);
+  publishFor(RESTAURANT, 1);
+  publishFor(GYM, 5);
   EXPECT_EQ(hint(), "职位发布成功");
   see("求职者1");
   back();
@@ -281,8 +305,8 @@ TEST_F(BatchPublishing, WhileThePeopleOfAnotherJobAreStillOpenItSaysThatItIsDone
 }
 
 TEST_F(BatchPublishing, AChatIsNotDisturbedByTheOutcomeAndLeavesNoWayToPublishAgain) {
-  for (const char* command : {"hire.batchpublishjob", "hire.getjobseekerlist"}) {
-    openPicker();
+  for (const auto& [command, shop] : {std::pair("hire.batchpublishjob", RESTAURANT), {"hire.getjobseekerlist", GYM}}) {
+    openPicker(shop);
     recommendSeveral(3);
     server[command].next().hold();
     tap("发布职位");

@@ -50,6 +50,7 @@ class NewJob : public JobFormStory {
 
   static constexpr char NO_ANSWER[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
   static constexpr char PUBLISH_AGAIN[] = "“服务员”的发布没有收到回复，可能已经成功。确定再次发布吗？";
+  static constexpr char PUBLISH_ANOTHER[] = "“服务员”已发布，确定再发布一条吗？";
 };
 
 TEST_F(NewJob, ArrivesOnceAsItWasTypedAndIsWhatTheNextOneStartsFrom) {
@@ -453,6 +454,8 @@ TEST_F(NewJob, ThatIsTakenLateIsNotSentAgainAndLeavesWhatHeHasCorrectedSince) {
   openForm();
   see("8000-12000/月");
   tap("立即发布");
+  EXPECT_EQ(alert(), PUBLISH_ANOTHER);
+  tap("确定");
   see("恭喜，职位发布成功！");
   EXPECT_THAT(published().values("salaryid"), ElementsAre("5", "6"));
   EXPECT_TRUE(drafts().empty());
@@ -474,9 +477,8 @@ TEST_F(NewJob, ThatIsTakenWhileItsDraftIsOpenAgainIsNotPublishedTwice) {
   published().release();
   see("“服务员”发布成功");
   tap("取消");
-  rest();
   tap("立即发布");
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(alert(), PUBLISH_ANOTHER);
   EXPECT_EQ(published().count(), 1);
 }
 

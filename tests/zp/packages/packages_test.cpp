@@ -16,15 +16,17 @@ class ResumePackages : public Searching {
  protected:
   void SetUp() override {
     Searching::SetUp();
-    server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
+    spendPoints();
     findCashiers();
   }
+  void spendPoints() { server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0}; }
   void setBalance(double yuan) {
     server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_CASH) = yuan;
     server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_GIFT) = 0;
     eye.forgive(demo::RECRUITER.uid);
   }
   void orderInTheSearch() {
+    spendPoints();
     tap(icon("download_normal.png").nth(0));
     tap("立即购买");
   }
@@ -34,9 +36,8 @@ class ResumePackages : public Searching {
     const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
     return order.queryItemValue("orderId");
   }
-  // 73.5 yuan are lacking for the second.
-  QString orderAgainAfterALostAnswer() {
-    server["hire.buyresumepackage"].next().silent();
+  // The first has had no answer. 73.5 yuan are lacking for the second.
+  QString orderTwice() {
     setBalance(300);
     orderInTheSearch();
     see(NO_ANSWER, 16);
@@ -211,13 +212,42 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
 }
 
 TEST_F(ResumePackages, WhoHasSaidYesAndPaysAtHisBankIsNotAskedAgain) {
-  const QString order = orderAgainAfterALostAnswer();
+  server["hire.buyresumepackage"].next().silent();
+  const QString order = orderTwice();
   wait(130);  // the first one's end says nothing of this
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   restart();
   pay(order, 73.5);
   EXPECT_EQ(alert(), BOUGHT);
   EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
+}
+
+TEST_F(ResumePackages, WhoIsAboutToPayForASecondOneWhenTheFirstComesKeepsHisMoney) {
+  server["hire.buyresumepackage"].next().hold();
+  const QString order = orderTwice();
+  server["hire.buyresumepackage"].release();
+  see(BOUGHT);
+  pay(order, 73.5);
+  see("充值成功余额300元");
+  EXPECT_EQ(bought(), QStringList{"1020"});
+}
+
+TEST_F(ResumePackages, ALateAnswerTakesThePlaceOfTheWordsThatNoneHasCome) {
+  for (const bool isPutAway : {false, true}) {
+    orderInTheSearch();
+    const QString order = atThePayPage();
+    server["hire.buyresumepackage"].next().hold();
+    pay(order, 73.5);
+    see(NO_ANSWER, 16);
+    wait(READING);
+    EXPECT_EQ(hint(), NO_ANSWER);
+    if (isPutAway) readHints();
+    server["hire.buyresumepackage"].release();
+    EXPECT_EQ(hint(), isPutAway ? BOUGHT : "");
+    EXPECT_EQ(alert(), isPutAway ? "" : BOUGHT);
+    if (!isPutAway) tap("确定");
+    setBalance(226.5);
+  }
 }
 
 TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
@@ -274,7 +304,6 @@ TEST_F(ResumePackages, AResultThatIsRepeatedAfterARestartIsKnown) {
   const QString charge = results.report(demo::RECRUITER.uid, atThePayPage(), 73.5);
   see(BOUGHT);
   restart();
-  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   findCashiers();
   orderInTheSearch();
   atThePayPage();
@@ -317,7 +346,6 @@ TEST_F(ResumePackages, WhoWantsNoSecondOnePaysNothing) {
   server["hire.buyresumepackage"].next().hold();
   orderInTheSearch();
   see(NO_ANSWER, 16);
-  server.get<localserver::ResumeSales>().pointsOf(recruiter()) = {0, 0};
   orderInTheSearch();
   server["hire.buyresumepackage"].release();
   see(BOUGHT);

@@ -115,9 +115,8 @@ TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   publishing.release();
   see("“面点师”发布成功");
   tap("取消");
-  readHints();
   tap("立即发布");
-  EXPECT_EQ(hint(), "该信息已提交，请勿重复发布");
+  EXPECT_EQ(alert(), "“面点师”已发布，确定再发布一条吗？");
   EXPECT_EQ(publishing.count(), 1);
 }
 
@@ -163,6 +162,8 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   EXPECT_TRUE(shows("会做馒头"));
   wait(3);
   tap("立即发布");
+  EXPECT_EQ(alert(), "“面点师”已发布，确定再发布一条吗？");
+  tap("确定");
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(publishing.count(), 2);
 }

@@ -39,6 +39,7 @@ ResumePackageShop::ResumePackageShop()
       .to([](const RechargeMoneyVO& wanted) { return Thing{.price = wanted.price}; })
       .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
       .reporting([this](auto&, bool isDone) {
+        if (isDone) unpaid_.drop({});  // what he pays for another one stays in his balance
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
       })
@@ -76,9 +77,8 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
     AlertView::say((reason.isEmpty() ? "网络不稳定，请在电脑上再次尝试购买简历包。" : reason + '\n') +
                    "您已支付的金额不会丢失。");
   };
-  paid_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = bound(tell),
-                                                    .isInFront = waitingFromNow(),
-                                                    .late = [](const QString& words) { tellEnd(words, false); }});
+  paid_ = watchFromNow(bound(tell));
+  paid_->isPaid = true;
   Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, RechargeMoneyVO{.iniNum = initnum}, paid_);
 }
 
