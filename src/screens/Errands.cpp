@@ -63,29 +63,24 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
   // Also of who has put the phone away for a moment: he reads it when he is back.
   one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
-  // He waits on until he has put these words away.
-  one->late = bound([this, weak = std::weak_ptr(change)](const QString& words) {
-    const auto over = [this, weak] {
-      const Pointer change = weak.lock();
-      if (change && std::exchange(change->hint, {})) waitNoMore(*change, Failure{ResultCode::TIMEOUT});
-    };
-    const Pointer change = weak.lock();
-    if (change->isInFront()) change->hint = showLasting(words, bound(over));
-    if (!change->hint) waitNoMore(*change, Failure{ResultCode::TIMEOUT});
+  const auto putAway = bound([this, weak = std::weak_ptr(change)] {
+    const Pointer late = weak.lock();
+    if (late && std::exchange(late->hint, {})) waitNoMore(*late, Failure{ResultCode::TIMEOUT});
+  });
+  one->late = bound([this, one, putAway](const QString& words) {
+    if (one->isInFront()) one->hint = showLasting(words, putAway);
+    if (!one->hint) waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   });
   update();
   return {change, one};
 }
 
 void Errands::hear(Errand& change, const ChangeEnd& end) {
-  Pointer held;
-  for (const Pointer& one : errands_)
-    if (one.get() == &change) held = one;
   const bool isSilence = end.failure && end.failure->code == ResultCode::TIMEOUT;
   if (isSilence && !end.isTold) change.late(end.words);
   if (isSilence && change.hint) return waitNoMore(change, *end.failure);  // those words stay, but nothing comes
-  errands_.remove(held);
-  if (!held || !change.isAwaited_) return;
+  const bool isHere = errands_.remove_if([&](const Pointer& one) { return one.get() == &change; }) > 0;
+  if (!isHere || !change.isAwaited_) return;
   if (!end.answer.has_value()) {
     if (end.failure && !end.isTold) change.isAlert_ ? AlertView::say(end.words) : showWarning(end.words);
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));

@@ -89,6 +89,7 @@ class Errands : public Owner {
  public:
   // The covers go into the layer.
   Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
+  ~Errands() { leave(); }
 
   template <class Asked, class Answered, class Done>
   Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {

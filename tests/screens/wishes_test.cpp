@@ -1,6 +1,6 @@
-// Merchants who tap by chance while answers come late, never, or an hour after the phone was put away. Whatever they do:
-// each thing that goes out is what they wanted last, they have been asked where it may be out already, and they read how
-// it ended. WISHES=1000-9000 makes others; a single one is printed step by step.
+// Merchants who tap by chance while answers come late, never, or an hour after the phone was put away. Whatever they
+// do: each thing that goes out is what they wanted last, they have been asked where it may be out already, and they
+// read how it ended. WISHES=1000-9000 makes others; a single one is printed step by step.
 #include <QtCore/QTemporaryDir>
 #include <random>
 
@@ -67,9 +67,12 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   }
 
   void define(const Deed& deed) {
-    Doing<Wish, int>& doing = Changes::instance().define(deed, [this, &deed](const Wish& wish, const auto& reply) {
-      send(deed, wish, reply);
-    }).to([](const Wish& wish) { return Thing{wish.id, wish.id}; });
+    Doing<Wish, int>& doing =
+        Changes::instance()
+            .define(deed, [this, &deed](const Wish& wish, const auto& reply) { send(deed, wish, reply); })
+            .to([](const Wish& wish) {
+              return Thing{wish.id, wish.id};
+            });
     doing.saying([](auto&, int number) { return QString("成功%1").arg(number); });
     if (&deed == &SAVE) doing.repeatable();
     if (&deed == &PUBLISH) doing.publishing();
@@ -89,9 +92,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
 
   static QString thingOf(const Deed& deed, const Wish& wish) { return deed.string() + ' ' + wish.id; }
   bool chance(int of) { return int(random_() % unsigned(of)) == 0; }
-  void say(const QString& text) {
-    story_ += QString::number(step_) + ". " + text + '\n';
-  }
+  void say(const QString& text) { story_ += QString::number(step_) + ". " + text + '\n'; }
 
   // The server
 
@@ -207,6 +208,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     if (!sent_.empty()) answer();
     pass(16);
     ViewNavigator::instance().appIsActivate = true;
+    stage->dispatchEvent(EventObject(Stage::ACTIVATE));
   }
   // What has been sent is as open as before, and all else has gone.
   void logInAnew() {
@@ -267,7 +269,8 @@ TEST_P(Wishes, AreFulfilledOnce) {
     if (!sent_.empty() && chance(4)) answer();
     if (chance(5)) pass(16);
   }
-  for (int i = 0; i < 100 && !HasFailure(); ++i) {
+  // Then all is answered, and he reads.
+  for (int i = 0; i < 100 || (i < 1000 && PassingHint::instance().stage()); ++i) {
     ++step_;
     while (!preparing_.empty()) getReady();
     if (!sent_.empty()) answer();
@@ -275,8 +278,6 @@ TEST_P(Wishes, AreFulfilledOnce) {
     if (isAsked()) decide();
     TinyAlertView::instance().closeHint();
   }
-  do pass(5);
-  while (PassingHint::instance().stage());
   for (Post* const screen : screens_) EXPECT_FALSE(screen->busy());
   for (const int number : toTell_) EXPECT_EQ(told_[number].size(), 1u) << "he reads once of success " << number;
   if (HasFailure() || seeds().size() == 1) std::printf("%s", qUtf8Printable(story_));

@@ -6,7 +6,6 @@
 #include "model/Chat.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Hints.h"
 #include "ui/alerts/InputAlertView.h"
 #include "ui/alerts/Occupied.h"
 #include "utils/ReportLog.h"
@@ -58,6 +57,7 @@ void AddFriendViewController::askForNote(const Contact& user) {
 
 void AddFriendViewController::send(const FriendWish& wish) {
   const bool isKnown = friendManager->userInfoManager->hasFriend(wish.uid);
+  if (sending_) leaveChange(*sending_);
   sending_ = watchFromNow(bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }));
   Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }

@@ -26,7 +26,7 @@ bool ChangeTry::isFoundBy(const QStringList& others) const {
 }
 
 bool ChangeTry::store() const {
-  const QJsonObject row{{"deed", deed},   {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
+  const QJsonObject row{{"deed", deed},        {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
                         {"state", int(state)}, {"since", since}, {"isNamed", isNamed}};
   return rows().insert(PREFIX + QString::number(number), JSONUtil::encode(row));
 }

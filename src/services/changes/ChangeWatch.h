@@ -16,7 +16,7 @@ struct ChangeEnd {
   bool isFulfilled = false;  // an earlier one has succeeded, and this one did not go out any more
 };
 
-// Whoever asked for a change and waits for it. What was sent goes on when he lets go of this.
+// Whoever asked for a change and waits for it, until leaveChange().
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
   // The merchant looks at who asked, and reads there how it ended.
@@ -34,8 +34,8 @@ ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended);
 // Changes::make() for those who know no more of a change than its name. A null watch means that he has paid for it, and
 // is told where he is.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
-// The merchant leaves whoever waits so. What would add or cost something, and has not gone out, ends then, unless he has
-// paid for it.
+// The merchant leaves whoever waits so. What would add or cost something, and has not gone out, ends then, unless he
+// has paid for it.
 void leaveChange(const ChangeWatch& watch);
 
 }  // namespace velmora

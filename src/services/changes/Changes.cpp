@@ -7,7 +7,6 @@
 #include "runtime/Finger.h"
 #include "runtime/Stage.h"
 #include "services/changes/ChangeTry.h"
-#include "services/changes/Refusals.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
@@ -109,8 +108,6 @@ class Changes::UnderWay : private Owner {
     bool operator==(const Wish& other) const { return kind == other.kind && kind->isSame(asked, other.asked); }
   };
 
-  using Watcher = std::function<ChangeWatchPtr()>;  // null once nobody waits any more
-
   struct Try : ChangeTry {
     explicit Try(const ChangeTry& known) : ChangeTry(known) {}
     Try(qint64 number, const Wish& wish)
@@ -118,7 +115,7 @@ class Changes::UnderWay : private Owner {
 
     const std::optional<Wish> wish = {};  // none once no answer can come
     const QStringList undone = {};
-    std::vector<Watcher> watchers = {};
+    std::vector<ChangeWatchPtr> watches = {};
     bool isPaid = false;
     std::function<bool()> isWaiting = waitingFromNow();  // by that who has paid, and has no screen that waits
     std::shared_ptr<const QString> hint = {};            // reads of silence until he taps it away
@@ -131,16 +128,9 @@ class Changes::UnderWay : private Owner {
     bool concerns(const Try& other) const {
       return isFoundBy(other.keys) || isFoundBy(other.undone) || other.isFoundBy(undone);
     }
-    std::vector<ChangeWatchPtr> watches() const {
-      std::vector<ChangeWatchPtr> all;
-      for (const Watcher& one : watchers)
-        if (const ChangeWatchPtr watch = one()) all.push_back(watch);
-      return all;
-    }
     ChangeWatchPtr inFront() const {
-      for (const ChangeWatchPtr& watch : watches())
-        if (watch->isInFront()) return watch;
-      return {};
+      const auto found = std::ranges::find_if(watches, [](const auto& watch) { return watch->isInFront(); });
+      return found == watches.end() ? nullptr : *found;
     }
     // While the phone sleeps no timer tells it.
     bool isTooLate() const {
@@ -170,11 +160,11 @@ class Changes::UnderWay : private Owner {
   }
 
   // This and what follows may end a try, and with it the last reference that they were given.
-  void make(const std::vector<std::pair<Wish, Watcher>>& wishes) {
+  void make(const std::vector<std::pair<Wish, ChangeWatchPtr>>& wishes) {
     load();
     std::vector<TryPtr> doubtful;
     QList<ChangeTry> doubts;
-    for (const auto& [wish, watcher] : wishes) {
+    for (const auto& [wish, watch] : wishes) {
       auto one = std::make_shared<Try>(++last_, wish);
       const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
       // The newest one: who goes back to what he wanted before does not want what came between.
@@ -182,14 +172,14 @@ class Changes::UnderWay : private Owner {
       const bool isOnceMore =
           last != tries_.rend() && (*last)->wish == wish && ((*last)->isUnsent() || (*last)->patience.running());
       if (isOnceMore) one = *last;
-      if (watcher) one->watchers.push_back(watcher);
-      one->isPaid |= !watcher || watcher()->isPaid;
+      if (watch) one->watches.push_back(watch);
+      one->isPaid |= !watch || watch->isPaid;
       if (isOnceMore && !one->isAsked()) startPatience(one);
       if (isOnceMore) continue;
       // He corrects what has not gone out. Where its form has gone, nothing else shows him that it never will.
       for (const TryPtr& earlier : std::list(tries_))
         if (earlier->isUnsent() && isMeant(earlier))
-          earlier->watches().empty() ? finishUnsent(earlier) : finish(earlier, {});
+          earlier->watches.empty() ? finishUnsent(earlier) : finish(earlier, {});
       tries_.push_back(one);
       const Try* const doubt = wish.kind->again == ChangeKind::ADDS && !one->isPaid ? doubtAbout(*one) : nullptr;
       if (doubt) doubts += *doubt;
@@ -201,10 +191,9 @@ class Changes::UnderWay : private Owner {
   // He leaves who waits like this. What would add or cost something, and has not gone out, ends.
   void leave(const ChangeWatch& watch) {
     for (const TryPtr& one : std::list(tries_)) {
-      const auto isIt = [&](const Watcher& watcher) { return watcher().get() == &watch; };
-      if (std::erase_if(one->watchers, isIt) == 0 || !one->watches().empty()) continue;
-      if (one->isUnsent() && !one->isPaid && !one->addsNothing())
-        one->isAsked() ? finish(one, {}) : finishUnsent(one);
+      const auto isIt = [&](const ChangeWatchPtr& one) { return one.get() == &watch; };
+      const bool isLeft = std::erase_if(one->watches, isIt) > 0 && one->watches.empty() && !one->isPaid;
+      if (isLeft && one->isUnsent() && !one->addsNothing()) one->isAsked() ? finish(one, {}) : finishUnsent(one);
     }
   }
 
@@ -236,19 +225,16 @@ class Changes::UnderWay : private Owner {
       return UserSession::instance().bound([=, this] {
         for (const TryPtr& one : std::exchange(*asked, {})) {
           if (!std::ranges::count(tries_, one)) continue;
-          if (!isYes)
-            one->isPaid ? finishUnsent(one) : finish(one, {});
-          else
-            one->state == ChangeTry::FULFILLED ? finishFulfilled(one) : getReady(one);
+          if (isYes) one->state == ChangeTry::FULFILLED ? finishFulfilled(one) : getReady(one);
+          if (!isYes) one->isPaid ? finishUnsent(one) : finish(one, {});
         }
       });
     };
     const QString& deed = doubts.first().deed;
     const QString sum = price > Money() ? "（共" + price.text() + "元）" : QString();
-    const QString question =
-        doubts.first().state == ChangeTry::PUBLISHED
-            ? named(doubts.first().name, "已" + deed + "，确定再" + deed + "一条吗？")
-            : namesOf(doubts, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
+    const QString question = doubts.first().state == ChangeTry::PUBLISHED
+                                 ? named(doubts.first().name, "已" + deed + "，确定再" + deed + "一条吗？")
+                                 : namesOf(doubts, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
     const auto show = [=] {
       const auto alert = AlertView::ask(question, answer(true));
       // Whatever closes it but "确定" says no; the button has the first word.
@@ -266,23 +252,19 @@ class Changes::UnderWay : private Owner {
       if (one->isPaid || !one->kind().payment) return send(one, *sending);
       const auto found = [this, send = *sending](const TryPtr& one, const Outcome<ChangeKind::Opening>& open) {
         if (!open) return cannotSend(one, open.failure());
-        *open ? payFirst(one, *open) : this->send(one, send);
+        if (!*open) return this->send(one, send);
+        if (one->isTooLate() || !one->inFront()) return finishUnsent(one);
+        finish(one, {});  // it begins anew once he has paid, and then he is not asked
+        (*open)();
       };
       one->kind().payment(one->wish->asked, during(one, found));
     };
     one->kind().getReady(one->wish->asked, during(one, ready));
   }
 
-  // It begins anew once he has paid, and then he is not asked.
-  void payFirst(TryPtr one, const ChangeKind::Opening& open) {
-    if (one->isTooLate() || !one->inFront()) return finishUnsent(one);
-    finish(one, {});
-    open();
-  }
-
   // What he has paid for goes on after the next login.
   void cannotSend(TryPtr one, const Failure& failure) {
-    if (one->isPaid && one->watches().empty() && (isSilence(failure) || lacksLine(failure))) {
+    if (one->isPaid && one->watches.empty() && (isSilence(failure) || lacksLine(failure))) {
       forget(one);
       return tellEnd(named(one->name, one->deed + "还没有发出，下次登录后继续"), false);
     }
@@ -300,10 +282,10 @@ class Changes::UnderWay : private Owner {
         return startPatience(one);
       }
       const QString words = named(one->name, noAnswerYet(one->deed));
-      const bool isBuyer = one->isPaid && one->watches().empty() && one->isWaiting();
+      const bool isBuyer = one->isPaid && one->watches.empty() && one->isWaiting();
       if (isBuyer) one->hint = showLasting(words);
       if (!isBuyer && !one->inFront()) tellEnd(words, false);
-      for (const ChangeWatchPtr& watch : one->watches()) watch->late(noAnswerYet(one->deed));
+      for (const ChangeWatchPtr& watch : std::vector(one->watches)) watch->late(noAnswerYet(one->deed));
     });
   }
 
@@ -328,7 +310,7 @@ class Changes::UnderWay : private Owner {
     if (end.failure && isSilence(*end.failure))
       return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->deed)}});
     one->hint.reset();
-    for (const ChangeWatchPtr& watch : one->watches()) watch->hint.reset();
+    for (const ChangeWatchPtr& watch : std::vector(one->watches)) watch->hint.reset();
     if (end.answer.has_value()) settleOthers(one);
     finish(one, end);
   }
@@ -349,7 +331,7 @@ class Changes::UnderWay : private Owner {
         // The first success counts for all tries.
         if (isLater) isNext = isNext && isSame;
         if (!isNext || !isLater) continue;
-        std::ranges::move(other->watchers, std::back_inserter(done->watchers));
+        std::ranges::move(other->watches, std::back_inserter(done->watches));
         forget(other);
       } else if (other->isFoundBy(done->keys) && (other->wish || other->state == ChangeTry::SENT)) {
         // What he has asked for before it was fulfilled goes out no more.
@@ -368,7 +350,7 @@ class Changes::UnderWay : private Owner {
     const std::any& asked = one->wish->asked;
     const bool isDone = end.answer.has_value();
     // Here he reads it, also if what follows closes that screen.
-    const std::vector<ChangeWatchPtr> watches = one->watches();
+    const std::vector<ChangeWatchPtr> watches = one->watches;
     ChangeWatchPtr reader = one->inFront();
     if (isDone && kind.follow) kind.follow(asked, end.answer);
     if (isDone) kind.broadcast(asked, end.answer);
@@ -466,9 +448,7 @@ std::shared_ptr<const ChangeKind> Changes::kindOf(const EventName& change) const
 
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch) {
   Changes& changes = Changes::instance();
-  Changes::UnderWay::Watcher watcher;
-  if (watch) watcher = [weak = std::weak_ptr(watch)] { return weak.lock(); };
-  changes.underWay_->make({{{changes.kindOf(change), asked}, watcher}});
+  changes.underWay_->make({{{changes.kindOf(change), asked}, watch}});
 }
 
 ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended) {
@@ -490,7 +470,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
     ChangeTally tally = {};
   };
   const auto batch = std::make_shared<Batch>(Batch{all.size()});
-  std::vector<std::pair<UnderWay::Wish, UnderWay::Watcher>> wishes;
+  std::vector<std::pair<UnderWay::Wish, ChangeWatchPtr>> wishes;
   for (const std::any& asked : all) {
     const auto isCounted = std::make_shared<bool>(false);
     const auto count = [=](const ChangeEnd& end) {
@@ -501,7 +481,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
     const auto watch = std::make_shared<ChangeWatch>(ChangeWatch{count});
     watch->isInFront = [isCounted] { return !*isCounted; };
     watch->late = [count](const QString& words) { count({.failure = Failure{ResultCode::TIMEOUT, words}}); };
-    wishes.emplace_back(UnderWay::Wish{kindOf(change), asked}, [watch] { return watch; });
+    wishes.emplace_back(UnderWay::Wish{kindOf(change), asked}, watch);
   }
   underWay_->make(wishes);
 }

@@ -18,19 +18,17 @@ struct ChangeTally {
   void tell(const QString& words) const;
 };
 
-// The changes under way. They belong to the merchant, and this is where they live for as long as he does.
+// The changes under way. They belong to the merchant, and this is where they live for as long as he does. Each tap for
+// one is a try (ChangeTry).
 //
-// - What he has tapped goes out, also when another screen covers the one that asked. Leaving that screen takes back
-//   what would add or cost something and has not gone out, and he reads so. What has not gone out by the end of his
-//   patience never goes: only photos have all their time, and an order that he has paid goes on after the next login.
-// - Until his patience ends, another tap is the same wish. After that his next tap counts. What adds nothing goes out
-//   again, and the first success counts for all tries. Where once more would add or cost, he is asked first.
-// - What was sent goes on. What follows from it (records, lists, counts) follows wherever the merchant is by then, and
-//   he is told its end once: on the screen that waits for it, or else with the name of the thing where he is.
-// - No answer is an end, too: at the end of his patience, or as soon as the line is gone. He is told to look.
-// - A refusal ends only its own try. If an earlier one has had no answer, he reads that besides.
-// - A mark is stored before anything is sent, and goes when he has read the answer. So an app that ended, or another
-//   merchant's login, leaves a change as open as silence does, and the next login names it, like one still unsent.
+// - Once a wish is fulfilled, nothing goes out that he asked for before. Where once more would add or cost, he is asked
+//   as long as a try has had no answer; what he has published stays known for a day.
+// - What he has tapped goes out under another screen, too. Where he goes back, what adds and was not sent ends, and so
+// it
+//   does with his patience: only photos have all their time, and what he has paid for goes on after the next login.
+// - What was sent goes on. What follows from it (records, lists, counts) follows wherever he is by then, and he is told
+//   its end once: on the screen that waits for it, or else with the name of the thing where he is.
+// - No answer is an end, too: he is told to look. As long as he has not put these words away, he still waits.
 class Changes {
  public:
   // How long an answer is listened for. A screen's patience ends long before that.

@@ -6,7 +6,6 @@
 #include "mvc/Request.h"
 #include "runtime/Clock.h"
 #include "services/calls/Parameter.h"
-#include "services/changes/Refusals.h"
 
 namespace velmora {
 
@@ -77,6 +76,9 @@ class Edited {
   QList<Record> known_;  // to the server, or maybe so: what it told, and what he has tried to save since
   Record his_;
 };
+
+// Something speaks against it, as things stand now.
+bool isRefusal(const Failure& failure);
 
 // For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
 // form shows is saved. After a sleep of the phone it is too late for that.

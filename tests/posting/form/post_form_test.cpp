@@ -637,7 +637,7 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
 }
 
-TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAway) {
+TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsPublishedOnceMoreOnlyAfterAYes) {
   publishSlowly();
   back();
   reopen("建外大街");
@@ -649,7 +649,9 @@ TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAwa
   readHints();
   back();
   tap("不保存");
-  EXPECT_THAT(drafts(), testing::IsEmpty());
+  reopen("建外大街");
+  tapPublish();
+  EXPECT_EQ(alert(), IS_OUT);
 }
 
 TEST_F(PostForms, WhatNobodyHasAnsweredStaysWhenHeThrowsItsCorrectionAway) {

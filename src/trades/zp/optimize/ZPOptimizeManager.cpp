@@ -62,6 +62,7 @@ void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJo
 
 // The run itself tells how it went.
 void ZPOptimizeManager::batchDoOptimizeJobsHandler(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
+  if (order_) leaveChange(*order_);
   order_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = [reply](const ChangeEnd& end) {
     if (!end.answer.has_value()) return reply(end.failure.value_or(Failure{}));
     reply(std::any_cast<const QList<ZPJobVO>&>(end.answer));

@@ -77,9 +77,9 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
     AlertView::say((reason.isEmpty() ? "网络不稳定，请在电脑上再次尝试购买简历包。" : reason + '\n') +
                    "您已支付的金额不会丢失。");
   };
-  paid_ = watchFromNow(bound(tell));
-  paid_->isPaid = true;
-  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, RechargeMoneyVO{.iniNum = initnum}, paid_);
+  const ChangeWatchPtr buyer = watchFromNow(bound(tell));
+  buyer->isPaid = true;
+  Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, RechargeMoneyVO{.iniNum = initnum}, buyer);
 }
 
 void ResumePackageShop::offerToBuyAgain(qint64 initnum, const QString& reason) {

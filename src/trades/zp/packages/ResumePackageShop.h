@@ -26,7 +26,6 @@ class ResumePackageShop : public AbstractController {
   void offerToBuyAgain(qint64 initnum, const QString& reason);
 
   OpenOrders unpaid_;
-  ChangeWatchPtr paid_;  // the purchase that follows a payment
   HireCalls hire_;
   LineCalls line_;
 };
