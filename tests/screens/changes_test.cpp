@@ -451,6 +451,129 @@ TEST_F(ChangesTest, WhatIsPaidForOrWaitsForItsPhotosGoesOutHoweverLate) {
   EXPECT_EQ(sent.back(), "push b for 1");
 }
 
+TEST_F(ChangesTest, PhotosHaveAllTheirTimeAndHisPatienceBeginsAtTheSending) {
+  const QString unsent = "置顶还没有发出，请稍候";
+  Changes::instance()
+      .define(PIN, [this](const QString&, const auto& reply) { pins.push_back(reply); })
+      .afterUploading([this](auto&, const auto& ready) { checks.push_back(ready); });
+  screen->ask(PIN, "a");
+  for (int told = 0; told < 2; ++told) {
+    seconds(15);
+    EXPECT_EQ(takeHint(), unsent);
+    EXPECT_TRUE(screen->busy());
+  }
+  seconds(10);
+  checks.at(0)(Nothing());
+  seconds(10);
+  EXPECT_EQ(takeHint(), "");
+  pins.at(0)(Nothing());
+  EXPECT_EQ(takeHint(), "置顶成功");
+}
+
+TEST_F(ChangesTest, WhatIsPublishedIsKnownForADay) {
+  const auto define = [this](const auto& contents) {
+    Changes::instance()
+        .define(PUSH,
+                [this](const Wish& wish, const auto& reply) {
+                  sent << wish.id;
+                  reply(wish.days);
+                })
+        .to([contents](const Wish& wish) {
+          return Thing{wish.id, "两居室", contents(wish)};
+        })
+        .publishing();
+  };
+  define([](const Wish& wish) { return QStringList{QString::number(wish.days)}; });
+  const char* const isOut = "“两居室”已推送，确定再推送一条吗？";
+  screen->push("a", 1);
+  takeHint();
+  EXPECT_FALSE(Changes::instance().isOpen(PUSH, "a"));
+  for (const auto& [id, days] : {std::pair("a", 2), {"b", 1}}) {  // corrected, and typed anew
+    screen->push(id, days);
+    EXPECT_TRUE(isAsked(isOut));
+    tap("取消");
+  }
+  screen->push("b", 2);
+  seconds(10);
+  UserSession::instance().end();
+  logInAnew();
+  EXPECT_EQ(takeHint(), "");
+  open<Listings>()->push("a", 1);
+  EXPECT_TRUE(isAsked(isOut));
+  tap("确定");
+  EXPECT_THAT(sent, ElementsAre("a", "b", "a"));
+  seconds(24 * 3600);
+  open<Listings>()->push("a", 1);
+  EXPECT_EQ(sent.size(), 4);
+}
+
+// It brings what he has touched, and nothing of another form.
+TEST_F(ChangesTest, TheSuccessOfAnEditSaysNothingOfOneThatHeHasMadeElsewhere) {
+  using Form = Edited<QString>;
+  constexpr Change<Form> EDIT{"edit", "修改"};
+  std::vector<Reply<Nothing>> edits;
+  Changes::instance()
+      .define(EDIT)
+      .to([](const Form&) {
+        return Thing{"car", "捷达"};
+      })
+      .over<QString>([](const Form&, const auto& now) { now(QString()); },
+                     [&](auto&, auto&, const auto& reply) { edits.push_back(reply); })
+      .repeatable();
+  const auto edit = [&](const char* text) { open<Listings>()->ask(EDIT, Form().saving(text)); };
+  for (const bool isToldOfSilence : {false, true}) {
+    edit("price");
+    if (isToldOfSilence) seconds(15);
+    takeHint();
+    goBack();
+    edit("mileage");
+    edits.back()(Nothing());
+    EXPECT_EQ(takeHint(), "修改成功");
+    edits.at(edits.size() - 2)(refusal);
+    EXPECT_EQ(takeHint(), isToldOfSilence ? "" : "“捷达”余额不足");
+  }
+}
+
+// As long as the words stand that none has come.
+TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
+  const QString unknown = "推送还没有收到回复，请先查看结果，再决定是否重试";
+  const auto isWaiting = [&] {
+    return TinyAlertView::instance().showing() && TinyAlertView::instance().text() == unknown;
+  };
+  screen->push("a").orElse([this](const Failure&) { screen->heard << "gone"; });
+  seconds(60);
+  EXPECT_TRUE(isWaiting());
+  EXPECT_THAT(screen->heard, IsEmpty());
+  pushes.at(0)(9);
+  EXPECT_EQ(takeHint(), "推送成功");
+  EXPECT_THAT(screen->heard, ElementsAre("9 left"));
+
+  // Another screen comes, or another late one.
+  screen->push("b");
+  seconds(15);
+  open<Screen>("聊天");
+  EXPECT_EQ(takeHint(), unknown);
+  EXPECT_FALSE(TinyAlertView::instance().showing());
+  pushes.at(1)(8);
+  EXPECT_EQ(takeHint(), "“两居室”推送成功");
+  goBack();
+  screen->push("c");
+  screen->ask(PIN, "c");
+  seconds(15);
+  EXPECT_TRUE(isWaiting());
+  EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("置顶还没有收到回复，请先查看结果，再决定是否重试"));
+  pushes.at(2)(7);
+  EXPECT_EQ(takeHint(), "推送成功");
+
+  // Nothing more can come, and nobody waits.
+  seconds(10);
+  screen->push("d");
+  seconds(15);
+  pushes.at(3)(silence);
+  EXPECT_TRUE(isWaiting());
+  EXPECT_FALSE(screen->busy());
+}
+
 TEST_F(ChangesTest, OnceMoreWhatMayHaveBeenDoneBeginsWithAQuestion) {
   screen->push("a");
   pushes.at(0)(Failure{ResultCode::FAIL_SERVER, {}, 500'001});  // it has broken down in between
