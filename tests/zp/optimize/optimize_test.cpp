@@ -205,10 +205,10 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
     scrollTo(text);
     tap(text);
   };
-  const auto start = [this] {
+  const auto start = [this](const char* button = "一键优化") {
     drag(a<ZPCheckboxBtn>().nth(1), {0, 0.6});
     wait(1);
-    tap("一键优化");
+    tap(button);
   };
   tap("刷新职位");
   tapBelow("精1");
@@ -219,10 +219,11 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   for (const char* job : {"刷1", "刷3"}) tapBelow(job);
   start();
   back();
-  // The ticks have stayed.
-  tap("再次检测");
-  see("所有待优化项都已经优化啦");
-  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105", "102,104,105"));
+  // The ticks have stayed, but what is done is not done again.
+  tapBelow("刷3");
+  start("再次检测");
+  see("已为您优化以下职位");
+  EXPECT_THAT(runs().values("ids"), ElementsAre("102,104,105", "103"));
   back();
   see("职位管理");
 }

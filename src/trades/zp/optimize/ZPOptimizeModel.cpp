@@ -1,7 +1,6 @@
 #include "zp/optimize/ZPOptimizeModel.h"
 
 #include "events/MainScreenEvents.h"
-#include "mvc/Framework.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -103,8 +102,9 @@ Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& 
   ZPReport::withKindField(ReportLogData::ZP_WINOPTIMIZE_BTN_CLICK);
   QList<ZPInOptimizeProgressVO> taken;
   for (const OptimizeKind& kind : kindsOf(zpUserInfo->isVip())) {
+    const QList<ZPJobVO>& waiting = zpOptimizeInfo->WaitOptimizeData.*kind.jobs;
     QList<ZPJobVO> checked = jobs.*kind.jobs;
-    checked.removeIf([](const ZPJobVO& job) { return !job.checked; });
+    checked.removeIf([&](const ZPJobVO& job) { return !job.checked || !waiting.contains(job); });
     if (!checked.isEmpty()) taken.append({&kind, checked});
   }
   if (taken.isEmpty()) return Failure{ResultCode::FAIL_CLIENT, "亲，至少需要选择一条职位哦！"};

@@ -25,7 +25,7 @@ class ZPOptimizeModel : public AbstractHandleModel {
 
   // The check that the recruiter asks for. One that is under way is taken for it.
   void getWaitOptimizeHandler();
-  // Runs those of the jobs that are checked, and opens the screen of the run. Without any it is a failure with words.
+  // Runs those that are checked and still wait, and opens the run's screen. Without any it is a failure with words.
   Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode);
 
  private:
