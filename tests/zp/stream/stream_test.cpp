@@ -125,6 +125,8 @@ TEST_F(RecruitersStream, AnApplicationIsStoredAndAnnouncedWhileTheDeskIsOpen) {
   tap(name);
   EXPECT_EQ(ear().resume->resumeID, newest()->resumeID);
   EXPECT_TRUE(newest()->isRead);
+  const localserver::Person& recruiter = *server.get<localserver::People>().find(HIM);
+  EXPECT_TRUE(server.get<localserver::Resumes>().filed(recruiter, newest()->resumeID)->read) << "in every list";
 
   returnToStream();
   pushNotice("003", "孙倩", "<type>2</type>");

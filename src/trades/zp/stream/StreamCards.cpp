@@ -1,5 +1,6 @@
 #include "zp/stream/StreamCards.h"
 
+#include "mvc/Framework.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "sql/proxy/ZPMessagesProxy.h"
 
@@ -32,16 +33,18 @@ ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards
   return twin == cards.rend() ? nullptr : *twin;
 }
 
-// The server knows neither that the card of a notice was read, nor of the notices that overtook its page. Its rows may
-// lack a number that he has paid for.
+// The server has yet to hear that the card of a notice was read: only its row names the delivery. It knows nothing of
+// the notices that overtook its page, and its rows may lack a number that he has paid for.
 void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
   for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
     const ZPResumePtr twin = twinOf(*stored, fetched);
     if (twin && twin->Phone.isEmpty()) twin->Phone = stored->Phone;
-    if (twin && twin->sortDate == stored->sortDate)
+    if (twin && twin->sortDate == stored->sortDate) {
+      if (stored->isRead && stored->id == 0) Framework::getInstance().broadcast(ZPResumeListEvent::SET_READ, twin);
       twin->isRead |= stored->isRead;
-    else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0))
+    } else if (stored->sortDate > std::max(newestThen, twin ? twin->sortDate : 0)) {
       fetched.push_back(stored);
+    }
   }
 }
 

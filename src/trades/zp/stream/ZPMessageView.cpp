@@ -322,10 +322,7 @@ void ZPMessageView::openCard(const RecentMessageListVo& entry) {
     if (card->isClose) return;
     bus.broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, card);
     // The card of a notice has no delivery yet that the server could be told of.
-    if (card->id == 0)
-      bus.broadcast(ZPMessageEvent::STORE_READ_CARD, card);
-    else
-      bus.broadcast(ZPResumeListEvent::SET_READ, card);
+    bus.broadcast(card->id == 0 ? ZPMessageEvent::STORE_READ_CARD : ZPResumeListEvent::SET_READ, card);
   }
   if (CARD_REPORTS.contains(entry.subType)) ZPReport::withKind(CARD_REPORTS.at(entry.subType));
 }

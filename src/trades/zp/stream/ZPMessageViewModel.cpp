@@ -153,6 +153,7 @@ void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
+  if (card.id == 0) fetch(Fetch::NEWER, [](const auto&) {});  // which tells the server
 }
 
 void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
