@@ -178,7 +178,7 @@ TEST_F(NewJob, InACityWithoutDistrictsIsSomewhereInThatCityAndCanBeEdited) {
 
 TEST_F(NewJob, KeepsTheCompanyOfTheLastOneAndTheIdOfItsAddressWhileItIsThere) {
   server["hire.getlastedinfo"].say(R"({"resultcode": 0, "result": {
-      "displocalids": "2,1411,1571", "displocalnames": "上海,浦东,陆家嘴", "longitude": "121.5", "latitude": "31.2",
+      "displocalids": "2,1571", "displocalnames": "上海,陆家嘴", "longitude": "121.5", "latitude": "31.2",
       "address": "陆家嘴环路958号", "addressid": 77, "companyname": "浦江餐饮陆家嘴分店", "contactperson": "赵建国",
       "phone": "13800001002"}})");
   openDesk();
@@ -193,6 +193,7 @@ TEST_F(NewJob, KeepsTheCompanyOfTheLastOneAndTheIdOfItsAddressWhileItIsThere) {
   tap("立即发布");
   EXPECT_THAT(published().values("companyname"), testing::Each(QString("浦江餐饮陆家嘴分店")));
   EXPECT_THAT(published().values("addressid"), ElementsAre("77", ""));
+  EXPECT_THAT(published().values("circleid"), ElementsAre("1571", "1582")) << "a district may have no business areas";
 }
 
 TEST_F(NewJob, StaysInTheCityOfALastOneWithoutAPosition) {

@@ -5,8 +5,6 @@
 namespace velmora {
 namespace {
 
-enum LocalityLevel { CITY_LEVEL, DISTRICT_LEVEL, BUSINESS_LEVEL };
-
 QString localityIdText(int id) {
   return id > 0 ? QString::number(id) : QString();
 }
@@ -63,16 +61,16 @@ QStringList JobValues::eachOf(const JobOptions& options, QString ZPJobListItemVO
 
 ZPWorkAreaVo JobValues::areaOf(const ZPPublishJobVO& job) {
   const QStringList ids = job.displocalids.split(','), names = job.displocalnames.split(',');
-  const auto take = [&](LocalityLevel level, int& id, QString& name) {
+  const auto take = [&](qsizetype level, int& id, QString& name) {
     if (ids.value(level).toInt() <= 0) return;
     id = ids[level].toInt();
     name = names.value(level);
   };
   ZPWorkAreaVo area;
-  take(CITY_LEVEL, area.cityId, area.cityName);
+  take(0, area.cityId, area.cityName);
   area.dispLocalId = area.cityId;  // until a district is known, the city stands for it
-  take(DISTRICT_LEVEL, area.dispLocalId, area.dispLocalName);
-  take(BUSINESS_LEVEL, area.commerialGroupId, area.commerialGroupName);
+  take(1, area.dispLocalId, area.dispLocalName);
+  take(ids.size() - 1, area.commerialGroupId, area.commerialGroupName);
   area.longitude = job.longitude.toDouble();
   area.latitude = job.latitude.toDouble();
   area.address = job.address;
