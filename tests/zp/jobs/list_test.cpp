@@ -3,6 +3,7 @@
 #include "model/ShareDataVo.h"
 #include "mvc/Configuration.h"
 #include "runtime/BusyIndicator.h"
+#include "screens/BusyCover.h"
 #include "screens/share/ShareCom.h"
 #include "test_support/StandInWebEngine.h"
 #include "ui/lists/PullDropList.h"
@@ -143,6 +144,20 @@ TEST_F(JobListStory, NothingIsOrderedTwiceUnasked) {
   EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？")) << alert().toStdString();
   tap("取消");
   EXPECT_EQ(orders.count(), 1);
+}
+
+TEST_F(JobListStory, WithoutAnAnswerHeGoesOnInTheList) {
+  offer({{.title = "收银员"}});
+  openList();
+  for (const char* call : {"hire.dooptimized", "hire.close"}) server[call].silent();
+  for (const QStringList& taps : {QStringList{"刷新"}, {"设置精品"}, {"关闭", "确定"}}) {
+    for (const QString& caption : taps) tap(caption);
+    EXPECT_FALSE(shows(a<BusyCover>())) << taps[0].toStdString();
+    tap("收银员");
+  }
+  server["hire.getlastedinfo"].silent();
+  tap("修改");
+  see("网络不稳定，请稍后再试", 16);
 }
 
 TEST_F(JobListStory, AChangedJobDoesNotShowAsItWasWhileTheListIsLate) {

@@ -75,7 +75,7 @@ inline constexpr Event<> JOB_CHANGED{"job_changed"};
 inline constexpr Request<JobPointer> CANDIDATES_RESUME{"candidatesResume"};
 inline constexpr Request<JobPointer> ZP_SHARE{"zp_share"};
 // The job of that id, for its form.
-inline constexpr Request<QString, ZPPublishJobVO> MODIFY_JOB{"modify_job", JOB_LIST_TIMEOUT_MS};
+inline constexpr Request<QString, ZPPublishJobVO> MODIFY_JOB{"modify_job"};
 // With the address of the job's page.
 inline constexpr Event<QString> LOOK_JOB_PAGE{"lookJobPage"};
 }  // namespace ZPJobEvent

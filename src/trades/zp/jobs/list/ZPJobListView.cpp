@@ -126,15 +126,15 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
       ReportLog::report(ReportLogData::ZP_LOOK_JOB_PAGE);
       return Framework::getInstance().broadcast(LOOK_JOB_PAGE, job->joburl);
     case JobAction::REFRESH:
-      return void(ask(UPDATE_JOB_ITEM, named));
+      return void(ask(UPDATE_JOB_ITEM, named, Cover::NONE));
     case JobAction::PROMOTE:
-      return void(ask(SET_JOB_JING_PIN, named));
+      return void(ask(SET_JOB_JING_PIN, named, Cover::NONE));
     case JobAction::DEMOTE:
       return void(AlertView::ask("当天设置的职位，若下架，只能在第二天设置。确定下架本条精品信息吗？",
                                  bound([=, this] { ask(DELETE_JOB_JING_PIN, named); })));
     case JobAction::CLOSE:
-      return void(
-          AlertView::ask("您确定关闭这条招聘信息吗？", bound([=, this] { ask(CLOSE_JOB_ITEM, named).quietly(); })));
+      return void(AlertView::ask("您确定关闭这条招聘信息吗？",
+                                 bound([=, this] { ask(CLOSE_JOB_ITEM, named, Cover::NONE).quietly(); })));
     case JobAction::RECOVER:
       return void(AlertView::ask("您确定恢复这条招聘信息吗？", bound([=, this] { ask(OPEN_JOB_ITEM, named); })));
     case JobAction::EDIT:
