@@ -257,9 +257,9 @@ TEST_F(RecommendedSeekers, OfTwoWhoAreLookedUpTheLastOneIsTalkedTo) {
 }
 
 TEST_F(RecommendedSeekers, AListThatFailsCanBeTriedAgainAndTheGuideComesOnce) {
-  server["hire.getjobseekerlist"].next().fail();
+  server["hire.getjobseekerlist"].next(2).silent();
   openList();
-  see("网络有问题，请稍后重试");
+  see("网络有问题，请稍后重试", 16);
   server["hire.getjobseekerlist"].next().say(R"({"resultcode":0,"result":"none"})");
   tap("重试");
   tap("重试");

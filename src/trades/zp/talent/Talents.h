@@ -27,20 +27,19 @@ inline constexpr Event<Talents> SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH{"show_feed
 
 namespace ZPTalentSelectionListEvent {
 inline constexpr char MODEL[] = "zpTalentSelectionModel", CONTROLLER[] = "zpTalentSelectionListController";
-inline constexpr char WHOLE_COMPANY[] = "0";
 inline constexpr char NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 
-// For the jobs with these ids, joined by ",", or for the WHOLE_COMPANY.
-inline constexpr ReadRequest<QString, Talents> GET_TALENTSELECTION_DATA{
-    "zptalentselectionlistevent_get_talentselection_data", 90'000};
-// The same for jobs that have just been published, to invite them.
+// For the whole company.
+inline constexpr ReadRequest<Nothing, Talents> GET_TALENTSELECTION_DATA{
+    "zptalentselectionlistevent_get_talentselection_data"};
+// For jobs that have just been published, to invite them: their ids, joined by ",".
 inline constexpr Request<QString, Talents> FIND_TALENTS{"find_talents"};
 // Invites them. Their records are marked, and INVITED follows. Answers their new places in the list.
 using Places = QHash<QString, qint64>;  // by uid
 inline constexpr Change<Invitees, Places> PUSH_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_push_talentselection_data", "邀请"};
 inline constexpr Event<> INVITED{"zptalentselectionlistevent_invited"};
-inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view", 90'000};
+inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view"};
 // Whether the recruiter has yet to see the list's guide; and that he has.
 inline constexpr ReadRequest<Nothing, bool> SHOW_TALENTSELECTION_LAYER{
     "zptalentselectionlistevent_show_talentselection_layer"};

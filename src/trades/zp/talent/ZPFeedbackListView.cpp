@@ -71,7 +71,7 @@ void ZPFeedbackListView::offerSearch() {
 void ZPFeedbackListView::load() {
   using namespace ZPTalentSelectionListEvent;
   completeHandler();
-  ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::LOADING, [this](const Talents& talents) {
+  ask(GET_TALENTSELECTION_DATA, {}, Cover::LOADING, [this](const Talents& talents) {
     listData->setItems(talents);
     showInvitedCount();
   }).orSay(NETWORK_TROUBLE);

@@ -126,7 +126,7 @@ void ZPTalentSelectionListView::ringPhone() {
 void ZPTalentSelectionListView::load() {
   using namespace ZPTalentSelectionListEvent;
   placeholder_->hide();
-  ask(GET_TALENTSELECTION_DATA, WHOLE_COMPANY, Cover::BUSY, [this](const Talents& talents) {
+  ask(GET_TALENTSELECTION_DATA, {}, Cover::BUSY, [this](const Talents& talents) {
     listData->setItems(talents);
     placeholder_->hide();
     isLoaded_ = true;

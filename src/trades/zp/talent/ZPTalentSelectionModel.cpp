@@ -35,10 +35,9 @@ QString Invitees::key() const {
 
 ZPTalentSelectionModel::ZPTalentSelectionModel() {
   using namespace ZPTalentSelectionListEvent;
-  serve(GET_TALENTSELECTION_DATA,
-        [this](const QString& jobIds, auto answer) { screeningTalentselectionData(jobIds, answer); });
+  serve(GET_TALENTSELECTION_DATA, [this](auto answer) { screeningTalentselectionData({}, answer); });
   serve(FIND_TALENTS, [this](const QString& jobIds, auto answer) {
-    screeningTalentselectionData(jobIds, answer, HireCalls::ANSWER_MS);
+    screeningTalentselectionData({{"infoid", jobIds}}, answer, HireCalls::ANSWER_MS);
   });
   Changes::instance()
       .define(PUSH_TALENTSELECTION_DATA, std::bind_front(&ZPTalentSelectionModel::pushTalentselectionData, this))
@@ -59,11 +58,10 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
   serve(SET_LAYER_SHOWED, [] { KeyValueProxy::getInstance().insertData(LAYER_SHOWN_KEY, "1"); });
 }
 
-void ZPTalentSelectionModel::screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply,
+void ZPTalentSelectionModel::screeningTalentselectionData(const Parameters& jobs, const Reply<Talents>& reply,
                                                           qint64 deadlineMs) {
-  Parameters parameters{{"uid", userInfo->selfUid}, {"v", TALENT_LIST_VERSION}};
-  if (jobIds != ZPTalentSelectionListEvent::WHOLE_COMPANY) parameters.append({"infoid", jobIds});
-  hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, parameters).within(deadlineMs).read(talentsOf, reply);
+  const Parameters usual{{"uid", userInfo->selfUid}, {"v", TALENT_LIST_VERSION}};
+  hire_.command(ZPInterfaceConfig::GET_JOBSEEKERLIST, usual + jobs).within(deadlineMs).read(talentsOf, reply);
 }
 
 void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply) {

@@ -18,7 +18,7 @@ class ZPTalentSelectionModel : public AbstractHandleModel {
  private:
   using Places = ZPTalentSelectionListEvent::Places;
 
-  void screeningTalentselectionData(const QString& jobIds, const Reply<Talents>& reply, qint64 deadlineMs = 0);
+  void screeningTalentselectionData(const Parameters& jobs, const Reply<Talents>& reply, qint64 deadlineMs = 0);
   void pushTalentselectionData(const Invitees& invitees, const Reply<Places>& reply);
   void mark(const Invitees& invitees, const Places& places);
 
