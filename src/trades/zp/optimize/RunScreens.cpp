@@ -14,6 +14,7 @@ ZPInOptimizeView::ZPInOptimizeView(ZPStepType mode)
     for (const ZPInOptimizeProgressVO& row : zpOptimizeInfo->zpInOptimizeDataArrC) {
       const QString dots = row.type == ZPInOptimizeProgressType::IN ? "..." : "";
       const auto line = block->add<OptimizeLine>(styles::BlackLabel_30, row.kind->name + dots);
+      line->setHeight(60);
       if (row.type == ZPInOptimizeProgressType::OVER) line->setSign("resource3_0/zp/in_optimize_over.png");
     }
   });

@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-constexpr double REASON_MARGIN = 30, REASON_BOTTOM = 20;
+constexpr double REASON_MARGIN = 30, REASON_BOTTOM = 20, TICK_HEIGHT = 65;
 constexpr char VIEWS[] = "昨日您的招聘信息被浏览", APPLICATIONS[] = "昨日收到应聘简历";
 
 // The jobs of one kind with their ticks, below one for them all. The ticks are written into the list that it is given.
@@ -38,6 +38,7 @@ class JobChoice : public VGroup {
 
   void addLine(Container& to, qsizetype index) {
     const auto line = lines_.emplace_back(to.add<ZPCheckboxBtn>(styles::BlackLabel_30, jobs_[index].zpJobTitle));
+    line->setHeight(TICK_HEIGHT);
     line->setChecked(jobs_[index].checked);
     line->onTap([this, index] {
       jobs_[index].checked = !jobs_[index].checked;

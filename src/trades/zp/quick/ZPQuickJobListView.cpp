@@ -74,6 +74,8 @@ void ZPQuickJobListView::addPanel() {
 void ZPQuickJobListView::setData(const QuickJobs& jobs) {
   while (dataGroup->numChildren() > 0) static_cast<HGroup&>(*dataGroup->childAt(0)).destroy();
   for (int first = 0; first < jobs.size(); first += TILES_IN_ROW) {
+    // Every second gap is twice as wide, but not before a last job alone.
+    if (first > 0 && first % (2 * TILES_IN_ROW) == 0 && first + 1 < jobs.size()) dataGroup->add<HGroup>();
     const auto row = dataGroup->add<HGroup>();
     row->setPercentWidth(100);
     row->setGap(0);
