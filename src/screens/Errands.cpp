@@ -65,7 +65,8 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
   one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
   const auto putAway = bound([this, weak = std::weak_ptr(change)] {
     const Pointer late = weak.lock();
-    if (late && std::exchange(late->hint, {})) waitNoMore(*late, Failure{ResultCode::TIMEOUT});
+    if (late && std::exchange(late->hint, {}))
+      Frames::next(bound([this, late] { waitNoMore(*late, Failure{ResultCode::TIMEOUT}); }));
   });
   one->late = bound([this, one, putAway](const QString& words) {
     if (one->isInFront()) one->hint = showLasting(words, putAway);
@@ -109,8 +110,10 @@ void Errands::interrupt() {
 }
 
 void Errands::leave() {
-  for (const Pointer& one : std::list(errands_))
+  for (const Pointer& one : std::list(errands_)) {
+    if (const auto words = std::exchange(one->hint, {})) tellEnd(*words, false);
     if (one->made_) leaveChange(*one);
+  }
 }
 
 void Errands::resume() {

@@ -212,11 +212,9 @@ TEST_F(Promoting, ACouponThatAnEarlierVersionHasSpentIsNotSentAgain) {
   tap("完成修改");
   commits().release();
   tap("确定");
-  see("上一次已经成功，没有再次设置推广");
-  tap("完成修改");
   see("修改成功");
   arriveAt("EstateDetailView");
-  EXPECT_EQ(commits().values("bid"), QStringList({"1", "1.5"}));
+  EXPECT_EQ(commits().last().value("bid"), "1.5");
   EXPECT_EQ(commits().last().value("couponCodes"), "");
 }
 

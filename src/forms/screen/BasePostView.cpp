@@ -25,6 +25,8 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
   layOut();
   publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onPostButtonClick(); });
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
+  // He has opened it from the draft box while it was on its way.
+  hear(PostEvents::FORMER_VERSION_TAKEN, [this](const PublishData& post) { kept_.forgetSaved(post); });
 }
 
 void BasePostView::layOut() {

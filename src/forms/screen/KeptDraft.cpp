@@ -25,6 +25,11 @@ void KeptDraft::taken(const PublishData& draft) {
   if (isNewer) before_.emplace();
 }
 
+void KeptDraft::forgetSaved(const PublishData& draft) {
+  if (before_)
+    std::erase_if(*before_, [&](const auto& one) { return one.msgId == draft.msgId && isSamePost(one, draft); });
+}
+
 void KeptDraft::putBack(const std::optional<PublishData>& version) {
   if (!before_) return;
   if (version)

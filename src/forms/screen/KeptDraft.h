@@ -16,6 +16,8 @@ class KeptDraft {
   void sent(const PublishData& draft) { sent_ = draft; }
   // The site has it.
   void taken(const PublishData& draft);
+  // The site has what he had saved himself.
+  void forgetSaved(const PublishData& draft);
   // Nothing is unsaved: what he has undone since he handed a version over goes.
   void settle() { putBack(handedOver_); }
   // What he has written is not wanted: the version that is on its way is back, or else what he had saved himself.

@@ -51,6 +51,8 @@ namespace PostEvents {
 // It takes the place of the draft with the same msgId, and needs no line.
 inline constexpr Request<PublishData> SAVE_TO_DRAFT{"saveToDraft"};
 inline constexpr ReadRequest<int, QString> GET_CITY_NAME{"getCityName"};
+// The site has this version of a draft, and another one is stored by now.
+inline constexpr Event<PublishData> FORMER_VERSION_TAKEN{"former_version_taken"};
 // The changes that publish a draft, each with a type of its own.
 inline constexpr EventName PUBLISH_LISTING{"publish_house_post"}, PUBLISH_CAR{"publish_car_post"};
 }  // namespace PostEvents

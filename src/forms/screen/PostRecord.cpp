@@ -56,8 +56,10 @@ qint64 savedAt(const PublishData& draft) {
 void forgetDraft(const PublishData& draft) {
   PublishProxy& drafts = PublishProxy::getInstance();
   for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId)) {
+    const bool isDone = stored.time == draft.time || isSamePost(stored, draft);
+    if (!isDone) Framework::getInstance().broadcast(PostEvents::FORMER_VERSION_TAKEN, draft);
     // A full disk keeps it until there is room.
-    if ((stored.time == draft.time || isSamePost(stored, draft)) && !drafts.deletePublishInfo(draft.msgId))
+    if (isDone && !drafts.deletePublishInfo(draft.msgId))
       callLater(FORGET_AGAIN_MS, UserSession::instance().bound([draft] { forgetDraft(draft); }));
   }
 }

@@ -18,7 +18,7 @@ CustomKeyValueProxy& rows() {
 }  // namespace
 
 bool ChangeTry::isOld() const {
-  return Clock::instance().now() - since >= LASTS_MS;
+  return std::abs(Clock::instance().now() - since) >= LASTS_MS;  // the clock may have been set back
 }
 
 bool ChangeTry::isFoundBy(const QStringList& others) const {

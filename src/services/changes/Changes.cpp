@@ -124,6 +124,7 @@ class Changes::UnderWay : private Owner {
     const ChangeKind& kind() const { return *wish->kind; }
     bool addsNothing() const { return kind().again == ChangeKind::CHANGES_NOTHING; }
     bool isAsked() const { return state <= FULFILLED; }
+    bool isLeft() const { return watches.empty() && !isPaid; }
     // Whether it is done to the same thing.
     bool concerns(const Try& other) const {
       return isFoundBy(other.keys) || isFoundBy(other.undone) || other.isFoundBy(undone);
@@ -169,8 +170,8 @@ class Changes::UnderWay : private Owner {
       const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
       // The newest one: who goes back to what he wanted before does not want what came between.
       const auto last = std::find_if(tries_.rbegin(), tries_.rend(), isMeant);
-      const bool isOnceMore =
-          last != tries_.rend() && (*last)->wish == wish && ((*last)->isUnsent() || (*last)->patience.running());
+      const bool isOnceMore = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
+                              ((*last)->isUnsent() || (*last)->patience.running());
       if (isOnceMore) one = *last;
       if (watch) one->watches.push_back(watch);
       one->isPaid |= !watch || watch->isPaid;
@@ -192,8 +193,8 @@ class Changes::UnderWay : private Owner {
   void leave(const ChangeWatch& watch) {
     for (const TryPtr& one : std::list(tries_)) {
       const auto isIt = [&](const ChangeWatchPtr& one) { return one.get() == &watch; };
-      const bool isLeft = std::erase_if(one->watches, isIt) > 0 && one->watches.empty() && !one->isPaid;
-      if (isLeft && one->isUnsent() && !one->addsNothing()) one->isAsked() ? finish(one, {}) : finishUnsent(one);
+      const bool isLeft = std::erase_if(one->watches, isIt) > 0 && one->isLeft();
+      if (isLeft && one->state == ChangeTry::PREPARED && !one->addsNothing()) finishUnsent(one);
     }
   }
 
@@ -225,8 +226,12 @@ class Changes::UnderWay : private Owner {
       return UserSession::instance().bound([=, this] {
         for (const TryPtr& one : std::exchange(*asked, {})) {
           if (!std::ranges::count(tries_, one)) continue;
-          if (isYes) one->state == ChangeTry::FULFILLED ? finishFulfilled(one) : getReady(one);
-          if (!isYes) one->isPaid ? finishUnsent(one) : finish(one, {});
+          if (isYes && one->state == ChangeTry::FULFILLED)
+            finishFulfilled(one);
+          else if (isYes && !one->isLeft())
+            getReady(one);
+          else
+            isYes || one->isPaid ? finishUnsent(one) : finish(one, {});
         }
       });
     };
@@ -235,7 +240,8 @@ class Changes::UnderWay : private Owner {
     const QString question = doubts.first().state == ChangeTry::PUBLISHED
                                  ? named(doubts.first().name, "已" + deed + "，确定再" + deed + "一条吗？")
                                  : namesOf(doubts, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
-    const auto show = [=] {
+    const auto show = [=, this] {
+      if (std::ranges::all_of(*asked, &Try::isLeft, &TryPtr::operator*)) return answer(false)();
       const auto alert = AlertView::ask(question, answer(true));
       // Whatever closes it but "确定" says no; the button has the first word.
       alert->addEventListener(Element::REMOVED, Listener([no = answer(false)](EventObject&) { callLater(0, no); }));
@@ -317,8 +323,8 @@ class Changes::UnderWay : private Owner {
 
   // What the success of one says of the others.
   void settleOthers(const TryPtr& done) {
-    done->state = ChangeTry::SETTLED;
-    bool isNext = true;  // he has wanted nothing else since
+    bool isNext =
+        std::exchange(done->state, ChangeTry::SETTLED) == ChangeTry::SENT;  // he has wanted nothing else since
     for (const TryPtr& other : std::list(tries_)) {
       const bool isLater = other->number > done->number, isSame = other->wish == done->wish;
       if (other == done || !std::ranges::count(tries_, other) || !other->concerns(*done)) continue;
@@ -326,6 +332,7 @@ class Changes::UnderWay : private Owner {
         // An edit that he has made in another form is none of this one's, unless he has been told to look after it.
         const bool isOtherEdit = other->wish && other->wish->kind == done->wish->kind && other->kind().edits &&
                                  !isSame && other->patience.running();
+        if (isOtherEdit) other->state = ChangeTry::SETTLED;
         if (!isOtherEdit) other->wish ? finish(other, {}) : forget(other);
       } else if (done->addsNothing()) {
         // The first success counts for all tries.
@@ -334,13 +341,14 @@ class Changes::UnderWay : private Owner {
         std::ranges::move(other->watches, std::back_inserter(done->watches));
         forget(other);
       } else if (other->isFoundBy(done->keys) && (other->wish || other->state == ChangeTry::SENT)) {
-        // What he has asked for before it was fulfilled goes out no more.
+        // What he has asked for before it was fulfilled goes out no more, but for a correction of what is stored.
+        if (other->isUnsent() && other->kind().edits && !isSame) continue;
         if (other->isAsked())
           other->state = ChangeTry::FULFILLED;
         else if (other->isUnsent())
           finishFulfilled(other);
         else if (!isLater)
-          other->state = ChangeTry::SETTLED;
+          other->wish ? void(other->state = ChangeTry::SETTLED) : forget(other);
       }
     }
   }
@@ -356,7 +364,7 @@ class Changes::UnderWay : private Owner {
     if (isDone) kind.broadcast(asked, end.answer);
     const Try* const doubt = doubtAbout(*one);
     const bool isOpen = doubt && doubt->state == ChangeTry::SENT;
-    if (isUnanswered(end) || (isDone && kind.publishes)) {
+    if (isDone ? kind.publishes : isUnanswered(end) && one->state == ChangeTry::SENT) {
       // Without the wish, which may hold photos.
       const auto known = std::make_shared<Try>(static_cast<const ChangeTry&>(*one));
       std::ranges::replace(tries_, one, known);
@@ -369,7 +377,7 @@ class Changes::UnderWay : private Owner {
     if (!reader) reader = one->inFront();
     if (isDone) end.words = kind.words ? kind.words(asked, end.answer) : kind.deed + "成功";
     if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.deed + "失败");
-    if (end.failure && !isUnanswered(end) && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
+    if (end.failure && !isUnanswered(end) && !end.isFulfilled && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
     end.isTold = isUnanswered(end) && !one->patience.running();  // he knows that by then
     if (!end.isTold && !reader && !end.words.isEmpty()) tellEnd(named(one->name, end.words), !end.failure);
     for (const ChangeWatchPtr& watch : watches) {

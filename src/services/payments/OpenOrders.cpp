@@ -52,7 +52,6 @@ void OpenOrders::spend(const QString& thing, const QJsonValue& wish) {
 }
 
 void OpenOrders::ended(const QString& thing, const QJsonValue& wish, bool isDone) {
-  if (isDone) forget([&](const Order& order) { return order.thing == thing && !order.isPaid; });
   for (auto& [number, order] : all()) {
     if (!order.isPaid || order.thing != thing || (order.wish != wish && !order.wish.isNull())) continue;
     const bool isBought = isDone && order.isSent;

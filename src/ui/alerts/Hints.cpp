@@ -1,7 +1,7 @@
 #include "ui/alerts/Hints.h"
 
+#include "model/UserSession.h"
 #include "runtime/Finger.h"
-#include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
 #include "text/RichText.h"
@@ -59,12 +59,17 @@ std::shared_ptr<const QString> showLasting(const QString& text, std::function<vo
   if (isOccupied()) return tellEnd(text, false), nullptr;
   TinyAlertView& hint = TinyAlertView::instance();
   hint.showHint(text, TinyAlertMode::STATE_WARN, UNTIL_TAPPED);
+  static const QString* shown = nullptr;
+  static const Subscription merchantGone = UserSession::instance().onEnd([] {
+    if (shown) TinyAlertView::instance().closeHint();
+  });
+  shown = new QString(text);
   hint.onceGone = [gone = std::move(gone)] {
-    if (gone) Frames::next(gone);
+    shown = nullptr;
+    if (gone) gone();
   };
-  return {new QString(text), [](const QString* text) {
-            TinyAlertView& hint = TinyAlertView::instance();
-            if (hint.onceGone && hint.text() == *text) hint.closeHint();
+  return {shown, [](const QString* text) {
+            if (text == shown) TinyAlertView::instance().closeHint();
             delete text;
           }};
 }

@@ -840,5 +840,29 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   server.calls.complaints.clear();  // of the photos, which were made up
 }
 
+TEST_F(CarPublishing, APriceThatHeSetsBackWhileItsFirstAnswerIsLateIsSetBack) {
+  logIn(demo::DEALER);
+  const auto save = [this](const char* price) {
+    edit(demo::HATCHBACK);
+    see("品牌:");
+    write("售价:", price);
+    tapPublish();
+  };
+  server[TRANSIT].next().hold();
+  save("9.8");
+  waitUntil([this] { return server[TRANSIT].held() == 1; });
+  back();
+  waitUntilClosed();
+  save("8.8");
+  see("修改信息成功");
+  readHints();
+  save("9.8");
+  wait(1);
+  server[TRANSIT].release();
+  wait(1);
+  const auto post = std::ranges::find(dealer().posts, quint64(demo::HATCHBACK), &localserver::Post::id);
+  EXPECT_EQ(server.get<localserver::CarStock>().carOf(*post).price, "9.8万元");
+}
+
 }  // namespace
 }  // namespace velmora

@@ -561,5 +561,27 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   EXPECT_EQ(told(), "您已经掉线");
 }
 
+TEST_F(ClickPromotion, ABudgetThatHeLowersAfterSilenceIsLowered) {
+  enter();
+  open(PROMOTED);
+  tap("修改");
+  tap("我已阅读并同意");
+  fill(BUDGET, "200");
+  server[UPDATE].next().hold();
+  submit();
+  see("还没有收到回复，请先查看结果", 35);
+  readHints();
+  fill(BUDGET, "30");
+  server[ENTRY].next().hold();
+  submit();
+  tap("确定");
+  wait(1);
+  server[UPDATE].release();
+  wait(1);
+  server[ENTRY].release();
+  wait(3);
+  EXPECT_EQ(entry(PROMOTED)->budget(), 3000) << describe().toStdString();
+}
+
 }  // namespace
 }  // namespace velmora

@@ -637,7 +637,7 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
 }
 
-TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsPublishedOnceMoreOnlyAfterAYes) {
+TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAway) {
   publishSlowly();
   back();
   reopen("建外大街");
@@ -649,9 +649,7 @@ TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsPublishedOnceMoreOnlyAfter
   readHints();
   back();
   tap("不保存");
-  reopen("建外大街");
-  tapPublish();
-  EXPECT_EQ(alert(), IS_OUT);
+  EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
 TEST_F(PostForms, WhatNobodyHasAnsweredStaysWhenHeThrowsItsCorrectionAway) {

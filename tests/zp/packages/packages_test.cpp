@@ -232,6 +232,26 @@ TEST_F(ResumePackages, WhoIsAboutToPayForASecondOneWhenTheFirstComesKeepsHisMone
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+TEST_F(ResumePackages, WhoPaysForASecondOneBecauseTheFirstWasLateGetsItThoughThatIsRefused) {
+  orderInTheSearch();
+  const QString first = atThePayPage();
+  const auto purchase = server["hire.buyresumepackage"].next();
+  purchase.hold();
+  purchase.refuse();
+  pay(first, 73.5);
+  see(NO_ANSWER, 16);
+  readHints();
+  setBalance(226.5);
+  orderInTheSearch();
+  tap("确定");
+  const QString second = atThePayPage();
+  server["hire.buyresumepackage"].release();
+  wait(2);
+  pay(second, 73.5);
+  wait(3);
+  EXPECT_EQ(bought(), QStringList({"1020", "1020"})) << alert().toStdString() << hint().toStdString();
+}
+
 TEST_F(ResumePackages, ALateAnswerTakesThePlaceOfTheWordsThatNoneHasCome) {
   for (const bool isPutAway : {false, true}) {
     orderInTheSearch();

@@ -135,7 +135,10 @@ void PostTopModel::defineChanges() {
       .payingFirst([this](const TopOrder& order, const auto& found) { findShortfall(order, found); })
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
-      .reporting([this](const TopOrder& order, bool isDone) { unpaid_.ended(order.post.id(), wishOf(order), isDone); })
+      .reporting([this](const TopOrder& order, bool isDone) {
+        if (isDone) unpaid_.drop(order.post.id());  // what he pays for another one stays in his balance
+        unpaid_.ended(order.post.id(), wishOf(order), isDone);
+      })
       .saying([](auto&, auto&) { return PINNED; })
       .orSaying(UNSTEADY_NETWORK);
   Changes::instance()
