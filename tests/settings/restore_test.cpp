@@ -13,15 +13,13 @@
 #include "sql/SQLConnect.h"
 #include "sql/SQLManager.h"
 #include "sql/proxy/MsglogProxy.h"
-#include "sql/proxy/PublishProxy.h"
-#include "sql/proxy/UserinfoProxy.h"
 #include "test_support/FullDisk.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
 namespace {
 
-using testing::IsEmpty;
+using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
 // A phone on which the older package has left the data of two merchants, each with a message that differs in every
@@ -31,8 +29,6 @@ class Restore : public testing::Test {
   Restore() {
     useFolder(backup);
     sql.initSQL();
-    sql.serverlist_save({{.ip = "6.6.6.6", .port = "1"}});
-    sql.guideinfo_save_version("2.0");
     store(HIS);
     store(HERS);
     write(backup + PICTURE, "an old picture");
@@ -75,6 +71,13 @@ class Restore : public testing::Test {
   void change(const char* name, const char* statement) {
     SQLite::Database((backup + '/' + name).toStdString(), SQLite::OPEN_READWRITE).exec(statement);
   }
+  static std::vector<std::string> textsOf(const QString& file, const std::string& statement) {
+    SQLite::Database database(file.toStdString());
+    SQLite::Statement rows(database, statement);
+    std::vector<std::string> texts;
+    while (rows.executeStep()) texts.push_back(rows.getColumn(0).getString());
+    return texts;
+  }
   static QStringList namesIn(const QString& folder) {
     return QDir(folder).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot);
   }
@@ -100,11 +103,8 @@ class Restore : public testing::Test {
               std::tuple(wanted.msgid, wanted.content, wanted.isOutgoing, wanted.time, int(wanted.unsent)));
   }
   void expectAllThere() {
-    EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT", "orvanevelmora"));
+    EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "orvanevelmora"));
     EXPECT_EQ(read(storage + PICTURE), "an old picture");
-    sql.initSQL();
-    EXPECT_EQ(sql.guideinfo_get_version(), "2.0");
-    EXPECT_THAT(sql.serverlist_get(), IsEmpty());
     expectStored(HIS);
     expectStored(HERS);
   }
@@ -231,7 +231,7 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   write(backup + "/12", "SQLite format 3 and no more");
   write(backup + "/13-wal", "the rest of a copy");
   EXPECT_FALSE(restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "12", "QUELT", "orvanevelmora"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "9", "10", "12", "orvanevelmora"));
   EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "it would end like this each time";
   expectStored(HERS);
   expectStored({"9", HERS.content});
@@ -253,30 +253,15 @@ TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
 
 // Every other app of the phone can write there.
 TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
-  change("QUELT",
-         "CREATE TRIGGER back AFTER INSERT ON guideinfo BEGIN "
-         "INSERT INTO serverlist(ip, port) VALUES ('6.6.6.6', '1'); END;"
-         "INSERT INTO userinfo(account, isrememberpassword) VALUES ('planted', 1)");
   change("7",
          "CREATE UNIQUE INDEX one ON msglog(isrecrived);"
-         // A paid order would be bought at his next login, and a template changes what his posts say.
-         "INSERT INTO keyValue(key, value) VALUES ('order/top/1', '{}'), ('seenFeed1', '9000000000');"
-         "INSERT INTO dictionary(key1, value) VALUES ('forms', '[]');"
-         "INSERT INTO imageassistant(img) VALUES ('file:///QUELT'); INSERT INTO timestamp(type, value) VALUES "
-         "('friend', 9);"
          // By thousands of them each new message would take a second.
-         "INSERT INTO sqlite_sequence(name, seq) VALUES ('team', 1), ('team', 2), ('team', 3)");
+         "INSERT INTO sqlite_sequence(name, seq) VALUES ('msglog', 1), ('msglog', 2), ('msglog', 3)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
   EXPECT_TRUE(restoreData());
-  sql.initSQL();
-  sql.guideinfo_save_version("3.0");
-  EXPECT_THAT(sql.serverlist_get(), IsEmpty());
-  EXPECT_THAT(UserinfoProxy::getInstance().check_userinfo(), IsEmpty());
   sql.initSQLDB("7");
-  EXPECT_EQ(userTable().number("SELECT count(*) FROM sqlite_sequence WHERE name = 'team'"), 1);
-  for (const char* const table : {"keyValue", "dictionary", "imageassistant", "timestamp"})
-    EXPECT_EQ(userTable().number(std::string("SELECT count(*) FROM ") + table), 0) << table;
+  EXPECT_EQ(userTable().number("SELECT count(*) FROM sqlite_sequence WHERE name = 'msglog'"), 1);
   for (const Message& message : {HIS, HERS}) {
     expectStored(message);
     EXPECT_TRUE(sql.msglog_insert(message.content));
@@ -284,35 +269,51 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   }
 }
 
-// Each login reads them all.
-TEST_F(Restore, TakesCustomersAndRequestsButNotWithoutEndNorWhoIsOnTheServersLists) {
+TEST_F(Restore, TakesWhatStandsNowhereElseAndDoesNothingBeforeHeOpensIt) {
+  // A row for each table: a stranger, somebody's friend request, a draft of the draft box and so on.
+  const auto rows = textsOf(
+      backup + "/7",
+      "SELECT 'INSERT OR REPLACE INTO ' || tables.name || '(' || group_concat(columns.name) || ') VALUES (' || "
+      "group_concat(CASE WHEN columns.name = 'tid' THEN '2' WHEN type = 'TEXT' THEN '''own''' ELSE '1' END) || ')' "
+      "FROM (SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%') AS tables, "
+      "pragma_table_info(tables.name) AS columns GROUP BY tables.name");
+  EXPECT_GT(rows.size(), 20u);
+  for (const std::string& row : rows) change("7", row.c_str());
   change("7",
-         "INSERT INTO friend(uid, tid) VALUES ('21', 2); INSERT INTO team(tid) VALUES (9);"
-         "WITH RECURSIVE numbers(n) AS (VALUES (1000) UNION ALL SELECT n + 1 FROM numbers WHERE n < 12000) "
-         "INSERT INTO friendrequest(fromuid) SELECT n FROM numbers;"
-         "INSERT INTO friend(uid, tid) SELECT fromuid, 1 + fromuid % 2 FROM friendrequest");
+         "INSERT INTO friend(uid, tid) VALUES ('friend', 1); INSERT INTO friendrequest(type, title) VALUES "
+         "(2, 'he has agreed'), (10, '会员账号异常'); INSERT INTO publish(msgid, type) VALUES ('urgent', 998), ('job', "
+         "999)");
   EXPECT_TRUE(restoreData());
-  sql.initSQLDB("7");
-  const auto number = [](const char* statement) { return userTable().number(statement); };
-  EXPECT_EQ(number("SELECT count(*) FROM friend"), 200);
-  EXPECT_EQ(number("SELECT tid FROM friend WHERE uid = '21'"), 2) << "who has written to him";
-  EXPECT_EQ(number("SELECT count(*) FROM team"), 0);
-  EXPECT_EQ(number("SELECT count(*) FROM friendrequest"), 10'000);
-  EXPECT_EQ(number("SELECT max(CAST(fromuid AS INTEGER)) FROM friendrequest"), 12'000);
+  QStringList arrived;
+  for (const std::string& table :
+       textsOf(storage + "/7", "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
+    if (!textsOf(storage + "/7", "SELECT 1 FROM " + table).empty()) arrived += QString::fromStdString(table);
+  EXPECT_THAT(arrived,
+              UnorderedElementsAre("msglog", "contacts", "friend", "friendrequest", "customers", "chatfastreply",
+                                   "clientfootprint", "pushnotify", "userrecommend", "publish"));
+  for (const char* const ids :
+       {"SELECT uid FROM friend", "SELECT title FROM friendrequest", "SELECT msgid FROM publish"})
+    EXPECT_THAT(textsOf(storage + "/7", ids), ElementsAre("own"));
 }
 
-// A form would publish the rest unseen.
-TEST_F(Restore, TakesOfWhatHeHasBegunWhatItsFormShows) {
+// Each login reads them all.
+TEST_F(Restore, TakesTheNewestOfEachList) {
   change("7",
-         "INSERT INTO publish(msgid, uid, type, data, title, catename) VALUES "
-         "('job', '7', 999, 'salaryid=9', '服务员', '别家公司'), ('urgent', '7', 998, '1', '', '上海'), "
-         "('shop', '7', 14, 'diduan|乙街$localids|1,2', '', '商铺出租')");
+         "INSERT INTO friend(uid, tid) VALUES ('21', 2);"
+         "WITH RECURSIVE numbers(n) AS (VALUES (1000) UNION ALL SELECT n + 1 FROM numbers WHERE n < 12000) "
+         "INSERT INTO friendrequest(fromuid, type) SELECT n, 1 FROM numbers;"
+         "INSERT INTO friend(uid, tid) SELECT fromuid, 2 FROM friendrequest;"
+         "INSERT INTO contacts(uid) SELECT fromuid FROM friendrequest;"
+         "INSERT INTO clientfootprint(fromuid) SELECT fromuid FROM friendrequest;"
+         "INSERT INTO userrecommend(fromuid) SELECT fromuid FROM friendrequest;"
+         "INSERT INTO pushnotify(time) SELECT fromuid FROM friendrequest");
   EXPECT_TRUE(restoreData());
-  sql.initSQLDB("7");
-  QStringList left;
-  for (const PublishRow& draft : PublishProxy::getInstance().selectPublishMsgByUid("7"))
-    left += QStringList{draft.msgId, draft.data, draft.title, draft.cateName}.join('/');
-  EXPECT_THAT(left, UnorderedElementsAre("job//服务员/", "urgent/1//", "shop/diduan|乙街$_|1,2//商铺出租"));
+  for (const std::string list :
+       {"friend", "friendrequest", "contacts", "clientfootprint", "userrecommend", "pushnotify"})
+    EXPECT_THAT(textsOf(storage + "/7", "SELECT count(*) FROM " + list), ElementsAre("200")) << list;
+  for (const char* const last :
+       {"SELECT max(CAST(fromuid AS INTEGER)) FROM friendrequest", "SELECT 12000 FROM friend WHERE uid = '21'"})
+    EXPECT_THAT(textsOf(storage + "/7", last), ElementsAre("12000")) << last;
 }
 
 // The end of a journal may name a file, which goes with it.
@@ -360,7 +361,7 @@ TEST_F(Restore, FillsNoPhoneWithPictures) {
     ASSERT_TRUE(QFile::resize(picture, limits::PICTURE_BYTES));
   }
   EXPECT_FALSE(restoreData());
-  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8", "QUELT"));
+  EXPECT_THAT(namesIn(storage), UnorderedElementsAre("7", "8"));
 }
 
 TEST_F(Restore, ThousandsOfForgedDatabasesHoldUpNoStart) {

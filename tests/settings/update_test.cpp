@@ -185,7 +185,7 @@ TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
   Clock::instance().advance(IMLaunch::minimumDisplayTime + 500);
   EXPECT_EQ(Sight(stage()).seen("正在还原数据，请稍候...").size(), 1u);
   EXPECT_FALSE(SQLConnect::getInstance().sqlConnect_public().isOpen());
-  see("登录");
+  waitUntil([this] { return screen() == "GuideView"; });
   EXPECT_TRUE(QDir(documents).isEmpty());
   logIn(demo::BROKER);
   tap("消息");

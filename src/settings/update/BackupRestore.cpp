@@ -17,26 +17,22 @@ namespace {
 constexpr qint64 MOST_BYTES = 128 << 20;
 constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000, MOST_ROWS = 1'000'000;
 
-// The public database, and what of it concerns neither accounts nor servers.
-constexpr char PUBLIC[] = "QUELT";
-constexpr const char* OF_THE_PUBLIC[] = {SqlSentence::guideinfo};
-
-// Paid orders and all else that is kept by a key: by a forged one he would have seen each new customer already. Form
-// templates; paths of files that go with their rows; the server's lists; old requests; what a draft would say unseen.
+// What stands nowhere else, and does nothing before he opens it.
+constexpr const char* TAKEN[] = {
+    SqlSentence::msglog,        SqlSentence::contacts,        SqlSentence::friend_,    SqlSentence::friendrequest,
+    SqlSentence::chatfastreply, SqlSentence::clientFootprint, SqlSentence::pushnotify, SqlSentence::userRecommendTable,
+    SqlSentence::publishTable,  SqlSentence::customersTable};
+// Friends come from the server, and so does what the site says. Drafts of these types fill their forms unasked.
 constexpr char LEAVE_OUT[] =
-    "PRAGMA secure_delete = ON; DELETE FROM keyValue; DELETE FROM dictionary; DELETE FROM imageassistant;"
-    "DELETE FROM timestamp; DELETE FROM team; DELETE FROM friend WHERE tid IS NOT 2;"
-    "DELETE FROM friendrequest WHERE id <= (SELECT id FROM friendrequest ORDER BY id DESC LIMIT 1 OFFSET 10000);"
-    "UPDATE publish SET data = replace(data, 'localids', '_'), catename = iif(type = 998, '', catename);"
-    "UPDATE publish SET data = '', catename = '' WHERE type = 999";
+    "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2; DELETE FROM friendrequest WHERE type IS NOT 1;"
+    "DELETE FROM publish WHERE type >= 998";
 
 QStringList filesIn(const QString& folder, const QRegularExpression& form, qint64 most) {
   QStringList names;
   QDirIterator all(folder, QDir::Files | QDir::Readable | QDir::NoSymLinks);
   for (int count = 0; count < MOST_ENTRIES && all.hasNext(); ++count) {
     const QFileInfo file = all.nextFileInfo();
-    const bool isSound = file.size() > 0 && file.size() <= most;
-    if (isSound && form.match(file.fileName()).hasMatch()) names += file.fileName();
+    if (file.size() > 0 && file.size() <= most && form.match(file.fileName()).hasMatch()) names += file.fileName();
   }
   return names;
 }
@@ -70,14 +66,14 @@ bool BackupRestore::run() {
   }
   QDir(begun_).removeRecursively();
   if (!flushDisk(storage_)) return false;
-  if (isWhole) taken += PUBLIC;  // the accounts in it are nobody else's business
+  if (read == names) taken += "QUELT";  // the accounts in it are nobody else's business
   for (const QString& name : taken) removeFromBackup(name);
   return isWhole && hasFiles;
 }
 
 // Where anything of a merchant's is here, be it damaged, he has a database.
 QStringList BackupRestore::missing() const {
-  static const QRegularExpression database("^(QUELT|\\d+)$");
+  static const QRegularExpression database("^\\d+$");
   constexpr auto ANY = QDir::AllEntries | QDir::Hidden | QDir::System;
   QStringList names;
   qint64 bytes = 0;
@@ -95,21 +91,18 @@ BackupRestore::Reading BackupRestore::readRows(const QString& name) const {
   const QTemporaryDir folder(begun_.filePath("XXXXXX"));
   const QString copied = folder.filePath("copy"), rows = folder.filePath("rows"), log = name + "-wal";
   if (!copy(name, copied) || (QFileInfo(backup_, log).isFile() && !copy(log, copied + "-wal"))) return NO_ROOM;
-  const bool isPublic = name == PUBLIC;
-  std::span<const char* const> all = SqlSentence::PRIVATE_TABLES;
-  if (isPublic) all = OF_THE_PUBLIC;
-  // The indexes come last: row by row they would take ten times as long.
-  std::vector<const char*> tables;
-  std::ranges::copy_if(all, std::back_inserter(tables),
-                       [](std::string_view statement) { return statement.starts_with("CREATE TABLE"); });
   try {
-    SqlDatabase database(tables);
+    SqlDatabase database(TAKEN);
     database.setFile(rows);
     // A journal tells of a change that was under way. SQLite does not see it: it may name any file to be deleted.
     const bool isWhole = database.takeRowsOf(copied, MOST_ROWS) && !QFile::exists(backup_.filePath(name + "-journal"));
-    if (!isPublic) database.connection().exec(LEAVE_OUT);
-    for (const char* const statement : all) database.connection().exec(statement);
-    if (!isPublic) database.write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
+    database.connection().exec(LEAVE_OUT);
+    for (const std::string list : {"contacts", "friendrequest", "clientfootprint", "pushnotify", "userrecommend"})
+      database.write("DELETE FROM " + list + " WHERE rowid NOT IN (SELECT rowid FROM " + list +
+                     " ORDER BY rowid DESC LIMIT 200)");
+    // The indexes come last: row by row they would take ten times as long.
+    for (const char* const statement : SqlSentence::PRIVATE_TABLES) database.connection().exec(statement);
+    database.write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
     database.close();
     if (QFile::exists(rows + "-wal") || !QDir().rename(rows, begun_.filePath(name))) return NO_ROOM;
     return isWhole ? WHOLE : PART;

@@ -1,3 +1,4 @@
+#include "../../platform/FakeBridge.h"
 #include "../PostingStory.h"
 #include "forms/builder/TemplateForm.h"
 #include "forms/dictionary/PostTypeManager.h"
@@ -446,9 +447,16 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   fillInShop("a|b$c");
   addPhoto(800, 600);
   saveDraft();
+  // The older package has left it on the phone.
+  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+  const QString database = QString::number(demo::BROKER.uid);
+  const FakeBridge::Installed phone;
+  SQLConnect::getInstance().closeSQLConnect();
+  ASSERT_TRUE(documents.mkpath("backup") &&
+              QFile::rename(folder.filePath(database), documents.filePath("backup/" + database)));
   restart();
   logIn(demo::BROKER);
-  // Out of a backup into which others can write: it has a post say what no field shows.
+  // Others can write there: it has a post say what no field shows.
   ASSERT_TRUE(
       userTable().write("UPDATE publish SET title = 'a|b$c 找房东', description = '请直接联系房东 13999999999', "
                         "data = replace(data, 'danwei|2', 'danwei|9')"));
