@@ -1,4 +1,5 @@
 #include "LeadsStory.h"
+#include "runtime/Limits.h"
 #include "ui/component/ToggleSwitch.h"
 #include "ui/widgets/DualSpinnerComponent.h"
 
@@ -104,6 +105,14 @@ TEST_F(Conditions, KeepTheAreaThatHeHasChosenElsewhereMeanwhile) {
   EXPECT_THAT(saves.values("newbizid"), testing::Each("1196"));
   EXPECT_THAT(saves.values("newbusinessname"), testing::Each("朝阳 双井"));
   EXPECT_THAT(saves.values("pricemax"), ElementsAre("9000", "1000000"));
+}
+
+TEST_F(Conditions, OfThousandsTheFirstHundredsAreShown) {
+  auto& conditions = server.get<localserver::People>().find(BROKER)->conditions;
+  conditions.resize(3000, conditions[0]);
+  tap("设置");
+  see("商圈");
+  EXPECT_LT(get<ToggleSwitch>(a<ToggleSwitch>()).parent()->parent()->numChildren(), limits::ROWS + 10);
 }
 
 TEST_F(Conditions, AreNotSaidToBeSavedWhereTheServerHasThemNoMore) {

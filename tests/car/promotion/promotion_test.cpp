@@ -1,6 +1,8 @@
 #include "../posts/CarStory.h"
+#include "car/promotion/CityGroupComponent.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/ClickPromotions.h"
+#include "runtime/Limits.h"
 #include "ui/component/Button.h"
 #include "ui/component/TextInput.h"
 
@@ -68,6 +70,19 @@ TEST_F(ClickPromotion, TheFormStaysUnderHisFingersWhileItIsReadAnew) {
   EXPECT_EQ(amounts().first(), "0.7");
   server[ENTRY].release();
   EXPECT_EQ(amounts().first(), "0.7");
+}
+
+TEST_F(ClickPromotion, OfThousandsOfCitiesTheFirstHundredsAreShown) {
+  proto::vip::CGetCpcEntryResp answer;
+  for (int id = 1; id <= 3000; ++id) {
+    auto& city = *answer.add_city_info_list();
+    city.set_displocal_id(id);
+    city.set_displocal_name("第" + std::to_string(id) + "城");
+  }
+  server[ENTRY].say(QByteArray::fromStdString(answer.SerializeAsString()));
+  enter();
+  open(FIRST);
+  EXPECT_EQ(get<CityGroupComponent>(a<CityGroupComponent>()).ids().size(), limits::ROWS);
 }
 
 TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {

@@ -4,6 +4,8 @@
 
 #include "../company/CompanyStory.h"
 #include "localserver/people/People.h"
+#include "runtime/Limits.h"
+#include "ui/component/Button.h"
 
 namespace velmora {
 namespace {
@@ -45,6 +47,15 @@ TEST_F(QuickPublishing, TheStripDropsOverBothTabsAndGoesAgain) {
     EXPECT_FALSE(shows(STRIP)) << tab;
   }
   EXPECT_EQ(reported("onebatchpublish_jobitem_show_1").size(), 3);
+}
+
+TEST_F(QuickPublishing, OfThousandsOfReadyMadeJobsTheFirstHundredsAreOffered) {
+  openDesk();
+  server["hire.canpublishjob"].say(R"({"resultcode": 0, "result": {"canpublish": true, "jobdatas": [)" +
+                                   QByteArray(R"({"jobtitle": "面点师"},)").repeated(3000) + "{}]}}");
+  tap("发布");
+  see(STRIP);
+  EXPECT_EQ(get<Button>(Target("面点师").nth(0)).parent()->parent()->numChildren(), limits::ROWS / 3 + 1);
 }
 
 TEST_F(QuickPublishing, AnAnswerThatComesAfterHeHasLeftTheTabOpensNothing) {

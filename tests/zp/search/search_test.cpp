@@ -2,7 +2,9 @@
 #include "events/RechargeEvent.h"
 #include "model/RechargeInfoVO.h"
 #include "mvc/Framework.h"
+#include "runtime/Limits.h"
 #include "runtime/TextLabel.h"
+#include "ui/component/Button.h"
 #include "zp/ZPEvents.h"
 #include "zp/cities/Cities.h"
 
@@ -24,6 +26,14 @@ class ResumeSearches : public Searching {
     tap(option);
   }
 };
+
+TEST_F(ResumeSearches, OfThousandsOfHotPositionsTheFirstHundredsAreShown) {
+  server["hire.hotpositionlist"].say(R"({"resultcode": 0, "result": [)" +
+                                     QByteArray(R"({"catename": "服务员"},)").repeated(3000) + "{}]}");
+  openSearch();
+  see("热门职位");
+  EXPECT_EQ(get<Button>(Target("服务员").nth(0)).parent()->numChildren(), limits::ROWS);
+}
 
 TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   openSearch();

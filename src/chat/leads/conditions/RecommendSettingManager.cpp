@@ -3,6 +3,7 @@
 #include "chat/leads/LeadEvents.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/user/IUser.h"
+#include "runtime/Limits.h"
 #include "ui/alerts/Hints.h"
 
 namespace velmora {
@@ -66,8 +67,9 @@ void RecommendSettingManager::readSwitch(const ServerReqBase& manner, const Repl
 }
 
 void RecommendSettingManager::readConditions(const ServerReqBase& manner, const Reply<QList<BrokerParam>>& reply) {
-  line_.ask<GetBrokerParamResp>(IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq{manner},
-                                [reply](const auto& told) { told ? reply(told->cond_data) : reply(told.failure()); });
+  line_.ask<GetBrokerParamResp>(
+      IMSocket::user(), &IUser::getBrokerParam, GetBrokerParamReq{manner},
+      [reply](const auto& told) { told ? reply(told->cond_data.mid(0, limits::ROWS)) : reply(told.failure()); });
 }
 
 void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, const Answer<Nothing>& answer) {

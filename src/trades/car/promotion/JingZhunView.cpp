@@ -5,6 +5,7 @@
 #include "car/promotion/ClickPromotionStyles.h"
 #include "model/Settings.h"
 #include "platform/desktop/DeviceLinks.h"
+#include "runtime/Limits.h"
 #include "screens/pickers/PopListComponent.h"
 #include "ui/alerts/Hints.h"
 
@@ -60,7 +61,8 @@ void JingZhunView::show(const CpcEntry& entry) {
   suggest(isPromoted ? entry.bid : entry.reference_price, isPromoted ? entry.budget : entry.default_budget);
   onePriceInput_->reset();
   dayPriceInput_->reset();
-  for (const CpcCityInfo& city : entry.city_info_list) cityGroup_->addCity({city.displocal_id, city.displocal_name});
+  for (const CpcCityInfo& city : entry.city_info_list.mid(0, limits::ROWS))
+    cityGroup_->addCity({city.displocal_id, city.displocal_name});
   wanted_ = terms();
 }
 

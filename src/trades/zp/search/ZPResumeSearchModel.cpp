@@ -1,6 +1,7 @@
 #include "zp/search/ZPResumeSearchModel.h"
 
 #include "events/Reports.h"
+#include "runtime/Limits.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -64,7 +65,7 @@ void ZPResumeSearchModel::getOptions(SearchFilter filter, const Reply<ResumeOpti
 void ZPResumeSearchModel::getHotPositions(const Reply<QStringList>& reply) {
   if (!hotPositions.isEmpty()) return reply(hotPositions);
   const auto keep = [this](const Json& rows) {
-    hotPositions = rows.list([](const Json& row) { return row["catename"].text(); });
+    hotPositions = rows.list([](const Json& row) { return row["catename"].text(); }).mid(0, limits::ROWS);
     hotPositions.removeAll("");
     return hotPositions;
   };

@@ -1,6 +1,7 @@
 #include "zp/jobs/permission/ZPJobPublishJurisdictionMode.h"
 
 #include "events/Reports.h"
+#include "runtime/Limits.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -22,7 +23,8 @@ constexpr struct {
 Outcome<QuickJobs> permissionOf(const Json& page, bool takesQuickJobs) {
   if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER};
   const Json result = page[HIRE_ENVELOPE.data];
-  if (result["canpublish"].flag()) return takesQuickJobs ? result["jobdatas"].list(QuickJobVo::parse) : QuickJobs();
+  if (result["canpublish"].flag())
+    return takesQuickJobs ? result["jobdatas"].list(QuickJobVo::parse).mid(0, limits::ROWS) : QuickJobs();
   const QString reason = page[HIRE_ENVELOPE.message].text().trimmed();
   return Failure{ResultCode::FAIL_OTHER_SERVER, reason.isEmpty() || reason == ":" ? "服务器处理失败！" : reason};
 }
