@@ -58,7 +58,8 @@ TEST(SingleInstanceTest, StartsOnAFolderThatWasCopiedFromAnotherComputerAfterACr
 
 TEST(SingleInstanceTest, IsHeldUpByNoPipeInThePlaceOfAFile) {
   const QTemporaryDir folder;
-  for (const char* name : {"running.lock", "QUELT-journal", "1001", "another"})
+  for (const char* name :
+       {"running.lock", "running.lock.rmlock", "QUELT-journal", "QUELT.rescued-journal", "1001", "another"})
     ASSERT_EQ(mkfifo(folder.filePath(name).toUtf8().constData(), 0600), 0);
   EXPECT_EQ(SingleInstance(folder.path()).claim({}, 2s), SingleInstance::ALONE);
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::System), QStringList("another"));

@@ -38,7 +38,7 @@ void makeRoom(QDir folder) {
   const QString lock = SingleInstance::LOCK_FILE;
   if (QFileInfo(folder, lock).isSymLink()) folder.remove(lock);
   if (QFileInfo(folder, lock).isDir()) folder.rename(lock, lock + QString("-%1").arg(Clock::instance().now()));
-  static const QRegularExpression ours("^(running\\.lock|(QUELT|\\d+)(-.*)?)$");
+  static const QRegularExpression ours("^(running\\.lock|QUELT|\\d+)([-.].*)?$");
   for (const QFileInfo& entry : folder.entryInfoList(QDir::System | QDir::Hidden))
     if (ours.match(entry.fileName()).hasMatch() && entry.exists() && !entry.isFile()) QFile::remove(entry.filePath());
 }
