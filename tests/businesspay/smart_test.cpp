@@ -35,6 +35,11 @@ TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
                {"0.5", "1.99", "每日预算不能低于2元"},
                {"0.5", "501", "每日预算不能高于500元"},
                {"3", "2", "出价不能高于预算"}};
+  const QString suggested = amount(0);
+  const TextInput& bid = get<TextInput>(a<TextInput>().nth(0));
+  touch(bid.toStage({15, 30}));
+  bid.textField->insertText("1");
+  EXPECT_EQ(amount(0), suggested + '1');
   type(a<TextInput>().nth(0), "0。5");  // from a Chinese keyboard
   EXPECT_EQ(amount(0), "0.5");
   for (const auto& one : cases) {

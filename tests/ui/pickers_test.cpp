@@ -129,9 +129,16 @@ TEST_F(Pickers, ZonesFollowTheirDistrictHoweverLateTheyCome) {
   EXPECT_TRUE(picker->dataRightside->empty());
   turn(*picker->leftSpinner, -2);
   seconds(1);
-  asked[11]({{{111, "王府井"}}});
+  const Answer first = asked[11];
+  turn(*picker->leftSpinner, 1);
+  seconds(1);
+  turn(*picker->leftSpinner, -1);
+  seconds(1);
+  first({{{110, "东单"}, {111, "王府井"}}});
+  picker->rightSpinner->setSelectedIndex(1);
+  asked[11]({{{110, "东单"}, {111, "王府井"}}});
   asked[13]({{{131, "中关村"}}});
-  EXPECT_THAT(names(*picker->dataRightside), ElementsAre("王府井"));
+  EXPECT_THAT(names(*picker->dataRightside), ElementsAre("东单", "王府井"));
 
   tap(*picker->confirm);
   const auto result = picker->historyVO;
@@ -145,7 +152,7 @@ TEST_F(Pickers, ZonesFollowTheirDistrictHoweverLateTheyCome) {
   frames(2);
   EXPECT_TRUE(asked.empty());
   EXPECT_EQ(again->leftSpinner->selectedIndex(), 0);
-  EXPECT_THAT(names(*again->dataRightside), ElementsAre("王府井"));
+  EXPECT_THAT(names(*again->dataRightside), ElementsAre("东单", "王府井"));
 }
 
 TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
@@ -167,9 +174,6 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   };
   auto picker = open();
   EXPECT_THAT(asked, ElementsAre("/region3g dlid=12"));
-  answer(R"({"code":0,"msg":"","data":[{"localId":121,"localName":"国贸"},{"localId":"122","localName":"望京"}]})");
-  EXPECT_THAT(names(*picker->dataRightside), ElementsAre("国贸", "望京"));
-  EXPECT_EQ(picker->dataRightside->at(1)->displocal_id, 122);
   for (const std::optional<QString>& bad : {std::optional<QString>("<html>502"), std::optional<QString>()}) {
     answer(bad);
     EXPECT_TRUE(picker->dataRightside->empty());
@@ -182,6 +186,9 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   EXPECT_TRUE(picker->dataRightside->empty());
   answer(R"({"code":-1})");
   EXPECT_THAT(PassingHint::instance().texts(), testing::Not(testing::Contains("")));
+  answer(R"({"code":0,"msg":"","data":[{"localId":121,"localName":"国贸"},{"localId":"122","localName":"望京"}]})");
+  EXPECT_THAT(names(*picker->dataRightside), ElementsAre("国贸", "望京"));
+  EXPECT_EQ(picker->dataRightside->at(1)->displocal_id, 122);
 
   picker->dataLeftside->append(std::make_shared<DispLocal2>());
   seconds(1);

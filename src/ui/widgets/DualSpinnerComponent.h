@@ -82,7 +82,7 @@ class DualSpinnerComponentController : public Owner {
   void onLeftChange(EventObject&) { leftSpinnerChangeHandler(); }
   void loadDisplayZones();
   void loadAuctionZones();
-  bool stillSelected(int districtId) const;
+  bool lacksZonesOf(int districtId) const;
 
   DualSpinnerComponent& host_;
 };

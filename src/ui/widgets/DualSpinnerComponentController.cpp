@@ -68,10 +68,10 @@ void DualSpinnerComponentController::leftSpinnerChangeHandler() {
   throw Error("还没有指定加载数据类型");
 }
 
-// An answer may come when the user has long turned to another district.
-bool DualSpinnerComponentController::stillSelected(int districtId) const {
+// An answer may come when the user has long turned to another district, or has picked one of the zones.
+bool DualSpinnerComponentController::lacksZonesOf(int districtId) const {
   const auto district = host_.dataLeftside->value(host_.leftSpinner->selectedIndex());
-  return district && district->displocal_id == districtId;
+  return district && district->displocal_id == districtId && host_.dataRightside->empty();
 }
 
 void DualSpinnerComponentController::loadDisplayZones() {
@@ -81,7 +81,7 @@ void DualSpinnerComponentController::loadDisplayZones() {
   const int id = district->displocal_id;
   isLoading = true;
   sources().getLocalChild(id, bound([this, id](const std::optional<std::vector<DispLocal>>& zones) {
-                            if (!stillSelected(id)) return;
+                            if (!lacksZonesOf(id)) return;
                             isLoading = false;
                             if (!zones) return sayFailure(host_);
                             host_.dataRightside->setItems(rowsOf(*zones));
@@ -95,7 +95,7 @@ void DualSpinnerComponentController::loadAuctionZones() {
   if (!district || !sources().bidding) return DLogger::log("竞价商圈加载失败");
   const int id = district->displocal_id;
   const auto show = [this, id](const std::optional<QString>& reply) {
-    if (!stillSelected(id)) return;
+    if (!lacksZonesOf(id)) return;
     const QJsonObject answer = QJsonDocument::fromJson(reply.value_or(QString()).toUtf8()).object();
     // The service writes numbers as texts now and then.
     const bool refused = answer["code"].toVariant().toDouble() < 0;

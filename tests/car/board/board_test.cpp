@@ -202,7 +202,7 @@ TEST_F(UrgentLists, AnOwnPostIsSharedWithItsFirstPhoto) {
   tap("分享");
   const ShareDataVo shared = *get<ShareCom>().data;
   EXPECT_EQ(shared.title + shared.dis, "我为大家推荐急售一台");
-  EXPECT_TRUE(shared.imageSource.startsWith(Settings::instance().pictureSite) && shared.imageSource.endsWith("/a.jpg"));
+  EXPECT_EQ(shared.imageSource, Settings::instance().pictureSite + "/p1/big/a.jpg");
   EXPECT_EQ(reported("share_jishou_info").size(), 1);
 }
 

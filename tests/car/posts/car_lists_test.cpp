@@ -222,6 +222,20 @@ TEST_F(CarLists, ABatchEndsAndTellsItsFailuresAlsoUnderAnotherScreen) {
   see(title(FIRST));
 }
 
+TEST_F(CarLists, ABatchThatIsDoneUnderAnotherScreenEndsBatchMode) {
+  enter();
+  server[OPERATOR].hold();
+  pushThree();
+  ViewNavigator::instance().pushView(std::make_shared<Screen>());
+  server[OPERATOR].release();
+  EXPECT_EQ(told(), "您勾选的信息已经全部推送成功");
+  back();
+  see("批量推送");
+  EXPECT_FALSE(shows("确认推送"));
+  back();
+  EXPECT_EQ(reported("mainverticaltab_button_click").size(), 1);
+}
+
 TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
   enter();
   server[OPERATOR].fail();
@@ -233,7 +247,9 @@ TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
 
   tap("车源管理");
   pushThree();
-  tap("确定");  // he is asked first
+  wait(17);  // he is asked first, and thinks about it
+  EXPECT_EQ(hint(), "");
+  tap("确定");
   back();
   tap("车源管理");
   tap("批量推送");

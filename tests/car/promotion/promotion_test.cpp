@@ -449,6 +449,17 @@ TEST_F(ClickPromotion, OneThatMayRunShowsSoAndCanBePaused) {
   tap("暂停");
   see("暂停中");
   tap("精准推广");
+  server[BEGIN].next().refuse();
+  server[BEGIN].next().hold();
+  tap("开启精准");
+  see("还没有收到回复", 16);
+  readHints();
+  see("使用中");
+  server[BEGIN].release();
+  see("开启精准推广失败");
+  see("暂停中");
+
+  tap("精准推广");
   server[BEGIN].next().silent();
   tap("开启精准");
   see("还没有收到回复", 16);

@@ -219,10 +219,11 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   tick({FIRST, SECOND});
   pushFor("1天");
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
-  server["/promote"].release(0);
-  see("剩余推送：3");  // as the server counts
-  tap("确定");  // he was asked about the first
   server["/promote"].release();
+  see("剩余推送：3");
+  wait(17);  // he is asked about the first, and thinks about it
+  EXPECT_EQ(hint(), "");
+  tap("确定");
   see("条推送成功");
   EXPECT_FALSE(hint().contains("失败")) << "both are pushed, and he reads: " << hint().toStdString();
 }

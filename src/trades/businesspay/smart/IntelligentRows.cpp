@@ -21,6 +21,9 @@ AmountRow::AmountRow(const QString& title, const BoundedAmount& amount, const QS
   input_->setRestrict("0-9.");
   input_->setMaxChars(LONGEST_AMOUNT);
   input_->setSoftKeyboardType(isIOS ? "punctuation" : "number");
+  input_->addEventListener(Stage::FOCUS_IN, [this](EventObject&) {
+    if (text() == amount_.text) input_->selectRange(LONGEST_AMOUNT, LONGEST_AMOUNT);
+  });
   line->add<Label>(styles::GrayLabel_30, "元");
   recover();
 }

@@ -34,9 +34,8 @@ inline constexpr PageRequest<MyPostListDataVo, const CarListKind*> GET_MY_POST_L
     "get_my_post_list_data_event"};
 // How many posts he can still push.
 inline constexpr ReadRequest<Nothing, int> GET_PUSHES_LEFT{"get_car_pushes_left"};
-// Ends when the dealer has read how many were pushed, wherever he is by then.
-inline constexpr Request<QList<MemberPush>> BATCH_PUSH_EVENT{"batch_push_event",
-                                                             CarPostChange::PUSH_INFO_EVENT.patienceMs + 1000};
+// Ends when the dealer has read how many were pushed, wherever he is by then. He may be asked first.
+inline constexpr Request<QList<MemberPush>> BATCH_PUSH_EVENT{"batch_push_event", 3'600'000};
 }  // namespace CarListEvent
 
 namespace IMEvent {

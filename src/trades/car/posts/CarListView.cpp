@@ -40,6 +40,7 @@ CarListView::CarListView() {
 }
 
 void CarListView::leave() {
+  ReportLog::report(ReportLogData::MAINVERTICALTAB_BTN_CLICK);
   close();
   Framework::getInstance().broadcast(CarWorkbenchEvent::SHOW_CAR_DEST_TAB);
 }
@@ -113,9 +114,10 @@ void CarListView::followPosts() {
       current().put(opened_);
     }
   };
-  hear(PUSH_STATUS_CHANGED, [=](const QString& id, bool isPushed) {
+  hear(PUSH_STATUS_CHANGED, [=, this](const QString& id, bool isPushed) {
     place(id, CarConstDefinition::MY_PUSH_LIST, isPushed);
     change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
+    if (isPushed && ticks_->has(id) && batchBar_->ticked().isEmpty()) setBatchStatus(false);
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=, this](const QString& id, ClickPromotionStatus status) {
     place(id, CarConstDefinition::MY_JINGZHUN_LIST, status != ClickPromotionStatus::NOT_USED);

@@ -128,7 +128,13 @@ void JingZhunModel::defineChanges() {
       .saying([](auto&, auto&) { return "操作成功"; })
       .orSaying("精准操作失败");
   defineSwitch<StopCpcResp, StopCpcReq>(STOP_JING_ZHUN, &IVip::stopCpc, PAUSED).undoing(BEGIN_JING_ZHUN);
-  defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE).undoing(STOP_JING_ZHUN);
+  defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE)
+      .undoing(STOP_JING_ZHUN)
+      .reporting([this](const ClickPromotionIds& ids, bool isDone) {
+        // It may have shown as running while there was no answer.
+        if (!isDone && !Changes::instance().isOpen(BEGIN_JING_ZHUN, ids.postID))
+          broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, PAUSED);
+      });
   defineSwitch<DeleteCpcResp, DeleteCpcReq>(DELETE_JING_ZHUN, &IVip::deleteCpc, NOT_USED)
       .undoing(UPLOAD_JING_ZHUN)
       .undoing(STOP_JING_ZHUN)

@@ -3,7 +3,6 @@
 #include "house/listings/ListingKinds.h"
 #include "model/VipBrokerData.h"
 #include "screens/Page.h"
-#include "services/membership/MemberPosts.h"
 #include "utils/Money.h"
 
 namespace velmora {
@@ -35,9 +34,8 @@ inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pus
 inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
 inline constexpr ReadRequest<Nothing, std::optional<Money>> GET_VIP_PROMOTION_BALANCE_EVENT{
     "get_vip_promotion_balance_event"};
-// Ends when the merchant has read for how many listings it was done, wherever he is by then.
-inline constexpr Request<ListingOrder> POSTLIST_BATCH_EVENT{"postlist_batch_event",
-                                                            MemberPostChange::PUSH.patienceMs + 1000};
+// Ends when the merchant has read for how many listings it was done, wherever he is by then. He may be asked first.
+inline constexpr Request<ListingOrder> POSTLIST_BATCH_EVENT{"postlist_batch_event", 3'600'000};
 }  // namespace VipHouseListViewEvent
 
 }  // namespace velmora

@@ -4,6 +4,7 @@
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
 #include "screens/share/ShareCom.h"
+#include "utils/Thumbnail.h"
 
 namespace velmora {
 CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
@@ -30,7 +31,7 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
   const QString site = Config::UPDATE_LINK();
   ShareCom::offer({.title = "我为大家推荐",
                    .titleLink = site,
-                   .imageSource = sharePictureOf(post.showPic()),
+                   .imageSource = post.pic.isEmpty() ? sharePictureOf({}) : pictureAt(post.showPic()),
                    .dis = post.content,
                    .disLink = site});
   ReportLog::report(kind().shareReport);
