@@ -64,11 +64,4 @@ void ParmDateComboBox::setDefaultValue(const QString& value) {
   ParmComboBox::setDefaultValue(parts.size() < 2 ? value : parts[0] + QString::asprintf("%02d", parts[1].toInt()));
 }
 
-// What is no month, such as "未检", shows as it is.
-void ParmDateComboBox::showText(const QString& text) {
-  month_ = text;
-  const QDate month = QDate::fromString(text, "yyyyMM");
-  ParmComboBox::showText(month.isValid() ? month.toString("yyyy年M月") : text);
-}
-
 }  // namespace velmora

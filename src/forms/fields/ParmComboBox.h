@@ -30,17 +30,10 @@ class ParmComboBox : public Group, public ShownParm {
   const std::shared_ptr<Label> value_, prompt_;
 };
 
-// One for a month: "2024|3" is the value "202403", and shows as "2024年3月".
+// One for a month: "2024|3" becomes "202403".
 class ParmDateComboBox : public ParmComboBox {
  public:
-  QString defaultValue() const override { return month_; }
   void setDefaultValue(const QString& value) override;
-
- protected:
-  void showText(const QString& text) override;
-
- private:
-  QString month_;
 };
 
 }  // namespace velmora

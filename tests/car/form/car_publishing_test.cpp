@@ -774,7 +774,7 @@ TEST_F(CarPublishing, TheDealersListShowsANewPostAndItsEdit) {
   tap("万元");
   const auto& price = get<ParmTextInput>(a<ParmTextInput>().near("售价:"));
   EXPECT_EQ(price.stage()->focus(), price.textField.get());
-  const QString thisMonth = today().toString("yyyy年M月");
+  const QString thisMonth = today().toString("yyyyMM");
   EXPECT_TRUE(shows(thisMonth));
   publish();
   tap("知道了");

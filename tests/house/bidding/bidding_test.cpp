@@ -52,7 +52,7 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
   EXPECT_EQ(field(), "5");  // beside the same price of his
   tap("提交");
   EXPECT_EQ(hint(), "出价成功，当前第2名");
-  see("余额 195 元");
+  see("余额195元");
   EXPECT_EQ(field(), "17+");
   offer("17+2.5");
   EXPECT_EQ(prices(), QStringList({"17", "19.5"}));

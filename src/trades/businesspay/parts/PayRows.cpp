@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr double PAY_ROW_HEIGHT = 92, LONGEST_VALUE = 480;
+constexpr double PAY_ROW_HEIGHT = 80, LONGEST_VALUE = 480;
 constexpr QRgb PAY_ROW_LINE = 0xE5E1DE;
 constexpr Style PAY_ROW_VALUE{.color = 0x99928D,
                               .size = 28,
@@ -57,11 +57,13 @@ std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style&
   return note;
 }
 
-void offer(const QStringList& captions, std::function<void(int)> chosen) {
+void offer(const QStringList& captions, std::function<void(int)> chosen, const Style* style) {
   std::vector<std::pair<int, QString>> choices;
   for (const QString& caption : captions) choices.emplace_back(int(choices.size()), caption);
   const auto sheet = std::make_shared<OptionalButtonsComponent>();
   sheet->offer(choices, std::move(chosen));
+  for (int i = 0; style && i < captions.size(); ++i)
+    static_cast<Button&>(*sheet->systemOptional->childAt(i)).setStyle(*style);
   sheet->show();
 }
 

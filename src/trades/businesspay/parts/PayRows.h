@@ -57,7 +57,7 @@ inline constexpr Style FIELD{
 VGroup& addInset(VGroup& column);
 std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style = styles::GrayLabel_28_wrap);
 // A sheet of these choices; `chosen` hears the place of one.
-void offer(const QStringList& captions, std::function<void(int)> chosen);
+void offer(const QStringList& captions, std::function<void(int)> chosen, const Style* style = nullptr);
 
 }  // namespace pay
 }  // namespace velmora

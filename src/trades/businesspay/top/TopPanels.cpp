@@ -14,6 +14,8 @@ namespace {
 // A plan begins within a month from tomorrow, and ends so many days after its first.
 constexpr int LATEST_START = 30, SHORTEST_PLAN = 6, LONGEST_PLAN = 90;
 constexpr Style RULES_LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style TopItemListButtonLabelStyle{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style TopItemListButtonStyle = buttonStyle(0xF5F2F0, 0xE0DBD7, TopItemListButtonLabelStyle, 0);
 
 template <class Offer, class Caption>
 QStringList captionsOf(const QList<Offer>& offers, Caption caption) {
@@ -97,7 +99,8 @@ PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Pl
                                  AskTotal getTopMoney)
     : TopPanel(post.state.toptipmsg), listData(plans), getTopMoney(std::move(getTopMoney)) {
   planRow_ = rows.add<PostTopOptionItemComponent>("置顶计划", [this] {
-    pay::offer(captionsOf(listData, &TopOffers::Plan::value), bound([this](int index) { select(index); }));
+    pay::offer(captionsOf(listData, &TopOffers::Plan::value), bound([this](int index) { select(index); }),
+               &TopItemListButtonStyle);
   });
   startRow_ = rows.add<PostTopOptionItemComponent>("开始日期", [this] {
     pickDay("开始日期", TimeShift::today().addDays(1), TimeShift::today().addDays(LATEST_START), plan_.start);

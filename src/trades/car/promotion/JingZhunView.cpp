@@ -13,7 +13,7 @@ namespace velmora {
 namespace {
 
 constexpr double CONSENT_GAP = 12;
-constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 28, .fontName = fonts::LIGHT};
+constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 35, .fontName = fonts::LIGHT};
 constexpr Style RULES_LINK{.normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
 
 // Where its parts do not fit beside each other, they stand one below the other.

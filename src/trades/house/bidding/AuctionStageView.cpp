@@ -20,7 +20,7 @@ constexpr int PLACES = 5, PLACES_IN_A_LINE = 3, LONGEST_OFFER = 20;
 constexpr double CARD_PADDING = 30, CARD_GAP = 20, LINE_GAP = 26, PLACE_HEIGHT = 40, PLACE_GAP = 10;
 constexpr double FIELD_HEIGHT = 80, SEND_WIDTH = 160;
 constexpr QRgb OWN_PLACE = 0x0091DC, OTHER_PLACE = 0x9D9D9D, STAGE_GROUND = 0xF5F2F0, CARD_COLOR = 0xFFFFFF;
-constexpr Style PLACE_NUMBER{.color = 0xFFFFFF, .size = 30, .fontName = fonts::MEDIUM, .bold = true};
+constexpr Style PLACE_NUMBER{.color = 0xFFFFFF, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OWN_PRICE{.color = OWN_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style OTHER_PRICE{.color = OTHER_PLACE, .size = 34, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style AuctionTextInputStyle{
@@ -175,7 +175,7 @@ void AuctionStageView::showStage(bool isKnown) {
 void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   stage_ = stage;
   for (int i = 0; i < PLACES; ++i) ranking[i]->show(stage.rankArray.value(i), i == stage.currentRankPosition);
-  balanceLabel->setHtmlText(QString(R"(余额 <font color="#0091dc">%1</font> 元)").arg(stage.balance.text()));
+  balanceLabel->setHtmlText(QString(R"(余额<font color="#0091dc">%1</font>元)").arg(stage.balance.text()));
   buytypelabel->setText(stage.holdsAPlace() ? "加价" : "出价");
   // What he has typed meant something else beside another price of his.
   const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Style POST_TITLE{.color = 0x40352D, .size = 32, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style POST_STATUS{.color = 0xFFFFFF, .size = 22, .fontName = fonts::LIGHT};
-constexpr double POST_HEIGHT = 117, POST_FIRST_LINE = 16, POST_SECOND_LINE = 68, POST_GAP = 16, REFRESH_WIDTH = 130;
+constexpr double POST_HEIGHT = 117, POST_FIRST_LINE = 16, POST_SECOND_LINE = 68, POST_GAP = 16, REFRESH_WIDTH = 120;
 constexpr double ACTION_LINE = 86, ACTION_HEIGHT = 68, ACTION_GAP = ACTION_LINE - ACTION_HEIGHT;
 constexpr int ACTIONS_A_LINE = 3, SHOWING_STATES[] = {1, 11, 12};
 constexpr QSizeF BADGE_SIZE{88, 34};
@@ -57,7 +57,7 @@ void NormalHouseRenderer::show(const OwnPost& post) {
   date_->setText(isListing ? QString() : post.time);
   status_->setText(post.statusTitle());
   badge_->setBackgroundColor(std::ranges::count(SHOWING_STATES, post.status.value()) ? SHOWING_COLOR : WAITING_COLOR);
-  figures_->setText(QString("昨日浏览 %1　%2").arg(post.viewNum).arg(isListing ? post.time : QString()).trimmed());
+  figures_->setText(QString("昨日浏览%1　%2").arg(post.viewNum).arg(isListing ? post.time : QString()).trimmed());
   refresh_->setVisible(isListing);
   if (actions_) std::exchange(actions_, nullptr)->destroy();
   if (post.showsActions) showActions(post);
