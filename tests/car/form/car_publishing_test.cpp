@@ -346,6 +346,7 @@ TEST_F(CarPublishing, ADraftIsSavedWithoutALineAndComesBackWhole) {
   back();
   tap("保存");
   EXPECT_EQ(hint(), "保存成功！");
+  EXPECT_EQ(screen(), "CarPostView") << "until he has read it";
   waitUntilClosed();
   ASSERT_EQ(drafts().size(), 1u);
 

@@ -97,6 +97,7 @@ class PostForms : public PostingStory {
     back();
     tap("保存");
     EXPECT_EQ(hint(), "保存草稿成功！");
+    EXPECT_EQ(screen(), "PostView") << "until he has read it";
     waitUntil([this] { return screen() != "PostView"; });
   }
   void openDraft() {

@@ -6,6 +6,7 @@
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 
@@ -99,8 +100,8 @@ PublishData CarPostView::draft() const {
 void CarPostView::saveDataToDraft() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
-    showSuccess("保存成功！");
-    closeWindow();
+    TinyAlertView::instance().showHint("保存成功！", TinyAlertMode::STATE_SUCCESS);
+    TinyAlertView::instance().onceGone = bound([this] { closeWindow(); });
   }).orSay("保存失败");
 }
 

@@ -7,6 +7,7 @@
 #include "posting/form/PostView.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -68,8 +69,8 @@ void PostView::onSaveBtnClick() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this] {
     stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
-    showSuccess("保存草稿成功！");
-    closeWindow();
+    TinyAlertView::instance().showHint("保存草稿成功！", TinyAlertMode::STATE_SUCCESS);
+    TinyAlertView::instance().onceGone = bound([this] { closeWindow(); });
   }).orElse([this](const Failure&) {
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, -1);
     showWarning("保存草稿失败！");
