@@ -50,7 +50,10 @@ void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   const auto ask = [this, reply] {
     if (!view()) return;
     counts_.cancel();  // a late answer would undo the newer one
-    counts_.ask<GetRecommendCountResp>(IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(), reply);
+    // It holds those who are told beside it, whom the desk has yet to count.
+    counts_.ask<GetRecommendCountResp>(
+        IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(),
+        [reply](const auto& told) { callLater(0, UserSession::instance().bound([=] { reply(told); })); });
   };
   ask();
   lineIsBack_ = Framework::listen(IMEvent::LOGIN_SUCC_COMPLETE, ask);

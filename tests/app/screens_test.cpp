@@ -563,7 +563,7 @@ TEST_F(ScreensTest, TheGeneralDeskShowsWhatHappenedAndLeadsOn) {
   Clock::instance().advance(100);
   const auto desk = std::dynamic_pointer_cast<BaseDeskView>(screen<MainInterface>()->tabs->getViewWithName("deskView"));
   ASSERT_TRUE(desk);
-  EXPECT_TRUE(waitFor([&] { return UnReadNews::getInstance().baseDeskPrintNum > 0; }));
+  EXPECT_TRUE(within(5, [&] { return UnReadNews::getInstance().baseDeskPrintNum > 0; }));
   Clock::instance().advance(1000);
   const auto dealer = server.get<localserver::Posts>().yesterdayOf(*server.get<localserver::People>().find(DEALER));
   EXPECT_TRUE(desk->isOnline());

@@ -121,13 +121,28 @@ TEST_F(Intake, EveryDeskCountsTodaysVisitorsOnce) {
     tap("访客");
     back();
     leads.visit(WANG, merchant.uid, 0);
-    waitUntil([] { return visits().size() == 3; });
+    leads.visit(WANG, merchant.uid, 0, 86'400);
+    waitUntil([] { return visits().size() == 4; });
     wait(1);
     EXPECT_EQ(shown(), 2);
     for (const char* tab : {"消息", "工作台"}) tap(tab);
     wait(1);
     EXPECT_EQ(shown(), 2) << "also when the server tells again";
   }
+}
+
+TEST_F(Intake, WhoIsToldBesideTheServersFigureIsInIt) {
+  const auto figure = server["vip.get_recommend_count"].next();
+  proto::vip::CGetRecommendCountResp one;
+  one.set_remind_count(1);
+  figure.say(QByteArray::fromStdString(one.SerializeAsString()));
+  figure.hold();
+  logIn(demo::BROKER);
+  leads.visit(LIN, BROKER, 0);
+  figure.release();
+  waitUntil([] { return visits().size() == 1; });
+  wait(1);
+  EXPECT_EQ(get<DeskScreen>().fangKeCount(), 1);
 }
 
 TEST_F(Intake, EveryDeskCountsWhoCameWhileTheLineWasDown) {

@@ -19,6 +19,7 @@
 #include "sql/proxy/ClientFootprintProxy.h"
 #include "utils/OutsideXml.h"
 #include "utils/ReportLog.h"
+#include "utils/TimeShift.h"
 
 namespace velmora {
 namespace {
@@ -49,6 +50,11 @@ QString recommendedPost(const IntegrityHouseListData& listing, const QString& re
 // What a failed question has left unknown (-1) counts from nothing.
 void addTo(QProperty<int>& counter, int by) {
   counter = std::max(counter.value(), 0) + by;
+}
+
+bool isOfToday(const RemindData& visit) {
+  const auto notice = VisitNotice::read(visit.remindData);
+  return notice && QDateTime::fromMSecsSinceEpoch(notice->postTime.value_or(0)).date() == TimeShift::today();
 }
 
 void countVisits(const WorkBenchData& desk, int visits) {
@@ -123,7 +129,7 @@ bool WebMsgManager::storeVisits(const Visits& visits, bool areLive) {
   WorkBenchData& desk = WorkBenchData::getInstance();
   desk.fangKeName = news.back().showName;
   desk.isHaveNewFangKe = true;
-  if (areLive) countVisits(desk, int(news.size()));
+  if (areLive) countVisits(desk, int(std::ranges::count_if(news, isOfToday)));
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE, NewMessageNotice{RECENT_MESSAGE_FANGKEZUJI, {}});
   notificationManager->showNotification("有1个新的访客", NotificationExtentionManager::FOOTPRINT);
   for (size_t i = 0; i < news.size(); ++i) ReportLog::report(ReportLogData::RECV_FOOTPRINT);
