@@ -91,6 +91,27 @@ TEST_F(Conditions, AreasThatDoNotComeAreMissedAloud) {
   server["vip.get_displocal"].release();
   tap("确定");
   see("海淀 中关村");
+
+  tap("海淀 中关村");
+  server["vip.get_displocal"].next().say("");
+  turnToNextDistrict();
+  tap("确定");
+  EXPECT_EQ(hint(), "请选择商圈");
+  see("海淀 中关村");
+}
+
+TEST_F(Conditions, TwoOfAKindKeepTheirOwnAreasAndPrices) {
+  auto& conditions = server.get<localserver::People>().find(BROKER)->conditions;
+  conditions[1] = conditions[0];
+  conditions[1].set_bizid(1196);
+  conditions[1].set_businessname("朝阳 双井");
+  conditions[1].set_pricemax(5000);
+  tap("设置");
+  type("8000", "9000");
+  tap("保存");
+  see("推荐商圈");
+  EXPECT_THAT(saves.values("newbizid"), ElementsAre("1195", "1196"));
+  EXPECT_THAT(saves.values("pricemax"), ElementsAre("9000", "5000"));
 }
 
 TEST_F(Conditions, KeepTheAreaThatHeHasChosenElsewhereMeanwhile) {

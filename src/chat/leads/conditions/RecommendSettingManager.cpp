@@ -12,14 +12,18 @@ using QueryFields::USER_FIELD_RECOMMEND_SWITCH;
 
 namespace {
 
-// Each is known by its area, which he may have moved elsewhere. An area and its name come from one side, and so do the
-// two prices.
+// Each is known by its place among those of its kind: its area he may have moved elsewhere. An area and its name come
+// from one side, and so do the two prices.
 QList<SetBrokerParamReq> conditionsOver(const RecommendSetting& now, const Edited<RecommendSetting>& wanted) {
   QList<SetBrokerParamReq> conditions = now.conditions;
   for (SetBrokerParamReq& one : conditions) {
-    const auto its = [kind = one.usertype](auto part) {
+    const auto before =
+        std::count_if(conditions.data(), &one, [&](const auto& of) { return of.usertype == one.usertype; });
+    const auto its = [before, kind = one.usertype](auto part) {
       return [=](const RecommendSetting& setting) {
-        const auto found = std::ranges::find(setting.conditions, kind, &SetBrokerParamReq::usertype);
+        const auto found = std::ranges::find_if(setting.conditions, [=, left = before](const auto& of) mutable {
+          return of.usertype == kind && left-- == 0;
+        });
         return part(found == setting.conditions.end() ? SetBrokerParamReq() : *found);
       };
     };
@@ -87,7 +91,8 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
     for (const BrokerParam& condition : conditions.value_or(QList<BrokerParam>()))
       now.conditions += unchanged(condition);
     for (const SetBrokerParamReq& one : setting.his().conditions)
-      if (!std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype))
+      if (std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype) <
+          std::ranges::count(setting.his().conditions, one.usertype, &SetBrokerParamReq::usertype))
         return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
     writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
       if (!saved || hasSavedSince()) return ended(saved);

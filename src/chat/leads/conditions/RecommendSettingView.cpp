@@ -4,6 +4,7 @@
 #include "chat/leads/conditions/RecommendSettingLine.h"
 #include "screens/Columns.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -81,10 +82,9 @@ void RecommendSettingView::pickArea() {
   picker->show();
 }
 
-// While its wheels are empty the picker has nothing to give, and the area stays.
 void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
   const auto &district = picked.selectedDistrict, &zone = picked.selectedCommerialGroup;
-  if (!district || !zone) return;
+  if (!district || !zone) return tellEnd("请选择商圈", false);
   businessArea_->setText(district->displocal_name + " " + zone->displocal_name);
   districtId_ = district->displocal_id;
   zoneId_ = zone->displocal_id;
