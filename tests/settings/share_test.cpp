@@ -20,7 +20,7 @@ class Sharing : public SettingsStory {
 TEST_F(Sharing, ANameKeepsItsNumbersApart) {
   ShareCom::offer({.title = "T", .dis = "若川 海-7 2023款 2.0L 自动"});
   tap("短信");
-  EXPECT_TRUE(lastSms().contains("若川海-7 2023款 2.0L自动")) << lastSms().toStdString();
+  EXPECT_TRUE(lastSms().contains("若川海-7 2023款2.0L自动")) << lastSms().toStdString();
 }
 
 TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
@@ -36,7 +36,7 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   tap("短信");
   wait(3);
   tap("朋友圈");
-  waitUntil([this] { return opened.size() == 2; }, 10);
+  waitUntil([this] { return opened.size() == 2; }, 3);
   EXPECT_TRUE(lastSms().contains(flat.disLink));
 
   wait(3);

@@ -14,8 +14,8 @@
 namespace velmora {
 
 std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isIOS) {
-  static const QRegularExpression besideNoFigure(R"((?<!\d) (?!\d))");
-  const QString home = Config::UPDATE_LINK(), description = QString(item.dis).remove(besideNoFigure);
+  static const QRegularExpression notBetweenFigures(R"((?<!\d) | (?!\d))");
+  const QString home = Config::UPDATE_LINK(), description = QString(item.dis).remove(notBetweenFigures);
   const QString link = item.disLink.isEmpty() ? home : item.disLink;
   const QString tight = "我为大家推荐：" + description + " " + item.disLink + " ";
   const QString spaced = "我为大家推荐： " + description + " " + item.disLink + " ";
@@ -46,7 +46,7 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
     item.disLink.clear();
     return share(item);
   }
-  GetShortUrlReq request{{.timeOut = LineCalls::ANSWER_MS}};  // without one it goes on all the same
+  GetShortUrlReq request{{.timeOut = ServerReqBase().timeOut + 1}};  // asked once: without one it goes on all the same
   request.url = record->disLink;
   // A copy: the panel writes its next target into the record, perhaps before this answer has come.
   line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,
