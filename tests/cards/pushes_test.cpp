@@ -119,7 +119,7 @@ TEST_F(Pushes, AnAnnouncementThatComesAgainIsListedOnce) {
 TEST_F(Pushes, EachKindGoesItsWay) {
   const QString recruitment = "<m tid='003'><title>简历</title></m>";
   const std::pair<int, QString> PUSHES[] = {
-      {1, "<m><title>维护</title><body>今晚</body><url type='0'>http://a.example/1</url></m>"},
+      {1, "<m><title>维护</title><body>今<b>晚</b></body><url type='0'>http://a.example/1</url></m>"},
       {2, "<m tid='007'><title>提醒</title><url type='1'>http://a.example/2</url></m>"},
       {2, recruitment},
       {2, "<m tid='004'/>"},

@@ -260,17 +260,18 @@ TEST_F(FriendRequests, AnAnnouncementIsCutBesideAnEmojiNotWithinIt) {
 }
 
 TEST_F(FriendRequests, ARefusalThatIsLostKeepsItsReason) {
+  const QString reason = QString("已经租出去了").repeated(83);
   openRequest();
   server["friend.add_ack"].next().hold();
   tap("拒绝");
-  dynamic_cast<TextField&>(*stage().focus()).insertText("已经租出去了");
+  dynamic_cast<TextField&>(*stage().focus()).insertText(reason);
   tap("确定");
   see("回复好友请求还没有收到回复，请先查看结果，再决定是否重试", 20);
   tap("拒绝");
   tap("确定");
   server["friend.add_ack"].release();
   see("暂无系统消息");
-  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList(2, "已经租出去了"));
+  EXPECT_EQ(server["friend.add_ack"].values("reject_reason"), QStringList(2, reason));
   EXPECT_EQ(groupOf(CAO_YING), 0);
 }
 

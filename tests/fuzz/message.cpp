@@ -49,7 +49,8 @@ class Screen {
   void show(const QString& body) {
     const auto message = MsgXMLAnalysis::getMsgItem({"2", "1", body, false, Clock::instance().now()}, "1", false);
     require(message->type != ChatTypeDatas::BELL_TYPE_TIP);
-    require(!message->msgVoiceData || message->msgVoiceData->voiceStatus == MsgVoiceData::READY);
+    const int voice = message->msgVoiceData ? message->msgVoiceData->voiceStatus.value() : MsgVoiceData::READY;
+    require(voice == MsgVoiceData::READY || voice == MsgVoiceData::LOAD_FAILED);
     message->djjCountDownTimerObject = {Clock::instance().now() + body.size() * 60'000};
     const auto recent = std::make_shared<RecentMessageListVo>();
     recent->newMessageDis = MessagePreview::kept(*message, body);

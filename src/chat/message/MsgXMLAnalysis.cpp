@@ -67,8 +67,9 @@ void readVoice(const pugi::xml_node& node, MsgItem& item) {
   item.msgVoiceData->voiceMd5 = key;
   const double duration = node.attribute("t").as_double();
   item.msgVoiceData->voiceDuration = duration > 0 ? qint64(std::min(duration, LONGEST_VOICE_MS)) : 0;
-  // What becomes of a voice on this device, no partner can tell.
-  if (item.isOutgoing) item.msgVoiceData->voiceStatus = node.attribute("status").as_int();
+  // What becomes of a voice on this device, no partner can tell. One that could not be fetched waits for a tap.
+  const int status = node.attribute("status").as_int();
+  if (item.isOutgoing || status == MsgVoiceData::LOAD_FAILED) item.msgVoiceData->voiceStatus = status;
 }
 
 void readOrigin(const pugi::xml_node& node, MsgItem& item) {

@@ -25,7 +25,9 @@ constexpr struct {
                      {"101", ChatListEvent::LAST_COMMENT_PUSH_MSG}};
 
 QString childText(const pugi::xml_node& parent, const char* name) {
-  return QString::fromUtf8(parent.child_value(name));
+  QString text;
+  for (const auto& part : parent.child(name).select_nodes(".//text()")) text += QString::fromUtf8(part.node().value());
+  return text;
 }
 
 UserInfoManager::Message systemMessageOf(int type, const PushMsgNotify& push, const pugi::xml_node& document) {

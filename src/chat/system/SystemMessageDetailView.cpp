@@ -21,7 +21,7 @@ constexpr Style SystemDetialTitleStyle{
     .color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .wordWrap = true, .textfieldautosize = "center"};
 constexpr Style CONTENT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .wordWrap = true, .lineHeight = 54};
 constexpr double PAGE_MARGIN = 40, PAGE_GAP = 24, PICTURE_HEIGHT = 260;
-constexpr int LONGEST_REASON = 100;
+constexpr int LONGEST_REASON = 500;
 
 }  // namespace
 

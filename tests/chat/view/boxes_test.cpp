@@ -132,8 +132,8 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
   const struct {
     int width, height;
     QSizeF shown;
-  } sizes[] = {{1000, 500, {360, 180}}, {300, 500, {270, 450}},   {200, 100, {200, 100}},
-               {0, -5, {110, 84}},      {1, 1 << 30, {110, 450}}, {1 << 30, 1, {360, 84}}};
+  } sizes[] = {{1000, 500, {360, 180}}, {300, 500, {300, 500}},   {200, 100, {200, 100}},
+               {0, -5, {110, 84}},      {1, 1 << 30, {110, 900}}, {1 << 30, 1, {360, 84}}};
   for (const auto& one : sizes)
     EXPECT_EQ(MsgPicDisplayer::shownSize(PicUrlItem("1", 1, "", one.width, one.height), 360), one.shown)
         << one.width << " x " << one.height;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr double RADIUS = 16;
 constexpr double LEAST_WIDTH = 110, LEAST_HEIGHT = 84;  // what a sign needs around it
-constexpr double MOST_HEIGHT = 1.25;                    // of the greatest width
+constexpr double MOST_HEIGHT = 2.5;                     // of the greatest width
 constexpr double SIGN_GAP = 8;
 constexpr Style INVITATION{.color = 0x7A736D, .size = 22, .fontName = fonts::LIGHT};
 
