@@ -43,7 +43,7 @@ void nameIt(Friend& contact) {
       contact.showName = name;
       return;
     }
-  if (contact.showName.value().isEmpty()) contact.showName = NAMELESS;
+  if (contact.tid == UserInfoManager::STRANGERS && contact.showName.value().isEmpty()) contact.showName = NAMELESS;
 }
 
 qint64 timeOf(const std::shared_ptr<Friend>& contact) {
@@ -113,6 +113,8 @@ void UserInfoManager::mapTeams() {
 
 void UserInfoManager::saveTeamData(const Contacts& groups, bool merge) {
   auto& teams = userInfo->teamData;
+  for (const Contact& one : groups)
+    if (const Contact former = group(one->tid)) one->isOpen = former->isOpen.value();
   // Without the fixed groups there is nothing to merge into.
   if (!merge || teams.empty()) {
     teams.setItems(groups);
@@ -143,19 +145,20 @@ void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
 }
 
 void UserInfoManager::createFriendListData() {
-  const Contacts groups = userInfo->teamData.toVector();
+  Contacts rows;
   QHash<int, Contacts> members;
   for (const Contact& one : userInfo->friendData.toVector()) {
     nameIt(*one);
     if (!userInfo->teamMap.empty() && !userInfo->teamMap.contains(one->tid)) one->tid = FRIENDS;
     members[one->tid].push_back(one);
   }
-  for (const Contact& one : groups) {
-    one->isOpen = false;
+  for (const Contact& one : userInfo->teamData.toVector()) {
     one->children.setItems(members.value(one->tid));
     sort(*one);
+    rows.push_back(one);
+    if (one->isOpen) std::ranges::copy(one->children.toVector(), std::back_inserter(rows));
   }
-  userInfo->friendListData->setItems(groups);
+  userInfo->friendListData->setItems(rows);
   countUnread();
 }
 

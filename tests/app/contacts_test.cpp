@@ -86,9 +86,17 @@ TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
   added->tid = 8;
   store.saveTeamData({added}, true);
   EXPECT_EQ(rows(), QStringList({"1", "7", "8", "4", "2", "3"}));
+
+  // The groups that the server tells take their places, and what is open stays so.
+  open(7);
+  const QStringList before = rows();
+  UserInfoManager::Contacts told;
+  for (const int tid : {1, 7, 8, 4, 2, 3}) (told.emplace_back(std::make_shared<Friend>()))->tid = tid;
+  store.saveTeamData(told, false);
   store.createFriendListData();
   store.createFriendListData();
   EXPECT_EQ(group(7).children.count(), 2);
+  EXPECT_EQ(rows(), before);
 
   // All of it was stored.
   SQLManager::Friends stored;

@@ -140,6 +140,13 @@ TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   server.calls.complaints.clear();  // of what the desk asks while the login is being refused
 }
 
+TEST_F(SessionTest, TellsThatTheServerRefusesToNameHim) {
+  server["user.query"].refuse();
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  EXPECT_TRUE(within(35, [&] { return alerts() > 0; }));
+  EXPECT_EQ(alertText(), "登录失败,请重试！");
+}
+
 TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
   im.temper.silent = true;
   press("fangchan", BaseIdentityChooseType::HOUSE);

@@ -202,6 +202,8 @@ void LoginManager::askWhoThatIs() {
   UserDispose::check(attempt_->line, attempt_->uid, fields, UserQueryType::USER_QUERY_TYPE_SELF,
                      [this](const auto& found) {
                        if (step_ != ASK_WHO_THAT_IS && !(missing_ & USER)) return;
+                       if (!found && retryNum >= RETRIES && !isSilence(found.failure()))
+                         return loginErrorPromptHandler(textOf(found.failure()));
                        // What is not his says nothing of him: his messages would go by another's id.
                        if (!found || found->infos.empty() || found->infos.front().uid != attempt_->uid) return;
                        takeUser(found->infos.front());
