@@ -11,6 +11,7 @@ namespace velmora {
 namespace {
 
 constexpr Style NEAR_LINE = centredText({.color = 0x40352D, .size = 32, .maxLines = 2});
+constexpr Style DAY_NAME = centredText({.color = 0xFFFFFF, .size = 30});
 constexpr double PANEL_PERCENT = 80, PANEL_PADDING = 32, PANEL_GAP = 14;
 constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 170, DAY_TOP = 6, STRIP_PADDING = 14;
 constexpr QRgb STRIP_GROUND = 0x66452E;
@@ -37,9 +38,9 @@ class BrokerOperationsRenderer : public Group {
  public:
   BrokerOperationsRenderer(const QString& day, int award, double width) {
     setSize(width, DAY_HEIGHT);
-    const auto label = add<Label>(styles::WhiteLabel_26_center, day);
+    const auto label = add<Label>(DAY_NAME, day);
     label->setTop(DAY_TOP);
-    label->setHorizontalCenter(0);
+    label->setPercentWidth(100);
     const auto picture = add<BitmapImage>(award == NO_AWARD   ? "resource3_0/house/brokerGift_1.png"
                                           : award == RECEIVED ? "resource3_0/house/brokerMoney.png"
                                                               : "resource3_0/house/brokerGift.png");

@@ -21,7 +21,8 @@ QString wordsFor(const SignInResp& done, const QString& left) {
 Failure worded(Failure failure) {
   if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_SIGN_IN_COUNT_EXCEED)
     failure.text = "今日签到已满，明日可继续签到";
-  if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) failure.text = "签到失败\n此小区已经签到";
+  if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN)
+    failure.text = "签到失败<br><font color='#99928D'>此小区已经签到</font>";
   return failure;
 }
 
@@ -60,7 +61,7 @@ CheckInCalls::CheckInCalls() {
       .saying([](const CheckIn&, const SignInResp& done) {
         return wordsFor(done, QString::number(done.remain_sign_count));
       })
-      .orSaying("签到失败\n请重新尝试");
+      .orSaying("签到失败<br><font color='#99928D'>请重新尝试</font>");
 }
 
 void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {

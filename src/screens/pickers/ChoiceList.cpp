@@ -7,9 +7,8 @@
 namespace velmora {
 namespace {
 
-constexpr Style CHOICE_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::LIGHT, .maxLines = 1};
+constexpr Style CHOICE_TEXT{.color = 0x40352D, .size = 34, .fontName = fonts::MEDIUM, .maxLines = 1};
 constexpr double CHOICE_HEIGHT = 87, CHOICE_MARGIN = 30, SIGN_ROOM = 90;
-constexpr QRgb CHOICE_LINE = 0xE5E5E5;
 
 class ChoiceRow : public Pressable<Group>, public ItemRenderer {
  public:
@@ -34,11 +33,7 @@ class ChoiceRow : public Pressable<Group>, public ItemRenderer {
   }
 
  protected:
-  void drawBackground(double width, double height) override {
-    graphics().drawGround(width, height, pressed() ? PRESSED : PLAIN);
-    graphics().beginFill(CHOICE_LINE);
-    graphics().drawRect(CHOICE_MARGIN, height - 1, width - CHOICE_MARGIN, 1);
-  }
+  void drawBackground(double, double) override { drawGround(PLAIN, CHOICE_MARGIN); }
 
  private:
   const std::shared_ptr<Label> text_ = add<Label>(CHOICE_TEXT);

@@ -1,7 +1,6 @@
 #include "settings/tab/CompanyInfoGroup.h"
 
 #include "settings/parts/SettingsStyles.h"
-#include "ui/styles/LabelStyles.h"
 
 namespace velmora {
 namespace {
@@ -15,7 +14,7 @@ CompanyInfoGroup::CompanyInfoGroup(std::function<void()> tapped)
     : PressableStripe(COMPANY_HEIGHT, std::move(tapped)),
       companyLogoImage(add<BitmapImage>()),
       companyNameLabel(addLine(views::SettingClientLabelStyle, -HALF_LINE)),
-      accountLabel(addLine(styles::GrayLabel_26, HALF_LINE)) {
+      accountLabel(addLine(views::SettingClientLabelStyle, HALF_LINE)) {
   companyLogoImage->setMiddleLeft(MARGIN);
   companyLogoImage->setSize(LOGO_SIZE, LOGO_SIZE);
   companyLogoImage->setScaleMode(Picture::ZOOM);

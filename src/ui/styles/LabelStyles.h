@@ -44,8 +44,6 @@ inline constexpr Style WhiteButtonText_30_hiddenBg{.color = 0x66452E, .size = 30
 inline constexpr Style WhiteButtonText_34{.color = 0x66452E, .size = 34, .fontName = fonts::LIGHT};
 inline constexpr Style WhiteLabel_26{
     .color = 0xFFFFFF, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "left"};
-inline constexpr Style WhiteLabel_26_center{
-    .color = 0xFFFFFF, .size = 26, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
 inline constexpr Style WhiteLabel_26_title{
     .color = 0xFFFFFF, .size = 26, .fontName = fonts::MEDIUM, .textfieldautosize = "left"};
 inline constexpr Style YellowButtonText_34{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};

@@ -71,7 +71,7 @@ void IntegrityHouseListRenderer::show(const Record& listing) {
 }
 
 void IntegrityHouseListRenderer::drawBackground(double, double) {
-  isPrompt() ? graphics().clear() : drawGround(PLAIN, MARGIN);
+  isPrompt() ? graphics().clear() : drawGround(PLAIN, TEXT_LEFT);
 }
 
 }  // namespace velmora

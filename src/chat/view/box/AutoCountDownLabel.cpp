@@ -3,7 +3,8 @@
 namespace velmora {
 namespace {
 
-constexpr Style REST_TEXT{.color = 0x80705F, .size = 22, .fontName = fonts::LIGHT};
+constexpr Style REST_TEXT{.color = 0x80705F, .size = 30, .fontName = fonts::LIGHT};
+constexpr Style NARROW_REST_TEXT{.color = 0x80705F, .size = 22, .fontName = fonts::LIGHT};
 constexpr QRgb REST_GROUND = 0xFFF4DE;
 constexpr double REST_ELLIPSE = 15;
 constexpr qint64 REST_TICK_MS = 1000;
@@ -30,6 +31,7 @@ void AutoCountDownLabel::startWithTimer(const DJJCountDown& countDown) {
 }
 
 void AutoCountDownLabel::layoutContents(double width, double height) {
+  label_->setStyle(width < MOST_WIDTH ? NARROW_REST_TEXT : REST_TEXT);
   setElementSize(*label_, getElementPreferredWidth(*label_), getElementPreferredHeight(*label_));
   setElementCenter(*label_, width, height);
 }

@@ -9,7 +9,8 @@ namespace velmora {
 // Shows what is left of a countdown in its largest whole unit, and nothing when that has run out.
 class AutoCountDownLabel : public Component {
  public:
-  static constexpr double WIDTH = 112, HEIGHT = 42;  // it fits beside the widest bubble in the narrowest window
+  // The least fits beside the widest bubble in the narrowest window.
+  static constexpr double LEAST_WIDTH = 112, MOST_WIDTH = 176, HEIGHT = 42;
 
   AutoCountDownLabel();
   void startWithTimer(const DJJCountDown& countDown);

@@ -17,8 +17,6 @@ class MessageBoxBase : public Component {
     data_ = data;
     invalidateProperties();
   }
-  // Pictures alone stand without one.
-  virtual bool hasBubble() const { return true; }
 
  protected:
   // On the message list, where the chat window listens.

@@ -10,7 +10,6 @@ namespace {
 
 constexpr double TEXT_SIZE = 34, LINE_HEIGHT = 50;
 constexpr double PARTS_GAP = 12;
-constexpr double MORE_AT_SIDES = 6, LESS_ABOVE = 4;  // lines bring air of their own above and below
 
 // The note that follows a post of the user's has its discount in colour. Every other text is shown as it was typed.
 QString shownText(const MsgItem& message) {
@@ -24,17 +23,6 @@ QString shownText(const MsgItem& message) {
 MessageBoxCommon::MessageBoxCommon() {
   text->addEventListener(TextLabel::LINK, listener(this, &MessageBoxCommon::onLink));
   addEventListener(TouchEvent::CLICK, listener(this, &MessageBoxCommon::onTap));
-}
-
-bool MessageBoxCommon::hasBubble() const {
-  return !data() || !data()->text.isEmpty() || voice || pictures.empty();
-}
-
-double MessageBoxCommon::paddingX() const {
-  return hasBubble() ? padding + MORE_AT_SIDES : 0;
-}
-double MessageBoxCommon::paddingY() const {
-  return hasBubble() ? padding - LESS_ABOVE : 0;
 }
 
 void MessageBoxCommon::commitProperties() {
@@ -61,9 +49,8 @@ void MessageBoxCommon::showText() {
 
 void MessageBoxCommon::showPictures() {
   for (const auto& picture : std::exchange(pictures, {})) picture->destroy();
-  const double room = ownerW - 2 * (padding + MORE_AT_SIDES);
   for (const auto& item : data()->picUrl) {
-    const auto picture = add<MsgPicDisplayer>(int(pictures.size()), item, room);
+    const auto picture = add<MsgPicDisplayer>(int(pictures.size()), item, ownerW - 2 * paddingX());
     picture->addEventListener(TouchEvent::CLICK, listener(this, &MessageBoxCommon::onPicture));
     pictures.push_back(picture);
   }

@@ -11,7 +11,6 @@ namespace velmora {
 class MessageBoxCommon : public MessageBoxBase {
  public:
   MessageBoxCommon();
-  bool hasBubble() const override;
 
   const std::shared_ptr<IMRichTextArea> text = add<IMRichTextArea>();
   std::vector<std::shared_ptr<MsgPicDisplayer>> pictures;
@@ -27,8 +26,9 @@ class MessageBoxCommon : public MessageBoxBase {
   void showPictures();
   void showVoice();
   std::vector<Element*> parts() const;
-  double paddingX() const;
-  double paddingY() const;
+  // Lines bring air of their own above and below.
+  double paddingX() const { return padding + 6; }
+  double paddingY() const { return padding - 4; }
   void onTap(TouchEvent&);
   void onLink(LinkEvent& event);
   void onPicture(TouchEvent& event);

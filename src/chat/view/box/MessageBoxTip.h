@@ -9,7 +9,6 @@ namespace velmora {
 class MessageBoxTip : public MessageBoxBase {
  public:
   MessageBoxTip();
-  bool hasBubble() const override { return false; }
 
  protected:
   void commitProperties() override;

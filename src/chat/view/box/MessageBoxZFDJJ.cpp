@@ -10,7 +10,8 @@ void MessageBoxZFDJJ::commitProperties() {
 // Level with the first line, or with the voice.
 void MessageBoxZFDJJ::layoutContents(double width, double height) {
   MessageBoxCommon::layoutContents(width, height);
-  setElementSize(*countDown_, AutoCountDownLabel::WIDTH, AutoCountDownLabel::HEIGHT);
+  const double room = ownerW - width + AutoCountDownLabel::LEAST_WIDTH;
+  setElementSize(*countDown_, std::min(AutoCountDownLabel::MOST_WIDTH, room), AutoCountDownLabel::HEIGHT);
   setElementPosition(*countDown_, width, voice ? (height - AutoCountDownLabel::HEIGHT) / 2 : padding);
 }
 

@@ -4,7 +4,6 @@ namespace velmora {
 namespace {
 
 constexpr double ICON = 36, GAP = 10;
-constexpr double PER_SECOND = 7, MOST_SECONDS = 30;  // the air that tells how long it is
 
 constexpr Style OWN{.color = 0x66584E, .size = 34, .fontName = fonts::LIGHT};
 constexpr Style RECEIVED{.color = 0xFFFFFF, .size = 34, .fontName = fonts::LIGHT};
@@ -65,9 +64,7 @@ void MsgVoiceDisplayer::commitProperties() {
 }
 
 void MsgVoiceDisplayer::measure() {
-  const double seconds = std::clamp(double(myMsgVoiceItem->voiceDuration) / 1000, 0.0, MOST_SECONDS);
-  const double sign = warning->visible() ? getElementPreferredWidth(*warning) : 0;
-  setMeasuredSize(std::round(sign + getElementPreferredWidth(*tip) + ICON + 3 * GAP + seconds * PER_SECOND),
+  setMeasuredSize(std::round(getElementPreferredWidth(*warning) + getElementPreferredWidth(*tip) + ICON + 3 * GAP),
                   std::max(ICON, getElementPreferredHeight(*tip)));
 }
 

@@ -107,12 +107,8 @@ void MessageListItemRenderer::layoutContents(double width, double height) {
   setElementPosition(*box_, left, top);
   setElementSize(*busy, BUSY_SIZE, BUSY_SIZE);
   setElementPosition(*busy, left - BUSY_GAP - BUSY_SIZE, std::round(top + (high - BUSY_SIZE) / 2));
-  if (box_->hasBubble()) {
-    const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
-    bubble->drawBubble(!data_->isOutgoing, pressed() ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);
-  } else {
-    bubble->graphics().clear();
-  }
+  const Colors& colors = data_->isOutgoing ? OUTGOING : INCOMING;
+  bubble->drawBubble(!data_->isOutgoing, pressed() ? colors.pressed : colors.normal, wide, high, RADIUS, TAIL);
   setElementPosition(*bubble, std::round(left + (data_->isOutgoing ? OUTWARDS : -OUTWARDS)), top);
 }
 
