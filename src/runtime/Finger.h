@@ -18,11 +18,13 @@ int deeds();
 void nextTouchIsLate(int milliseconds);
 // How old the touch is that the app hears of this very moment, and so what he saw there; 0 at all other times.
 int ageOfTouch();
-// Whether the touch is the second tap of a double one, and what he meant has gone: it does nothing.
+// Who taps on in one place means what he tapped there first. Once that has gone or changed, his taps do nothing until
+// he has paused. Whether the touch is such a one:
 bool isStrayTap();
-// The element that he may just have tapped does something else from now on. The second tap of a double one is for what
-// he saw there at the first, and does nothing where that has gone.
+// The element that he may just have tapped does something else from now on.
 void changesMeaning(const Element& element);
+// What has just come up asks him something, and takes a longer pause; null if it does not.
+void asksHim(const Element* question);
 // Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
 bool isHisDeed();
 // Runs what he does by a key that his field takes.

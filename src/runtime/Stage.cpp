@@ -7,13 +7,13 @@
 namespace velmora {
 namespace {
 
-constexpr int DOUBLE_MS = 400;  // a second tap comes so soon that it is meant for what he saw at the first
-std::weak_ptr<const Element> mayBeTapped, lastTapped, aroundIt;
+constexpr int QUESTION_MS = 1000;  // who taps on sees so late that he is asked something
+std::weak_ptr<const Element> mayBeTapped, lastTapped, asking;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isStray = false;
-int nextAge = 0, age = 0;  // of a touch
-qint64 doubleUntil = 0;    // ticks: a tap in the same place belongs to the last one until then
+int nextAge = 0, age = 0;        // of a touch
+qint64 tappedAt = -QUESTION_MS;  // ticks, also by a stray one
 
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
   if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
@@ -46,9 +46,11 @@ int ageOfTouch() {
 }
 
 void changesMeaning(const Element& element) {
-  if (lastTapped.lock().get() != &element) return;
-  lastTapped.reset();
-  aroundIt.reset();
+  if (lastTapped.lock().get() == &element) lastTapped.reset();
+}
+
+void asksHim(const Element* question) {
+  asking = std::static_pointer_cast<const Element>(question ? question->shared_from_this() : nullptr);
 }
 
 bool isHisDeed() {
@@ -69,7 +71,7 @@ Stage::Stage(double width, double height) {
 }
 
 Stage::~Stage() {
-  doubleUntil = 0;
+  tappedAt = -QUESTION_MS;
   clearTouch();
   while (numChildren()) removeChild(childAt(numChildren() - 1).get());
   stage_ = nullptr;
@@ -131,10 +133,11 @@ void Stage::touchDown(const QPointF& at) {
   clearTouch();
   const auto meant = lastTapped.lock();
   const bool isThere = meant && meant->contains(hit(downAt_));
-  if (QLineF(at, downAt_).length() >= DRAG) doubleUntil = 0;
-  downAt_ = at;
+  const bool tapsOn = QLineF(at, std::exchange(downAt_, at)).length() < DRAG;
   pressed_ = elementAt(at);
-  isStray = Clock::instance().ticks() - age < doubleUntil && !isThere && pressed_ != meant;
+  const auto question = asking.lock();
+  const int pause = question && (question == meant || question->contains(pressed_.get())) ? QUESTION_MS : REACTION_MS;
+  isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {
     downInside_ = to->fromStage(at);
@@ -156,21 +159,15 @@ void Stage::touchMove(const QPointF& at) {
 void Stage::touchUp(const QPointF& at) {
   const auto pressed = std::exchange(pressed_, nullptr);
   const auto taker = std::exchange(taker_, nullptr);
+  const bool isTap = (!taker || taker == pressed) && QLineF(at, downAt_).length() < DRAG;
+  const auto noted = qScopeGuard([isTap] { tappedAt = isTap ? Clock::instance().ticks() : tappedAt; });
   if (taker) return send(taker, TouchEvent(TouchEvent::UP, at));
   if (!pressed) return;
-  const bool tapped = inside_ && QLineF(at, downAt_).length() < DRAG && isOn(*pressed, at) && isReached(*pressed);
+  const bool tapped = isTap && inside_ && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
-  if (!tapped || pressed->stage() != this) return;
-  if (isStray) {
-    // He goes on with what has moved up beside it. Another screen takes him as long again.
-    const auto around = aroundIt.lock();
-    if (!around || !around->contains(pressed.get())) doubleUntil = Clock::instance().ticks() + DOUBLE_MS;
-    return;
-  }
+  if (!tapped || pressed->stage() != this || isStray) return;
   lastTapped = pressed;
-  aroundIt = std::static_pointer_cast<const Element>(pressed->parent()->weak_from_this().lock());
   send(pressed, TouchEvent(TouchEvent::CLICK, at));
-  doubleUntil = Clock::instance().ticks() + DOUBLE_MS;
 }
 
 void Stage::wheel(const QPointF& at, double delta) {
@@ -197,7 +194,6 @@ bool Stage::takeTouch(Element* element) {
   if (!pressed_) return false;
   const auto pressed = pressed_;
   taker_ = std::static_pointer_cast<Element>(element->shared_from_this());
-  doubleUntil = 0;
   if (pressed.get() != element && inside_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));
   return true;
 }

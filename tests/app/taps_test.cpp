@@ -51,40 +51,61 @@ TEST_F(Story, TheBackKeyLeavesTheListOfCarsAlsoWhileHePicksSome) {
   EXPECT_EQ(screen(), "MainInterface");
 }
 
-TEST_F(Story, QuickTapsTakeOneAfterTheOtherAndNoScreenThatHeHasNotSeen) {
-  const auto tapQuickly = [this](const char* target, double pause = 0.2) {
-    const QPointF at = Sight(stage()).reached(target).front().middle();
-    for (int i = 0; i < 4; ++i) {
+TEST_F(Story, WhoTapsOnInOnePlaceTakesOneAfterTheOtherAndAnswersNoQuestion) {
+  const auto tapOn = [this](const QPointF& at) {
+    for (const double pause : {0.35, 0.5, 0.65, 0.8, 0.8, 0.35}) {
       touch(at);
       wait(pause);
     }
     rest();
   };
+  const auto placeOf = [this](const Target& target) { return Sight(stage()).reached(target).front().middle(); };
+  const Target deletePhoto = icon("delPhoto.png").nth(0);
   logIn(demo::DEALER);
-  tap("车源管理");
-  tap("2019年 两厢轿车");
-  tap("精准推广");
-  for (const char* city : {"成都", "广州", "深圳"}) {
-    tap("添加城市");
-    scrollTo(city);
-    tap(Target(city).nth(0));
+  tap("急求急售");
+  tap("急售");
+  tap("发布急售");
+  for (int i = 0; i < 4; ++i) {
+    album = {photo(300 + i, 300)};
+    tap(i == 0 ? Target("添加照片") : icon("gallery_add.png"));
+    tap("从相册选择");
+    waitUntil([&] { return int(Sight(stage()).seen(icon("delPhoto.png")).size()) > i; });
   }
-  tapQuickly("成都");
-  EXPECT_FALSE(shows("广州"));
-  EXPECT_TRUE(shows("深圳"));
+  tapTwice(deletePhoto);
+  EXPECT_EQ(Sight(stage()).seen(icon("delPhoto.png")).size(), 3);
+  tapOn(placeOf(deletePhoto));
+  EXPECT_FALSE(shows(deletePhoto));
 
-  tap("深圳");
-  tapQuickly("返回");
-  EXPECT_EQ(screen(), "CarDetailView");
-
+  back();  // the next tap was for another photo
   tap("返回");
+  tap("返回");
+  tap("车源管理");
   tap("精准推广");
   tap(Target("使用中").nth(0));
   tap("精准推广");
   tap("删除推广");
-  tapQuickly("确定", 0.35);
+  tapOn(placeOf("确定"));
   EXPECT_EQ(screen(), "CarDetailView") << "the car is still there";
-  EXPECT_TRUE(popUp().isEmpty());
+  EXPECT_EQ(server["/delete/"].count(), 0);
+}
+
+TEST_F(Story, WhoTapsWordsAwayThatHaveStayedHitsNothingBelowThem) {
+  logIn(demo::BROKER);
+  tap("租房管理");
+  tap(icon("guideList.png"));
+  tap("国贸建外SOHO 两居室");
+  server["/refresh"].silent();
+  tap("刷新");
+  const QString detail = screen();
+  waitUntil([this] { return hint().contains("还没有收到回复"); }, 60);
+  wait(5);
+  for (const double pause : {0.35, 0.5, 0.65, 0.8}) {
+    touch({stage().width() / 2, stage().height() / 2});
+    wait(pause);
+    EXPECT_EQ(hint(), "");
+  }
+  rest();
+  EXPECT_EQ(screen(), detail);
 }
 
 TEST_F(Story, TheSecondTapOfADoubleOneLeavesHimTheFieldThatTheFirstHasOpened) {

@@ -1,6 +1,7 @@
 // Each call that changes something, with an answer that goes astray in each way: what the merchant is told is what the
 // server did, and nothing is done twice.
 #include <QtCore/QThread>
+#include <ranges>
 
 #include "Doer.h"
 #include "driver/Sight.h"
@@ -37,12 +38,13 @@ enum End {
   GONE,
   SESSION_ENDED,
   WITHOUT_A_LINE,
-  ASLEEP
+  ASLEEP,
+  IN_A_HURRY
 };
 constexpr const char* ENDS[] = {"Late",         "Lost",         "Unheard",      "Refused",       "UnderAChat",
                                 "AfterLeaving", "AfterALogin",  "Cut",          "HoursAgo",      "Corrected",
                                 "GoneOn",       "RefusedLate",  "InHisPocket",  "AfterARestart", "FreeNoMore",
-                                "Gone",         "SessionEnded", "WithoutALine", "Asleep"};
+                                "Gone",         "SessionEnded", "WithoutALine", "Asleep",        "InAHurry"};
 constexpr double LONGEST_PATIENCE = 155, LISTENING = 121, LONGEST_RUN = 20;
 constexpr double READING = 20;
 constexpr char REFUSAL[] = "今天不行";
@@ -183,6 +185,28 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     wait(READING);
     EXPECT_EQ(calls().count(), before);
     server.calls.complaints.removeIf([](const QString& one) { return one.contains("keep-alive"); });
+  }
+  // He taps on in the place of his last tap, and changes nothing else.
+  void tapOnThere() {
+    constexpr double PAUSES[] = {0.35, 0.5, 0.65, 0.8};
+    constexpr int TAPS = 8;
+    logIn(deed.merchant);
+    if (deed.prepare) deed.prepare(server);
+    go(restOf(road));
+    const Listener note([&](EventObject& touch) { place = static_cast<TouchEvent&>(touch).at(); });
+    stage().addEventListener(TouchEvent::DOWN, note, true);
+    const size_t asked = server.calls.asked().size();
+    step(lastOf(road));
+    const double pause = PAUSES[std::get<0>(GetParam()) % std::size(PAUSES)];
+    for (int i = 0; i < TAPS; ++i) {
+      touch(place);
+      wait(pause);
+    }
+    QStringList others;
+    for (const localserver::Call& call : server.calls.asked() | std::views::drop(asked))
+      if (server.calls.isChange(call) && !localserver::Calls::Selection{deed.call}.has(call)) others += call.name;
+    others.removeAll("hire.pushjobseekerlist");  // a published job invites by itself
+    EXPECT_THAT(others, testing::IsEmpty()) << "a tap each " << pause << " s: " << describe().toStdString();
   }
   // Until it no longer listens. The server notices a moment later that a line was
   // given up, and till then takes it for the one on which that is read.
@@ -343,6 +367,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   QString form;            // where he takes the last one
   bool hasWritten = false;
   QString correction;
+  QPointF place;  // of his last touch, in a hurry
 };
 
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
@@ -351,6 +376,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   if (end == SESSION_ENDED) return doItWithoutASession();
   if (end == WITHOUT_A_LINE) return doItWithoutALine();
   if (end == ASLEEP) return doItAsleep();
+  if (end == IN_A_HURRY) return tapOnThere();
   begin();
   const QString asking = screen();
   const auto answer = [this] {

@@ -376,6 +376,7 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   EXPECT_EQ(alert(), "您确定添加liangguodong(liangguodong)为您的好友吗？");
   tap("好");
   EXPECT_EQ(groupOf(demo::LIANG_GUODONG), UserInfoManager::FRIENDS);
+  wait(1);  // he reads before he answers in the same place
   tap("先聊天");
   EXPECT_EQ(screen(), "ChatView");
 }

@@ -124,7 +124,7 @@ TEST_F(ListTest, ATapCatchesItWhileItMovesButCountsOnceItSeemsStill) {
   stage.tap({100, 70});
   EXPECT_EQ(clicks, 0);
   while (list->scrollPosition() < -1) frame();
-  stage.tap({100, 70});
+  stage.tap({100, 170});  // where he has not just tapped
   EXPECT_EQ(clicks, 1);
 }
 

@@ -203,7 +203,7 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   EXPECT_THAT(heard, ElementsAre("under mouseDown", "under mouseUp", "under mouseDown", "under mouseUp"));
 }
 
-TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
+TEST(Stage, WhoTapsOnInOnePlaceMeansWhatStoodThereAtTheFirst) {
   Stage stage(200, 200);
   const auto key = box(50, 50), neighbour = box(50, 50), sheet = box(200, 200);
   for (const auto& one : {key, neighbour}) stage.addElement(one);
@@ -211,11 +211,11 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   std::vector<std::string> tapped;
   for (const auto& [element, name] : {std::pair(key, "key"), {neighbour, "neighbour"}, {sheet, "sheet"}})
     element->addEventListener(TouchEvent::CLICK, Listener([&, name](EventObject&) { tapped.push_back(name); }));
-  const auto taps = [&](std::initializer_list<QPointF> places) {
+  const auto taps = [&](const std::vector<QPointF>& places, int pause = 100) {
     tapped.clear();
     for (const QPointF& at : places) {
       stage.tap(at);
-      Clock::instance().advance(100);
+      Clock::instance().advance(pause);
     }
     return std::exchange(tapped, {});
   };
@@ -236,9 +236,21 @@ TEST(Stage, TheSecondTapOfADoubleOneIsForWhatStoodThereAtTheFirst) {
   Clock::instance().advance(2 * REACTION_MS);
   EXPECT_THAT(taps({{45, 20}}), ElementsAre("sheet"));
   stage.removeElement(sheet.get());
-  key->removeEventListener(TouchEvent::CLICK, open);
 
   Clock::instance().advance(2 * REACTION_MS);
+  const std::vector<QPointF> four(4, {45, 20});
+  EXPECT_THAT(taps(four, 350), ElementsAre("key", "sheet", "sheet", "sheet"));
+  stage.removeElement(sheet.get());
+  const Listener ask([&](EventObject&) { asksHim(sheet.get()); });
+  key->addEventListener(TouchEvent::CLICK, ask);
+  EXPECT_THAT(taps(four, 800), ElementsAre("key")) << "he has not read the question";
+  Clock::instance().advance(300);
+  EXPECT_THAT(taps({{45, 20}}), ElementsAre("sheet"));
+  stage.removeElement(sheet.get());
+  EXPECT_THAT(taps({{45, 20}}), testing::IsEmpty()) << "nor what it has hidden";
+  for (const auto& one : {open, ask}) key->removeEventListener(TouchEvent::CLICK, one);
+
+  Clock::instance().advance(1000);
   const auto row = box(200, 50);
   stage.addElement(row);
   row->addElement(key);

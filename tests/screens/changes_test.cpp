@@ -88,7 +88,7 @@ class ChangesTest : public ScreenTest {
 
   // The question has come by itself, and he reads it first.
   void tap(const QString& answer) {
-    seconds(0.4);
+    seconds(1);
     ScreenTest::tap(answer);
     seconds(0.1);
   }

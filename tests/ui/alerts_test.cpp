@@ -122,6 +122,7 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
     seconds(1);
     stage->touchUp({5, 5});
     EXPECT_TRUE(shown->parent());
+    seconds(0.5);
     putAway(*shown);
     EXPECT_FALSE(shown->parent());
     EXPECT_TRUE(dialog->content->focused());

@@ -119,6 +119,7 @@ void AlertView::show(const QString& align, const QString& motion, bool closeOnBa
   }
   PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
                                          closeOnBackgroundClick);
+  if (promptButtons->numChildren() > 1) asksHim(this);
 }
 
 }  // namespace velmora

@@ -59,6 +59,7 @@ std::shared_ptr<const QString> showLasting(const QString& text, std::function<vo
   if (isOccupied()) return tellEnd(text, false), nullptr;
   TinyAlertView& hint = TinyAlertView::instance();
   hint.showHint(text, TinyAlertMode::STATE_WARN, UNTIL_TAPPED);
+  asksHim(hint.parent());  // wherever he taps it away, he does not hit what lies below
   static const QString* shown = nullptr;
   static const Subscription merchantGone = UserSession::instance().onEnd([] {
     if (shown) TinyAlertView::instance().closeHint();

@@ -18,9 +18,7 @@ TinyAlertView& TinyAlertView::instance() {
 TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   prompLabel->hasHtmlText = true;
   setSides(50);
-  addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    if (closesOnTap_) closeHint();
-  });
+  mouseEnabled = mouseChildren = false;  // a tap on it is one beside it
   addEventListener(REMOVED, [this](EventObject&) {
     if (const auto gone = std::exchange(onceGone, {})) gone();
   });
@@ -63,7 +61,6 @@ void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mo
   currentState_ = mode.isEmpty() ? TinyAlertMode::STATE_NORMAL : mode;
   _alertText = text;
   isMarkedUp_ = isMarkedUp;
-  closesOnTap_ = closeOnTap;
   invalidateProperties();
   pendingClose_.start(qint64(seconds * 1000), [this] { closeHint(); });
   PopUpManager& popUps = PopUpManager::getInstance();

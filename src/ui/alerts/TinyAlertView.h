@@ -53,7 +53,7 @@ class TinyAlertView : public AlertPanel, public OutlastsScreen {
   QString _alertText, currentState_ = TinyAlertMode::STATE_NORMAL;
   std::shared_ptr<BusyIndicator> loadingIcon;
   std::shared_ptr<RichBitmapImage> picture_;
-  bool isMarkedUp_ = false, closesOnTap_ = true;
+  bool isMarkedUp_ = false;
   Timer pendingClose_;
 };
 

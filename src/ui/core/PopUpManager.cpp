@@ -105,6 +105,8 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     if (!layer_ || !component) throw Error("there is no stage, or nothing, to show");
     bringToFront(layer_);
     layer_->setDimmed(true);
+    changesMeaning(*layer_);
+    asksHim(nullptr);
     motion_ = motion;
     align_ = align;
     const bool closedBeside = std::exchange(closeOnBackgroundClick_, closeOnBackgroundClick);

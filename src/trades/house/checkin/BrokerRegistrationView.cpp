@@ -7,6 +7,7 @@
 #include "house/checkin/CheckInRows.h"
 #include "model/FeaturesVO.h"
 #include "platform/PlatformManager.h"
+#include "runtime/Finger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -35,6 +36,7 @@ ILocationManager& locator() {
 void askToReload(const QString& what, std::function<void()> cancel, std::function<void()> reload) {
   PopUpManager::getInstance().cleanPool();
   AlertView::ask("由于您的网络速度较慢，" + what, {{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
+  asksHim(nullptr);  // it may come back at once, and does no harm
 }
 
 }  // namespace

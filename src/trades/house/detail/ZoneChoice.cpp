@@ -2,6 +2,7 @@
 
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
+#include "runtime/Finger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -53,6 +54,7 @@ void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
     pickBusinessArea(zones.districtLocationsForNewAuctionArray, chosen);
   });
   sheet->show();
+  asksHim(sheet.get());
 }
 
 }  // namespace velmora
