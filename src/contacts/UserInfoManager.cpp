@@ -43,7 +43,7 @@ void nameIt(Friend& contact) {
       contact.showName = name;
       return;
     }
-  if (contact.tid == UserInfoManager::STRANGERS && contact.showName.value().isEmpty()) contact.showName = NAMELESS;
+  if (contact.showName.value().isEmpty()) contact.showName = NAMELESS;
 }
 
 qint64 timeOf(const std::shared_ptr<Friend>& contact) {

@@ -299,7 +299,8 @@ void ListBase::updateDisplayList(double width, double height) {
   }
   content_->setLayoutSize(width, height);
   newcomers_->setLayoutSize(width, height);
-  const bool movesByItself = std::exchange(changedByItself_, false) && !rows_.empty();
+  hadRows_ |= !rows_.empty();
+  const bool movesByItself = std::exchange(changedByItself_, false) && hadRows_;
   const bool toEnd = toEnd_;
   const int seenBefore = std::exchange(jumped_, false) || toEnd ? 0 : first_;
   const int wanted = std::exchange(wanted_, -1);

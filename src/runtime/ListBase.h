@@ -123,6 +123,7 @@ class ListBase : public Element {
   int wanted_ = -1;                   // the row that the next layout must show
   std::optional<double> wantedAway_;  // it must stand at the top, but for this much
   bool changedByItself_ = false;      // since the last layout
+  bool hadRows_ = false;
 
   std::vector<Row> rows_, spare_;
   std::shared_ptr<Element> content_, newcomers_, bar_;

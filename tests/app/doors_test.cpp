@@ -216,5 +216,19 @@ TEST_F(Doors, WhomTheSiteDoesNotNameIsAStrangerAlsoAfterTheNextStart) {
   server.calls.complaints.clear();  // it knows nobody of that number
 }
 
+// Neither in the list of messages nor in what announces him.
+TEST_F(Doors, AFriendWhomTheSiteDoesNotNameIsNotBlank) {
+  constexpr quint64 NOBODY = 9269000000009999;
+  auto& chat = server.get<localserver::ChatServer>();
+  chat.friends.setFriend(demo::BROKER.uid, NOBODY, {});
+  arrive(demo::BROKER);
+  chat.messages.write(NOBODY, demo::BROKER.uid, "<msg><text c=\"在吗？\"/></msg>");
+  tap("消息");
+  see("在吗？");
+  EXPECT_THAT(texts(), testing::Not(testing::Contains("(离线)")));
+  EXPECT_THAT(notifications().filter(" ：在吗？"), IsEmpty());
+  server.calls.complaints.clear();  // it knows nobody of that number
+}
+
 }  // namespace
 }  // namespace velmora

@@ -214,7 +214,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   void logInAnew() {
     say("logs in anew");
     while (!screens_.empty()) screens_.pop_back(), goBack();
-    pass(10);
+    for (int i = 0; i < 100 && (i == 0 || PassingHint::instance().stage()); ++i) pass(10);
     UserSession::instance().end();
     for (const bool isOffline : {true, false}) user_.setIsOffline(isOffline);
     sent_.clear();

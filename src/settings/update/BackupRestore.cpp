@@ -24,8 +24,10 @@ constexpr const char* TAKEN[] = {
     SqlSentence::publishTable,  SqlSentence::customersTable};
 // Friends come from the server, and so does what the site says. Drafts of these types fill their forms unasked.
 constexpr char LEAVE_OUT[] =
-    "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2; DELETE FROM friendrequest WHERE type IS NOT 1;"
-    "DELETE FROM publish WHERE type >= 998";
+    "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2 OR length(nickname) > 1000; DELETE FROM "
+    "friendrequest WHERE type IS NOT 1;"
+    "DELETE FROM publish WHERE type >= 998; UPDATE friendrequest SET reserve2 = NULL, reserve3 = NULL;"
+    "UPDATE clientfootprint SET remindata = replace(remindata, 'postID', 'was')";
 
 QStringList filesIn(const QString& folder, const QRegularExpression& form, qint64 most) {
   QStringList names;
@@ -97,7 +99,8 @@ BackupRestore::Reading BackupRestore::readRows(const QString& name) const {
     // A journal tells of a change that was under way. SQLite does not see it: it may name any file to be deleted.
     const bool isWhole = database.takeRowsOf(copied, MOST_ROWS) && !QFile::exists(backup_.filePath(name + "-journal"));
     database.connection().exec(LEAVE_OUT);
-    for (const std::string list : {"contacts", "friendrequest", "clientfootprint", "pushnotify", "userrecommend"})
+    for (const std::string list :
+         {"contacts", "friendrequest", "clientfootprint", "pushnotify", "userrecommend", "publish"})
       database.write("DELETE FROM " + list + " WHERE rowid NOT IN (SELECT rowid FROM " + list +
                      " ORDER BY rowid DESC LIMIT 200)");
     // The indexes come last: row by row they would take ten times as long.

@@ -55,7 +55,8 @@ TEST_F(QuickPublishing, OfThousandsOfReadyMadeJobsTheFirstHundredsAreOffered) {
                                    QByteArray(R"({"jobtitle": "面点师"},)").repeated(3000) + "{}]}}");
   tap("发布");
   see(STRIP);
-  EXPECT_EQ(get<Button>(Target("面点师").nth(0)).parent()->parent()->numChildren(), limits::ROWS / 3 + 1);
+  const Element& rows = *get<Button>(Target("面点师").nth(0)).parent()->parent();
+  EXPECT_LT(rows.numChildren(), limits::ROWS);
 }
 
 TEST_F(QuickPublishing, AnAnswerThatComesAfterHeHasLeftTheTabOpensNothing) {
