@@ -31,8 +31,7 @@ using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
 // Of who has no screen that waits: he does as long as he does nothing else.
 ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended);
-// Changes::make() for those who know no more of a change than its name. A null watch means that he has paid for it, and
-// is told where he is.
+// Changes::make() for those who know no more of a change than its name. Without a watch he has paid for it.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
 // The merchant leaves whoever waits so. What would add or cost something, and has not gone out, ends then, unless he
 // has paid for it.

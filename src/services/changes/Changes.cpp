@@ -94,27 +94,20 @@ class Changes::UnderWay : private Owner {
     Thing thing = kind->thing(asked);
 
     static QString keyOf(const QString& change, const QString& id) { return change + '/' + id; }
-    QStringList keys() const {
-      QStringList keys{keyOf(kind->name, thing.id)};
-      for (const QString& content : thing.contents) keys += keyOf(kind->name, '=' + content);
-      return keys;
-    }
-    // By which is found what counts no more once this is done.
-    QStringList undone() const {
-      QStringList keys;
-      for (const QString& change : kind->undone) keys += keyOf(change, thing.id);
-      return keys;
-    }
     bool operator==(const Wish& other) const { return kind == other.kind && kind->isSame(asked, other.asked); }
   };
 
   struct Try : ChangeTry {
     explicit Try(const ChangeTry& known) : ChangeTry(known) {}
     Try(qint64 number, const Wish& wish)
-        : ChangeTry{number, wish.kind->deed, wish.thing.name, wish.keys()}, wish(wish), undone(wish.undone()) {}
+        : ChangeTry{number, wish.kind->deed, wish.thing.name, {Wish::keyOf(wish.kind->name, wish.thing.id)}},
+          wish(wish) {
+      for (const QString& content : wish.thing.contents) keys += Wish::keyOf(wish.kind->name, '=' + content);
+      for (const QString& change : wish.kind->undone) undone += Wish::keyOf(change, wish.thing.id);
+    }
 
     const std::optional<Wish> wish = {};  // none once no answer can come
-    const QStringList undone = {};
+    QStringList undone = {};              // by which is found what counts no more once this is done
     std::vector<ChangeWatchPtr> watches = {};
     bool isPaid = false;
     std::function<bool()> isWaiting = waitingFromNow();  // by that who has paid, and has no screen that waits
@@ -409,10 +402,8 @@ class Changes::UnderWay : private Owner {
 
   void load() {
     if (std::exchange(hasLoaded_, true)) return;
-    for (const ChangeTry& one : ChangeTry::stored()) {
-      tries_.push_back(std::make_shared<Try>(one));
-      last_ = std::max(last_, one.number);
-    }
+    for (const ChangeTry& one : ChangeTry::stored()) tries_.push_back(std::make_shared<Try>(one));
+    if (!tries_.empty()) last_ = std::max(last_, tries_.back()->number);
   }
 
   // What another run of the app, or another merchant's login, has left open: once, before this one sends anything.

@@ -18,8 +18,7 @@ struct ChangeTally {
   void tell(const QString& words) const;
 };
 
-// The changes under way. They belong to the merchant, and this is where they live for as long as he does. Each tap for
-// one is a try (ChangeTry).
+// The changes under way. They are the merchant's, and live as long as he does. Each tap for one is a try (ChangeTry).
 //
 // - Once a wish is fulfilled, nothing goes out that he asked for before. Where once more would add or cost, he is asked
 //   as long as a try has had no answer; what he has published stays known for a day.
