@@ -54,7 +54,7 @@ void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
     pickBusinessArea(zones.districtLocationsForNewAuctionArray, chosen);
   });
   sheet->show();
-  asksHim(sheet.get());
+  asksHim(sheet->parent());  // also who taps beside it while it comes up
 }
 
 }  // namespace velmora
