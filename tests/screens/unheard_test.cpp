@@ -136,6 +136,16 @@ TEST_F(UnheardTest, AClockThatWasAMonthAheadMakesNoDoubtLastThatLong) {
   EXPECT_FALSE(isAsked());
 }
 
+// He is back from the pay page, and puts the phone aside.
+TEST_F(UnheardTest, WhoHasPaidReadsOfSilenceHoweverLateHeLooks) {
+  Changes::instance().make(PUSH, QString("a"));
+  seconds(16);
+  ASSERT_TRUE(TinyAlertView::instance().showing());
+  replies.at(0)(Failure{ResultCode::TIMEOUT});
+  seconds(60);
+  EXPECT_TRUE(takeHint().contains("还没有收到回复"));
+}
+
 // As a run of the app that has counted further has left it.
 TEST_F(UnheardTest, NumbersGoOnAfterARestart) {
   const qint64 now = Clock::instance().now();

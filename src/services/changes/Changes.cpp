@@ -316,8 +316,8 @@ class Changes::UnderWay : private Owner {
 
   // What the success of one says of the others.
   void settleOthers(const TryPtr& done) {
-    bool isNext =
-        std::exchange(done->state, ChangeTry::SETTLED) == ChangeTry::SENT;  // he has wanted nothing else since
+    // He has wanted nothing else since.
+    bool isNext = std::exchange(done->state, ChangeTry::SETTLED) == ChangeTry::SENT;
     for (const TryPtr& other : std::list(tries_)) {
       const bool isLater = other->number > done->number, isSame = other->wish == done->wish;
       if (other == done || !std::ranges::count(tries_, other) || !other->concerns(*done)) continue;
@@ -361,6 +361,7 @@ class Changes::UnderWay : private Owner {
       // Without the wish, which may hold photos.
       const auto known = std::make_shared<Try>(static_cast<const ChangeTry&>(*one));
       std::ranges::replace(tries_, one, known);
+      known->hint = one->hint;  // it stays although nothing more comes
       if (isDone) known->state = ChangeTry::PUBLISHED;
       if (isDone) read_.push_back(one->number);
     } else {
