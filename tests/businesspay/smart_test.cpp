@@ -16,6 +16,7 @@ class Promoting : public Paying {
     album += photo(2000, 1000, color);
     tap(shows("添加照片") ? "添加照片" : icon("gallery_add.png"));
     tap("从相册选择");
+    wait(1);  // he looks at it before he taps on
   }
   QString amount(int row) { return get<TextInput>(a<TextInput>().nth(row)).text(); }
   localserver::Route commits() { return server["/business/advt/commitadvt"]; }
@@ -229,6 +230,9 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   tap("使用优惠劵");
   tap("20元");
   tap("确定");
+  tap("完成修改");  // he taps on in one place
+  EXPECT_EQ(commits().count(), 0);
+  wait(1);
   commits().next().hangUp();
   tap("完成修改");
   see("设置推广还没有收到回复");

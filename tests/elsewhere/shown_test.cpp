@@ -108,6 +108,7 @@ TEST_F(ShownHere, APromotionOfAListingThatIsGoneSaysWhy) {
   album += photo();
   tap("添加照片");
   tap("从相册选择");
+  wait(1);
   server.get<localserver::Elsewhere>().close(demo::BROKER.uid, quint64(demo::STUDIO_TO_LET));
   tap("马上推广");
   EXPECT_EQ(hint(), "信息不存在或已删除");

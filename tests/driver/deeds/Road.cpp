@@ -32,6 +32,7 @@ void takeStep(Driver& app, const QString& step) {
   if (step.contains(" @ ")) target = target.near(after(" @ "));
   if (!app.shows(target)) app.wait(1);
   if (!app.shows(target) && app.popUp().isEmpty() && Sight(app.stage()).scrollArea()) app.scrollTo(target);
+  if (QStringList{"马上推广", "完成修改"}.contains(step)) app.wait(1);  // he looks before he buys
   step.contains(" = ") ? app.type(target, after(" = ")) : app.tap(target);
 }
 
