@@ -140,6 +140,7 @@ class Server {
         [this] {
           auto& people = world_->get<localserver::People>();
           people.find(BROKER)->posts += people.findAccount("shenghuo")->posts;
+          world_->get<localserver::Jobs>().of(*people.find(BROKER)).clear();  // a recruiter's are shown in their place
         },
         Qt::BlockingQueuedConnection);
   }
