@@ -1,6 +1,5 @@
 #pragma once
 
-#include "mvc/Configuration.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/MenuExitSheet.h"
 

@@ -10,7 +10,6 @@
 #include "contacts/ContactEvents.h"
 #include "contacts/FindHouseVO.h"
 #include "events/ChatEvent.h"
-#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/orders/IOrders.h"
 #include "model/MessageFeed.h"

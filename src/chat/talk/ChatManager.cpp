@@ -8,7 +8,6 @@
 #include "chat/view/ChatView.h"
 #include "contacts/KeptMessage.h"
 #include "events/ChatListEvent.h"
-#include "events/Reports.h"
 #include "imsocket/IMSocket.h"
 #include "imsocket/msg/IMsg.h"
 #include "model/UnReadNews.h"

@@ -1,7 +1,6 @@
 #include "chat/voice/ChatVoice.h"
 
 #include "chat/Reports.h"
-#include "events/Reports.h"
 #include "model/Config.h"
 #include "model/ResourceDirectory.h"
 #include "model/UserSession.h"

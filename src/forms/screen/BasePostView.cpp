@@ -2,7 +2,6 @@
 
 #include "forms/screen/PostRecord.h"
 #include "runtime/Frames.h"
-#include "sql/proxy/PublishProxy.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "imsocket/client/SocketListener.h"
 #include "model/UserInfo.h"
 #include "shell/session/KeepLive.h"
 #include "shell/session/ServerIPManager.h"

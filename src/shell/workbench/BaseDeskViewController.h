@@ -4,7 +4,6 @@
 #include "desk/DeskController.h"
 #include "events/CarWorkbenchEvent.h"
 #include "events/MainScreenEvents.h"
-#include "model/UserSession.h"
 #include "services/calls/WebCalls.h"
 #include "shell/workbench/BaseDeskView.h"
 

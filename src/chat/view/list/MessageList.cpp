@@ -1,7 +1,6 @@
 #include "chat/view/list/MessageList.h"
 
 #include "chat/view/list/MessageListItemRenderer.h"
-#include "runtime/Stage.h"
 
 namespace velmora {
 

@@ -2,7 +2,6 @@
 
 #include "businesspay/coupons/Coupons.h"
 #include "businesspay/parts/Promoted.h"
-#include "services/changes/Changes.h"
 #include "services/changes/Edited.h"
 
 namespace velmora {

@@ -2,7 +2,6 @@
 
 #include "events/BusinessPayEvent.h"
 #include "events/RechargeEvent.h"
-#include "model/RechargeInfoVO.h"
 #include "services/membership/AccountBalance.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Reading.h"

@@ -12,7 +12,6 @@
 #include "platform/GetAddress.h"
 #include "runtime/Limits.h"
 #include "services/changes/Edited.h"
-#include "sql/proxy/PublishProxy.h"
 #include "utils/ReportLog.h"
 #include "utils/Thumbnail.h"
 

@@ -2,7 +2,6 @@
 
 #include "imsocket/vip/CpcItems.h"
 #include "model/VipInfo.h"
-#include "services/changes/Changes.h"
 #include "services/changes/Edited.h"
 #include "utils/Money.h"
 

@@ -1,6 +1,5 @@
 #include "contacts/ContactEvents.h"
 #include "events/ChatListEvent.h"
-#include "events/SessionEvents.h"
 #include "model/Chat.h"
 #include "screens/ScreenOpener.h"
 #include "shenghuo/ShenghuoConfig.h"

@@ -1,7 +1,6 @@
 #include "zp/stream/ZPMipushReceiveModel.h"
 
 #include "events/MainScreenEvents.h"
-#include "model/BaseIdentityChoose.h"
 #include "zp/ZPEvents.h"
 #include "zp/talent/Talents.h"
 
