@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mvc/Configuration.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/MenuExitSheet.h"
 

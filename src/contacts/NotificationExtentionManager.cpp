@@ -95,10 +95,6 @@ void NotificationExtentionManager::clearAllNotification(int type, std::optional<
             }));
 }
 
-std::shared_ptr<Friend> NotificationExtentionManager::writerOf(const Subject& subject) const {
-  return userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1));
-}
-
 void NotificationExtentionManager::cancel() {
   last_ = {};
   saysOngoing_ = false;
@@ -124,7 +120,7 @@ void NotificationExtentionManager::open(const Subject& subject) {
   const QString customers = "myClientTab";
   switch (subject.type) {
     case CHAT_MESSAGE:
-      return broadcast(IMEvent::SHOW_CHAT_VIEW, writerOf(subject));
+      return broadcast(IMEvent::SHOW_CHAT_VIEW, userInfo->friendData.value(userInfo->friendMap.value(subject.uid, -1)));
     case FOOTPRINT:
       return broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, customers, 2, true);
     case RECOMMENDATION:

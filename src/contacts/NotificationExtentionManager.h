@@ -55,7 +55,6 @@ class NotificationExtentionManager : public AbstractLogicModel {
   };
   Alert alertFor(int type) const;
   void show(const QString& text, std::optional<Alert> news = {}) const;
-  std::shared_ptr<Friend> writerOf(const Subject& subject) const;
   void cancel();
   void onTap(NotificationEvent& event);
   void open(const Subject& subject);

@@ -67,7 +67,7 @@ Stage::Stage(double width, double height) {
   name = "stage";
   stage_ = this;
   frames_ = Frames::render([this] { frame(); });
-  resize(width, height);
+  setSize(width, height);
 }
 
 Stage::~Stage() {
@@ -75,10 +75,6 @@ Stage::~Stage() {
   clearTouch();
   while (numChildren()) removeChild(childAt(numChildren() - 1).get());
   stage_ = nullptr;
-}
-
-void Stage::resize(double width, double height) {
-  setSize(width, height);
 }
 
 void Stage::needsPaint() {

@@ -23,7 +23,6 @@ class Stage : public Container {
   Stage(double width, double height);
   ~Stage() override;
 
-  void resize(double width, double height);
   // Pixels of the device to one of the screen that we play: more than 1 on a desktop that enlarges its windows.
   void setPixelRatio(double ratio) { pixelRatio_ = ratio; }
   double pixelRatio() const { return pixelRatio_; }

@@ -75,7 +75,7 @@ void Window::paintEvent(QPaintEvent* event) {
 }
 
 void Window::resizeEvent(QResizeEvent*) {
-  stage_->resize(std::ceil(rawPixels(width())), std::ceil(rawPixels(height())));
+  stage_->setSize(std::ceil(rawPixels(width())), std::ceil(rawPixels(height())));
 }
 
 void Window::mousePressEvent(QMouseEvent* event) {

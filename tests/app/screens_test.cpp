@@ -264,7 +264,7 @@ TEST_F(ScreensTest, TheLoginButtonIsInSightHoweverLowTheWindow) {
   const auto view = form();
   ASSERT_TRUE(view);
   for (int height = 2 * Settings::LEAST_WINDOW.height(); height < 1100; height += 20) {
-    app->stage()->resize(720, height);
+    app->stage()->setSize(720, height);
     Clock::instance().advance(100);
     EXPECT_LE(view->loginButton->toStage({0, view->loginButton->height()}).y(), height);
   }

@@ -87,7 +87,7 @@ TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
   const auto area = [](const Element& part) { return QRectF(part.toStage({}), QSizeF(part.width(), part.height())); };
   logIn(demo::RECRUITER);
   tap("收下了");
-  stage().resize(480, 900);
+  stage().setSize(480, 900);
   rest();
   EXPECT_TRUE(isWhole("招聘小助手"));
 
@@ -108,10 +108,10 @@ TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
   EXPECT_TRUE(isWhole("行政前台"));
   back();
   tap("简历管理");
-  stage().resize(720, 1280);
+  stage().setSize(720, 1280);
   tap("陈小梅");
   see("打电话");
-  stage().resize(480, 900);
+  stage().setSize(480, 900);
   rest();
   EXPECT_TRUE(isWhole("139"));
   EXPECT_TRUE(isWhole("发短信"));
@@ -127,7 +127,7 @@ TEST_F(NarrowWindow, ShowsWholeWhatTheRecruiterIsAfter) {
 }
 
 TEST_F(NarrowWindow, ShowsWholeWhatIsPaidAndWhomADealerCalls) {
-  stage().resize(532, 900);
+  stage().setSize(532, 900);
   logIn(demo::BROKER);
   scrollTo("常用工具");
   for (const char* const door : {"常用工具", "税费"}) tap(door);

@@ -7,11 +7,11 @@ namespace {
 const GalleryTour narrow("narrow", [](Tour& app) {
   const auto keep = [&app](const QString& name) {
     for (const auto& [width, height] : {std::pair(480, 900), {600, 1000}}) {
-      app.stage().resize(width, height);
+      app.stage().setSize(width, height);
       app.rest();
       app.keep(QString("%1-%2").arg(name).arg(width));
     }
-    app.stage().resize(720, 1280);
+    app.stage().setSize(720, 1280);
     app.rest();
   };
   app.logIn(demo::RECRUITER);

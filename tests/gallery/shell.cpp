@@ -51,7 +51,7 @@ std::shared_ptr<LoginView> form(bool filled) {
 const GalleryPage autoLogin("login-automatic", [](Stage&) { push(std::make_shared<AutoLoginView>()); });
 const GalleryPage login("login", [](Stage&) { form(false); });
 const GalleryPage narrowLogin("login-narrow", [](Stage& stage) {
-  stage.resize(532, 680);
+  stage.setSize(532, 680);
   form(true);
 });
 const GalleryPage loggingIn("login-running", [](Stage&) { form(true)->setLoggingIn(true); });

@@ -53,7 +53,7 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
     merchant.server.get<localserver::ChatServer>().friends.ask(demo::GAO_XIANG, uid, "您好");
     merchant.server.get<localserver::SiteNotices>().send(uid);
     merchant.server.get<localserver::Leads>().welcome(uid);
-    merchant.stage().resize(720, 2600);  // all rows
+    merchant.stage().setSize(720, 2600);  // all rows
     const auto look = [&] {
       QStringList texts;
       TarvikTabNavigator& tabs = *ViewNavigator::instance().getViewByClass<MainInterface>()->tabs;

@@ -156,7 +156,7 @@ class Reader : public Traveller {
 
   // The texts that cannot be read whole.
   QStringList cutAt(int width) {
-    stage().resize(width, ALL_OF_A_LIST);
+    stage().setSize(width, ALL_OF_A_LIST);
     rest();
     QStringList cut;
     for (const Sight::Thing& thing : Sight(stage()).texts()) {
@@ -250,7 +250,7 @@ TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
     record.see(road, merchant.texts());
     for (const QString& text : merchant.cutAt(NARROW))
       EXPECT_TRUE(cutAnyway.contains(text)) << road.toStdString() << ": " << text.toStdString();
-    merchant.stage().resize(WIDE, 1280);
+    merchant.stage().setSize(WIDE, 1280);
     merchant.rest();
   }
   record.see("calls", merchant.asked());

@@ -14,7 +14,7 @@ TEST_F(UiTest, TheLaunchPictureStaysUntilTheAppIsReadyAndItWasSeenLongEnough) {
     for (int now = 0; now <= goneAt; now += 100) {
       EXPECT_EQ(complete, 0) << readyAt << ": " << now;
       if (now == readyAt) launch->applicationReady();
-      if (now == turnedAt && now > 0) stage->resize(stage->height(), stage->width());
+      if (now == turnedAt && now > 0) stage->setSize(stage->height(), stage->width());
       // What comes meanwhile stays below it.
       if (now == 500) PopUpManager::getInstance().showWindow(std::make_shared<Group>());
       if (now < goneAt) Clock::instance().advance(100);

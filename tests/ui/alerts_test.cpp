@@ -254,7 +254,7 @@ TEST_F(Alerts, AHintReplacesAnAlertButItsTimeNeverEndsOne) {
 }
 
 TEST_F(Alerts, ALongMessageLeavesTheButtonsInTheWindow) {
-  stage->resize(532, 680);
+  stage->setSize(532, 680);
   const auto shown = alert(QString("余额不足，请先充值。").repeated(40));
   shown->show();
   seconds(1);

@@ -86,7 +86,7 @@ TEST_F(ClassifyListTest, TheLettersScrollToTheirSections) {
   stage->tap(at('T'));
   EXPECT_EQ(top(), "T");
 
-  stage->resize(532, 560);
+  stage->setSize(532, 560);
   frames(2);
   stage->tap(at('D'));
   EXPECT_EQ(top(), "D");

@@ -80,7 +80,7 @@ TEST_F(Views, ScreensAndPopUpsFollowTheStageWhereverTheyAre) {
   frames(10);
   const double share = top->x() / 720;
   ASSERT_TRUE(share > 0 && share < 1);
-  stage->resize(1300, 800);
+  stage->setSize(1300, 800);
   EXPECT_EQ(corner(), Qt::blue);
   EXPECT_NEAR(top->x(), share * 1300, 1);
   frames(3);
@@ -94,7 +94,7 @@ TEST_F(Views, ScreensAndPopUpsFollowTheStageWhereverTheyAre) {
   PopUpManager::getInstance().showWindow(sheet, PopUpManager::POPUP_ALIGN_BOTTOM, PopUpManager::MOTION_SLIDE_FROM_DOWN);
   frames(4);
   for (const QSizeF size : {QSizeF(1400, 900), QSizeF(540, 2000), QSizeF(2000, 2200)}) {
-    stage->resize(size.width(), size.height());
+    stage->setSize(size.width(), size.height());
     seconds(1);
     const double width = std::min(600.0, size.width());
     EXPECT_EQ(area(*sheet), QRectF((size.width() - width) / 2, size.height() - 300, width, 300));

@@ -163,8 +163,7 @@ void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
     case MsgVoiceData::CANNOT_PLAY:
       return play(voice);
     case MsgVoiceData::PLAYING:
-      voice->voiceStatus = MsgVoiceData::READY;
-      return stopPlaying();
+      return stop();
     case MsgVoiceData::SENDING:
     case MsgVoiceData::LOADING:
       return;
@@ -200,10 +199,6 @@ void ChatVoice::onPlayed(EventObject& event) {
 void ChatVoice::stop() {
   if (preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING)
     preMsgVoiceData->voiceStatus = MsgVoiceData::READY;
-  stopPlaying();
-}
-
-void ChatVoice::stopPlaying() {
   player().stop();
 }
 

@@ -41,7 +41,6 @@ class ChatVoice : public Owner {
   void fetched(const Voice& voice, const Contact& partner, bool complete);
   void settle(const Voice& voice, const Contact& partner, int status);
   void play(const Voice& voice);
-  void stopPlaying();
   void onPlayed(EventObject&);
   QString file(const Voice& voice) const;
 

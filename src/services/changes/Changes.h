@@ -22,9 +22,8 @@ struct ChangeTally {
 //
 // - Once a wish is fulfilled, nothing goes out that he asked for before. Where once more would add or cost, he is asked
 //   as long as a try has had no answer; what he has published stays known for a day.
-// - What he has tapped goes out under another screen, too. Where he goes back, what adds and was not sent ends, and so
-// it
-//   does with his patience: only photos have all their time, and what he has paid for goes on after the next login.
+// - What he has tapped goes out under another screen, too. Where he goes back, or his patience ends, what adds and was
+//   not sent ends: only photos have all their time, and what he has paid for goes on after the next login.
 // - What was sent goes on. What follows from it (records, lists, counts) follows wherever he is by then, and he is told
 //   its end once: on the screen that waits for it, or else with the name of the thing where he is.
 // - No answer is an end, too: he is told to look. As long as he has not put these words away, he still waits.

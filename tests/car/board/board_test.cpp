@@ -45,7 +45,7 @@ TEST_F(UrgentLists, HisOwnNewPostLeavesHimWhereHeReads) {
 
 TEST_F(UrgentLists, TheWayBackIsFreeInTheSmallestWindowToo) {
   openBoard();
-  stage().resize(532, 680);
+  stage().setSize(532, 680);
   for (const char* next : {"发布急求", ""}) {
     const auto& back = get<Button>("返回");
     EXPECT_LE(back.toStage({back.width(), 0}).x(), get<MySelectListTab>().toStage({}).x()) << screen().toStdString();

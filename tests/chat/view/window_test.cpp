@@ -69,14 +69,14 @@ TEST_F(ChatWindowTest, OpensAtItsEndWithTheNewestAndGoesThereAgain) {
   EXPECT_TRUE(list->rowAt(30));
   readAbove();
   for (const QSizeF size : {QSizeF(1300, 1100), QSizeF(1300, 1000)}) {
-    stage->resize(size.width(), size.height());
+    stage->setSize(size.width(), size.height());
     frames(3);
     EXPECT_TRUE(list->rowAt(0)) << "a window that is dragged leaves him where he reads";
   }
   view->chatViewOperate->showChatTab();
   frames(3);
   EXPECT_TRUE(list->rowAt(30));
-  stage->resize(600, 800);
+  stage->setSize(600, 800);
   frames(3);
   EXPECT_TRUE(list->rowAt(30));
 }
@@ -259,7 +259,7 @@ TEST_F(ChatWindowTest, ALongDraftStaysBelowTheHeaderOfALowWindow) {
   field().insertText(QString("一行\n").repeated(ChatViewOperate::MOST_LINES));
   frames(3);
   const double whole = field().height();
-  stage->resize(720, 680);
+  stage->setSize(720, 680);
   bar.showChatTab();
   frames(5);
   EXPECT_GE(bar.y(), view->header->height());

@@ -326,7 +326,7 @@ TEST_F(CheckInOffers, TakeNoTapThatWasMeantForTheDesk) {
 }
 
 TEST_F(CheckInOffers, ShowTheirGiftsWithinANarrowPanel) {
-  stage().resize(532, 900);
+  stage().setSize(532, 900);
   standInGuomao();
   startLogin(NEW_BROKER);
   tap("立即签到");

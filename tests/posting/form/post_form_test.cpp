@@ -905,7 +905,7 @@ TEST_F(PostForms, TheFirstBrokenRuleIsSaidAndItsFieldShown) {
   type("转让费:", "12.5");
   type("联系人:", "12");
   type("地段:", "街");
-  stage().resize(stage().width(), 680);
+  stage().setSize(stage().width(), 680);
   scrollTo("发布");
   ASSERT_FALSE(shows("地段:"));
   tap("发布");

@@ -469,7 +469,7 @@ TEST_F(RecruitersStream, TheWelcomeOfWhoLostHisLineComesTheNextTime) {
 TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
   logIn(demo::RECRUITER);
   see("收下了");
-  stage().resize(532, 680);
+  stage().setSize(532, 680);
   rest();
   const Element& card = *get<Button>("收下了").parent();
   EXPECT_GE(card.toStage({}).y(), 0);
@@ -480,7 +480,7 @@ TEST_F(RecruitersStream, TheRewardFitsALowWindow) {
 TEST_F(RecruitersStream, ANarrowWindowCutsTheTimeBeforeTheName) {
   enter();
   const QString name = newest()->name;
-  stage().resize(480, 800);
+  stage().setSize(480, 800);
   rest();
   const auto& label = get<Label>(name);
   EXPECT_GE(label.width(), label.preferredWidth());

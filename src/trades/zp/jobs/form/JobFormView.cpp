@@ -113,7 +113,7 @@ void JobFormView::showChoices() {
   show(JobField::SALARY, monthlySalary(job.salstring));
   show(JobField::EDUCATION, job.edu);
   show(JobField::EXPERIENCE, job.experience);
-  show(JobField::WELFARE, JobValues::shownWelfare(job));
+  show(JobField::WELFARE, job.welfarestring.split('|', Qt::SkipEmptyParts).join('/'));
   show(JobField::STATION, job.address);
   show(JobField::TYPE, job.jobtype);
 }

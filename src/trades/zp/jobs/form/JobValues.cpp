@@ -32,10 +32,6 @@ QString withoutEntities(const QString& text) {
 
 }  // namespace
 
-QString JobValues::shownWelfare(const ZPPublishJobVO& job) {
-  return job.welfarestring.split('|', Qt::SkipEmptyParts).join('/');
-}
-
 QString JobValues::plainText(QString html) {
   constexpr auto ANY_CASE = QRegularExpression::CaseInsensitiveOption;
   static const QRegularExpression BREAK("<br ?/?>", ANY_CASE), TAG("<[^<>]*+>");

@@ -17,7 +17,6 @@ namespace JobValues {
 
 inline constexpr char SEVERAL[] = "若干";  // a head count
 
-QString shownWelfare(const ZPPublishJobVO& job);
 // The server's description without its markup.
 QString plainText(QString html);
 
