@@ -361,6 +361,18 @@ TEST_F(ResumePackages, WhoPaysWhileTheAppHasEndedGetsThePackage) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+// He pays in his bank's app, where the system ends this one.
+TEST_F(ResumePackages, WhoseAppEndsAfterARefusalReadsWhereTheMoneyIs) {
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  server["hire.buyresumepackage"].next().refuse(-1, "系统繁忙");
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+  pay(order, 73.5);
+  EXPECT_EQ(bought(), QStringList{"1020"});
+  restart();
+  see("充值成功余额300元");
+}
+
 TEST_F(ResumePackages, WhoWantsNoSecondOnePaysNothing) {
   setBalance(300);
   server["hire.buyresumepackage"].next().hold();

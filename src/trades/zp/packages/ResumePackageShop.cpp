@@ -66,8 +66,7 @@ void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
-    // A refusal says below where the money is.
-    unpaid_.ended({}, initnum, !isUnknown);
+    unpaid_.ended({}, initnum, !end.failure);
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
