@@ -137,6 +137,18 @@ TEST_F(Promoting, APromotionWhoseAnswerIsLostIsNotMadeTwice) {
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
 }
 
+TEST_F(Promoting, WhoIsOfferedANewOneGetsTheBudgetThatHeReads) {
+  openSmart();
+  choosePicture(0x00FF00);
+  EXPECT_EQ(amount(1), "20");
+  // An earlier order has come late, or was made on another device.
+  entries().next().say(
+      R"({"respCode":0,"respData":{"subscribeId":7,"campaignId":8,"creativeId":9,"defaultBudget":200}})");
+  tap("马上推广");
+  waitUntil([this] { return commits().count() == 1; });
+  EXPECT_EQ(commits().last().value("buget"), "20");
+}
+
 TEST_F(Promoting, NothingIsOrderedUntilItIsKnownWhatRunsAlready) {
   openSmart();
   choosePicture(0x00FF00);

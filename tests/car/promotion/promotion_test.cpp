@@ -175,6 +175,21 @@ TEST_F(ClickPromotion, NoneIsMadeWhileNobodyTellsWhetherOneRuns) {
   EXPECT_EQ(server[CREATE].count(), 0);
 }
 
+TEST_F(ClickPromotion, WhoIsOfferedANewOneGetsTheBudgetThatHeReads) {
+  enter();
+  open(FIRST);
+  EXPECT_EQ(amounts().last(), "20");
+  tap("我已阅读并同意");
+  addCity("成都");
+  promotions.promote(person(), QString(FIRST).toULongLong(), 1);  // on another device
+  localserver::ClickPromotions::Entry dearer = *entry(FIRST);
+  dearer.set_budget(20'000);
+  server[ENTRY].next().say(QByteArray::fromStdString(dearer.SerializeAsString()));
+  submit();
+  see("操作成功");
+  EXPECT_EQ(entry(FIRST)->budget(), 2000);
+}
+
 TEST_F(ClickPromotion, WhoLeavesBeforeTheOrderHasGoneOutReadsThatItHasNot) {
   enter();
   open(FIRST);

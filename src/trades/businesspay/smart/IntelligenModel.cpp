@@ -51,12 +51,6 @@ Parameters termsOf(const IntelligentEntry& entry) {
           {"localIds", idsInUse(entry.localList)}};
 }
 
-// What goes out for a promotion that stands like this.
-template <class FieldsOf>
-Parameters termsOver(const IntelligentEntry& known, const Edited<IntelligentEntry>& wanted, FieldsOf termsOf) {
-  return known.isNew() ? termsOf(wanted.his()) : wanted.fieldsOver(known, termsOf);
-}
-
 }  // namespace
 
 IntelligenModel::IntelligenModel() {
@@ -98,23 +92,25 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
 }
 
 // He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
-// the form was opened is changed, and not made and paid a second time: where nobody tells, none is made.
+// the form was opened is changed to all that he has read there, and not made and paid a second time: where nobody
+// tells, none is made.
 void IntelligenModel::commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now,
                              const Reply<QString>& reply) {
-  if (!now && current.entry.his().isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
-  const IntelligentEntry known = now.value_or(current.entry.his());
+  const IntelligentEntry& his = current.entry.his();
+  if (!now && his.isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
+  const IntelligentEntry known = now.value_or(his);
+  const bool isWhole = his.isNew() || known.isNew();
   const auto yuan = [&](auto amount) { return Money::fromYuan(current.entry.over(known, amount).text); };
-  if (!known.isNew() && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
+  if (!isWhole && yuan(&IntelligentEntry::bid) > yuan(&IntelligentEntry::budget))
     return reply(Failure{ResultCode::FAIL_CLIENT, IntelligentEvent::BID_ABOVE_BUDGET});
   current.couponCodes.removeIf([&](const QString& code) { return spent_.contains({current.post.id(), code}); });
-  const IntelligentEntry& one = current.entry.his().isNew() ? known : current.entry.his();
+  const IntelligentEntry& one = his.isNew() ? known : his;
   const Parameters order{{"userId", userInfo->selfUid},  {"infoId", current.post.id()},
                          {"campaignId", one.campaignId}, {"subscribeId", one.subscribeId},
                          {"creativeId", one.creativeId}, {"couponCodes", current.couponCodes.join(',')},
                          {"imei", buyersImei()},         {"opType", one.isNew() ? NEW_ADVT : CHANGED_ADVT}};
-  web_.post("/business/advt/commitadvt", order + termsOver(known, current.entry, termsOf))
-      .changing()
-      .readPage(wordsOf, reply);
+  const Parameters terms = isWhole ? termsOf(his) : current.entry.fieldsOver(known, termsOf);
+  web_.post("/business/advt/commitadvt", order + terms).changing().readPage(wordsOf, reply);
 }
 
 void IntelligenModel::switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply) {

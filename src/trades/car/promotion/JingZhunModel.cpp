@@ -32,10 +32,10 @@ Message changeOf(const ClickPromotionIds& ids) {
   return change;
 }
 
-// What goes out for a promotion that stands like this.
+// What goes out for a promotion that stands like this. Who was offered a new one gets all that he has read.
 ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
   ClickPromotionTerms terms = wanted.his();
-  if (entry.subscribe_id == 0) return terms;
+  if (entry.subscribe_id == 0 || terms.ids.subscribe_id == 0) return terms;
   ClickPromotionTerms now{{}, {}, Money::fromFen(entry.bid), Money::fromFen(entry.budget)};
   for (const CpcCityInfo& city : entry.city_info_list) now.cities += city.displocal_id;
   terms.cities = wanted.over(now, &ClickPromotionTerms::cities);
