@@ -361,6 +361,24 @@ TEST_F(ResumePackages, WhoPaysWhileTheAppHasEndedGetsThePackage) {
   EXPECT_EQ(bought(), QStringList{"1020"});
 }
 
+TEST_F(ResumePackages, WhoBuysAnotherInPlaceOfALateOneIsNotOfferedThatAfterwards) {
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  const auto purchase = server["hire.buyresumepackage"].next();
+  purchase.hold();
+  purchase.refuse(-1, "系统繁忙");
+  pay(order, 73.5);
+  setBalance(2000);
+  tap(icon("download_normal.png").nth(0));
+  tap("500元/38份简历");
+  tap("立即购买");
+  server["hire.buyresumepackage"].release();
+  tap("确定");  // he is asked whether he wants another
+  see(BOUGHT);
+  wait(READING);
+  EXPECT_FALSE(shows("再次购买")) << alert().toStdString();
+}
+
 // He pays in his bank's app, where the system ends this one.
 TEST_F(ResumePackages, WhoseAppEndsAfterARefusalReadsWhereTheMoneyIs) {
   orderInTheSearch();

@@ -70,9 +70,10 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
-    // He has paid, and reads what becomes of the money also where he has gone on.
+    // He has paid, and reads what becomes of the money also where he has gone on. An offer that waited for him to be
+    // free would come after the one that he may be buying in its place.
     const QString reason = end.failure->text.trimmed();
-    if (!reBuy) return onceFree(UserSession::instance().bound(bound([=, this] { offerToBuyAgain(initnum, reason); })));
+    if (!reBuy && !isOccupied()) return offerToBuyAgain(initnum, reason);
     AlertView::say((reason.isEmpty() ? "网络不稳定，请在电脑上再次尝试购买简历包。" : reason + '\n') +
                    "您已支付的金额不会丢失。");
   };
