@@ -62,7 +62,9 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
     server.get<localserver::IMServer>().breakLines();
     if (held.held() > 0) held.release();
   }
-  const QRegularExpression whereItIs("余额[\\d.]+元|已充值成功|金额不会丢失|下次登录后继续");
+  // A broken line is back by itself, and that is the next login.
+  const QRegularExpression whereItIs(QString("余额[\\d.]+元|已充值成功|金额不会丢失") +
+                                     (isSilent ? "|下次登录后继续" : ""));
   waitUntil([&] { return isBought() || !heard.filter(whereItIs).isEmpty(); }, 150);
   wait(5);
   EXPECT_EQ(till.yuanOf(merchant), isBought() ? 0 : yuan);

@@ -163,8 +163,14 @@ class Changes::UnderWay : private Owner {
       const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
       // The newest one: who goes back to what he wanted before does not want what came between.
       const auto last = std::find_if(tries_.rbegin(), tries_.rend(), isMeant);
-      const bool isOnceMore = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
-                              ((*last)->isUnsent() || (*last)->patience.running());
+      bool isOnceMore = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
+                        ((*last)->isUnsent() || (*last)->patience.running());
+      if (isOnceMore && !watch && (*last)->isPaid && (*last)->state == ChangeTry::PREPARED) {
+        // After a login it begins anew: what it has waited for may have gone with the line.
+        one->watches = (*last)->watches;
+        forget(*last);
+        isOnceMore = false;
+      }
       if (isOnceMore) one = *last;
       if (watch) one->watches.push_back(watch);
       one->isPaid |= !watch || watch->isPaid;
