@@ -2,6 +2,7 @@
 
 #include "forms/screen/PostRecord.h"
 #include "runtime/Frames.h"
+#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -87,6 +88,13 @@ void BasePostView::offerDraft(std::function<void()> save) {
     closeWindow();
   };
   askBeforeLeaving(KEEP_DRAFT, {{"不保存", {bound(throwAway)}}, {"保存", {bound(std::move(save))}}});
+}
+
+// Nothing that was kept unasked takes its place any more.
+void BasePostView::closeSaved(const QString& words) {
+  kept_ = {};
+  TinyAlertView::instance().showHint(words, TinyAlertMode::STATE_SUCCESS);
+  TinyAlertView::instance().onceGone = bound([this] { closeWindow(); });
 }
 
 void BasePostView::closeWith(Element& popUp) {

@@ -52,6 +52,8 @@ class BasePostView : public Screen {
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
   // Before the merchant leaves what he has written: the form closes, or `save` runs.
   void offerDraft(std::function<void()> save);
+  // He has saved his draft, and reads so before the form closes.
+  void closeSaved(const QString& words);
   // What is written now.
   virtual PublishData draft() const = 0;
   // For who has chosen the city on his way here: the form names it.

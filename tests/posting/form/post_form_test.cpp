@@ -476,6 +476,22 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   waitUntil([this] { return drafts().empty(); });
 }
 
+TEST_F(PostForms, WhatHeHasSavedStaysThoughHePutsThePhoneAwayAtOnce) {
+  const auto lookAway = [this] {
+    stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
+    stage().dispatchEvent(EventObject(Stage::ACTIVATE));
+  };
+  logIn(demo::BROKER);
+  open("14_rent");
+  fillInShop("建外大街");
+  lookAway();  // to take a photo
+  back();
+  tap("保存");
+  lookAway();
+  waitUntil([this] { return screen() != "PostView"; });
+  EXPECT_THAT(drafts(), ElementsAre(testing::Field(&PublishData::title, "朝阳 国贸 建外大街 45m²")));
+}
+
 TEST_F(PostForms, ADraftStaysWhenItsPostIsRefusedOrInReview) {
   openDraft();
   server[PUBLISH].next().say(REFUSAL);

@@ -6,7 +6,6 @@
 #include "forms/fields/ParmGroupRadioButton.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 
 namespace velmora {
 
@@ -100,8 +99,7 @@ PublishData CarPostView::draft() const {
 void CarPostView::saveDataToDraft() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this, sent = written()] {
     stored_ = sent;
-    TinyAlertView::instance().showHint("保存成功！", TinyAlertMode::STATE_SUCCESS);
-    TinyAlertView::instance().onceGone = bound([this] { closeWindow(); });
+    closeSaved("保存成功！");
   }).orSay("保存失败");
 }
 

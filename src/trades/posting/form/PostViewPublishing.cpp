@@ -7,7 +7,6 @@
 #include "posting/form/PostView.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
 
 namespace velmora {
@@ -69,8 +68,7 @@ void PostView::onSaveBtnClick() {
   ask(PostEvents::SAVE_TO_DRAFT, draft(), Cover::BUSY, [this] {
     stored_ = written();
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, 1);
-    TinyAlertView::instance().showHint("保存草稿成功！", TinyAlertMode::STATE_SUCCESS);
-    TinyAlertView::instance().onceGone = bound([this] { closeWindow(); });
+    closeSaved("保存草稿成功！");
   }).orElse([this](const Failure&) {
     reportOfPost(record_, ReportLogData::INFOPUBLISH_SAVEDRAFT_CLICK_VIEW, -1);
     showWarning("保存草稿失败！");
