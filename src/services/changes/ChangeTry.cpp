@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 LASTS_MS = 24 * 3'600'000LL;
+constexpr qint64 LASTS_MS = 20 * 3'600'000LL;  // his day: what he posts each morning is no second time
 constexpr char PREFIX[] = "change/";
 
 CustomKeyValueProxy& rows() {

@@ -305,6 +305,17 @@ TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   EXPECT_NE(screen(), FORM);
 }
 
+// Not always by the minute.
+TEST_F(UrgentForm, WhatHePostsEachMorningNeedsNoQuestion) {
+  for (const int minutes : {24 * 60 - 20, 0}) {
+    openBoard();
+    tap("发布急求");
+    fill("长期收购七座车");
+    EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
+    Clock::instance().stepByHand(Clock::instance().now() + minutes * 60'000LL);
+  }
+}
+
 TEST_F(UrgentForm, ABoardThatANotificationOpensInItsPlaceLeadsBackToWhatWasWritten) {
   openBoard();
   tap("发布急求");
