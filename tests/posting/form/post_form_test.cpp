@@ -696,6 +696,21 @@ TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   EXPECT_EQ(server[PUBLISH].held(), 2);
 }
 
+// In one house they may read alike.
+TEST_F(PostForms, FlatsThatDifferOnlyInTheirPhotosGoOutWithoutAQuestion) {
+  logIn(demo::BROKER);
+  for (const int width : {300, 301, 302}) {
+    open("14_rent");
+    fillInShop("建外大街");
+    addPhoto(width, 200);
+    if (width == 300) server[PUBLISH].next().hold();
+    tapPublish();
+    waitUntil([&] { return server[PUBLISH].count() == width - 299; }, 30);
+    wait(1);
+    back();
+  }
+}
+
 TEST_F(PostForms, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
   publishSlowly();
   see(UNANSWERED, 31);
