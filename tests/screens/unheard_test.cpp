@@ -146,6 +146,13 @@ TEST_F(UnheardTest, WhoHasPaidReadsOfSilenceHoweverLateHeLooks) {
   EXPECT_TRUE(takeHint().contains("还没有收到回复"));
 }
 
+TEST_F(UnheardTest, WhatABatchWasRefusedIsNamedIfTheAppEndsBeforeItIsSummedUp) {
+  Changes::instance().makeAll(PUSH, QStringList{"a", "b"}, [](auto&) {});
+  replies.at(0)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});
+  logInAnew();
+  EXPECT_TRUE(takeHint().contains("有2条推送可能已经成功"));
+}
+
 // As a run of the app that has counted further has left it.
 TEST_F(UnheardTest, NumbersGoOnAfterARestart) {
   const qint64 now = Clock::instance().now();

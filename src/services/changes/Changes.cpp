@@ -395,6 +395,9 @@ class Changes::UnderWay : private Owner {
 
   // The disk follows what he has read.
   bool writeDown() {
+    const auto isToCome = [](const ChangeWatchPtr& watch) { return watch->isSummedUp && watch->isInFront(); };
+    for (const TryPtr& one : tries_)
+      if (std::ranges::any_of(one->watches, isToCome)) return false;
     std::erase_if(read_, [this](qint64 number) {
       const auto known = std::ranges::find(tries_, number, [](const TryPtr& one) { return one->number; });
       return known == tries_.end() ? ChangeTry::remove(number) : (*known)->store();
@@ -486,6 +489,7 @@ void Changes::makeAll(const EventName& change, const std::vector<std::any>& all,
     };
     const auto watch = std::make_shared<ChangeWatch>(ChangeWatch{count});
     watch->isInFront = [isCounted] { return !*isCounted; };
+    watch->isSummedUp = true;
     watch->late = [count](const QString& words) { count({.failure = Failure{ResultCode::TIMEOUT, words}}); };
     wishes.emplace_back(UnderWay::Wish{kindOf(change), asked}, watch);
   }
