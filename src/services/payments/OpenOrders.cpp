@@ -6,6 +6,7 @@
 #include "services/membership/AccountBalance.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
+#include "ui/alerts/OnceRead.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/JSONUtil.h"
 
@@ -95,17 +96,19 @@ void OpenOrders::sell(const QString& number) {
     const auto orders = all();
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
-    Order order = found->second;
+    const Order order = found->second;
     const bool isWanted = !order.wish.isNull() && !order.isSent && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
     if (!ViewNavigator::instance().appIsActivate) return goOnOnceHeLooks();
-    order.isPaid = false;
-    store(number, order);
     QString words = "充值成功";
     if (balance) words += "余额" + balance->text() + "元";
     if (isWanted) words += "，还差" + (order.price - *balance).text() + "元";
     tellEnd(words, true);
+    onceRead(UserSession::instance().bound([this, number] {
+      for (auto& [one, order] : all())
+        if (one == number) order.isPaid = false, store(number, order);
+    }));
   });
 }
 
