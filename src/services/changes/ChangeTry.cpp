@@ -11,10 +11,6 @@ namespace {
 constexpr qint64 LASTS_MS = 20 * 3'600'000LL;  // his day: what he posts each morning is no second time
 constexpr char PREFIX[] = "change/";
 
-CustomKeyValueProxy& rows() {
-  return CustomKeyValueProxy::getInstance();
-}
-
 }  // namespace
 
 bool ChangeTry::isOld() const {
@@ -28,16 +24,16 @@ bool ChangeTry::isFoundBy(const QStringList& others) const {
 bool ChangeTry::store() const {
   const QJsonObject row{{"deed", deed},        {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
                         {"state", int(state)}, {"since", since}, {"isNamed", isNamed}};
-  return rows().insert(PREFIX + QString::number(number), JSONUtil::encode(row));
+  return CustomKeyValueProxy::getInstance().insert(PREFIX + QString::number(number), JSONUtil::encode(row));
 }
 
 bool ChangeTry::remove(qint64 number) {
-  return rows().deleteInfo(PREFIX + QString::number(number));
+  return CustomKeyValueProxy::getInstance().deleteInfo(PREFIX + QString::number(number));
 }
 
 std::vector<ChangeTry> ChangeTry::stored() {
   std::vector<ChangeTry> all;
-  for (const KeyValueRow& row : rows().selectAll(PREFIX)) {
+  for (const KeyValueRow& row : CustomKeyValueProxy::getInstance().selectAll(PREFIX)) {
     const Json json = Json::parse(row.value);
     const ChangeTry one{row.key.mid(qsizetype(std::size(PREFIX)) - 1).toLongLong(),
                         json["deed"].text(),
@@ -48,7 +44,7 @@ std::vector<ChangeTry> ChangeTry::stored() {
                         json["isNamed"].flag()};
     // Former versions wrote them otherwise.
     const bool isOver = one.isOld() && (one.isNamed || one.state == PUBLISHED);
-    one.deed.isEmpty() || isOver ? void(rows().deleteInfo(row.key)) : all.push_back(one);
+    one.deed.isEmpty() || isOver ? void(CustomKeyValueProxy::getInstance().deleteInfo(row.key)) : all.push_back(one);
   }
   std::ranges::sort(all, {}, &ChangeTry::number);
   return all;

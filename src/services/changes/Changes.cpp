@@ -24,16 +24,9 @@ bool isNo(int serverCode) {
 
 // Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
 bool isSilence(const Failure& failure) {
-  switch (failure.code) {
-    case ResultCode::TIMEOUT:
-    case ResultCode::FAIL_NETWORK:
-    case ResultCode::FAIL_SERVER_DATA:
-      return true;
-    case ResultCode::FAIL_SERVER:
-      return !isNo(failure.serverCode);
-    default:
-      return false;
-  }
+  constexpr int SILENT[] = {ResultCode::TIMEOUT, ResultCode::FAIL_NETWORK, ResultCode::FAIL_SERVER_DATA};
+  return std::ranges::count(SILENT, failure.code) > 0 ||
+         (failure.code == ResultCode::FAIL_SERVER && !isNo(failure.serverCode));
 }
 
 bool lacksLine(const Failure& failure) {
@@ -163,15 +156,12 @@ class Changes::UnderWay : private Owner {
       const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
       // The newest one: who goes back to what he wanted before does not want what came between.
       const auto last = std::find_if(tries_.rbegin(), tries_.rend(), isMeant);
-      bool isOnceMore = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
-                        ((*last)->isUnsent() || (*last)->patience.running());
-      if (isOnceMore && !watch && (*last)->isPaid && (*last)->state == ChangeTry::PREPARED) {
-        // After a login it begins anew: what it has waited for may have gone with the line.
-        one->watches = (*last)->watches;
-        forget(*last);
-        isOnceMore = false;
-      }
+      const bool isKnown = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
+                           ((*last)->isUnsent() || (*last)->patience.running());
+      // After a login what he has paid for begins anew: what it has waited for may have gone with the line.
+      const bool isOnceMore = isKnown && (watch || !(*last)->isPaid || (*last)->state != ChangeTry::PREPARED);
       if (isOnceMore) one = *last;
+      if (isKnown && !isOnceMore) one->watches = (*last)->watches, forget(*last);
       if (watch) one->watches.push_back(watch);
       one->isPaid |= !watch || watch->isPaid;
       if (isOnceMore && !one->isAsked()) startPatience(one);
