@@ -1,5 +1,6 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
+#include "driver/deeds/Road.h"
 #include "localserver/chat/ChatServer.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/TextField.h"
@@ -87,6 +88,26 @@ TEST_F(Story, WhoTapsOnInOnePlaceTakesOneAfterTheOtherAndAnswersNoQuestion) {
   tapOn(placeOf("确定"));
   EXPECT_EQ(screen(), "CarDetailView") << "the car is still there";
   EXPECT_EQ(server["/delete/"].count(), 0);
+}
+
+TEST_F(Story, WhoTapsOnWhereHeHasOpenedARowOrdersNothingFromItsMenu) {
+  const auto tapOn = [this](const Target& row, double x) {
+    const double y = Sight(stage()).reached(row).front().middle().y();
+    for (int taps = 0; taps < 3; ++taps) {
+      touch({x, y});
+      wait(0.5);
+    }
+    rest();
+  };
+  logIn(demo::SHOP);
+  followRoad(*this, "管理");
+  tapOn("昨日浏览:5", 100);
+  EXPECT_EQ(server["/external/velmorarefresh/"].count(), 0) << "it costs 2元";
+
+  logIn(demo::RECRUITER);
+  followRoad(*this, "管理 > 职位管理");
+  tapOn("浏览731次", 500);
+  EXPECT_EQ(server["hire.dooptimized"].count(), 0) << "it takes a premium place";
 }
 
 TEST_F(Story, WhoTapsWordsAwayThatHaveStayedHitsNothingBelowThem) {
