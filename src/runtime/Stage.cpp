@@ -128,7 +128,7 @@ void Stage::touchDown(const QPointF& at) {
   ++deedsSoFar;
   clearTouch();
   const auto meant = lastTapped.lock();
-  const bool isThere = meant && meant->contains(hit(downAt_));
+  const bool isThere = meant && meant.get() == hit(downAt_);
   const bool tapsOn = QLineF(at, std::exchange(downAt_, at)).length() < DRAG;
   pressed_ = elementAt(at);
   const auto question = asking.lock();

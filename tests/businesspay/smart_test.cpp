@@ -1,4 +1,5 @@
 #include "Paying.h"
+#include "driver/Sight.h"
 #include "forms/photos/ImageCubeThumbRenderer.h"
 #include "localserver/web/WebServices.h"
 #include "pictures/JpegFile.h"
@@ -241,9 +242,12 @@ TEST_F(Promoting, ACouponThatReachedNobodyIsStillHis) {
   openSmart();
   tap("使用优惠劵");
   tap("20元");
-  tap("确定");
-  tap("完成修改");  // he taps on in one place
-  EXPECT_EQ(commits().count(), 0);
+  const QPointF at = Sight(stage()).reached("确定").front().middle();
+  for (int taps = 0; taps < 5; ++taps) {
+    touch(at);
+    wait(0.35);
+  }
+  EXPECT_EQ(commits().count(), 0) << "he has tapped on in one place";
   wait(1);
   commits().next().hangUp();
   tap("完成修改");
