@@ -110,6 +110,23 @@ TEST_F(Story, WhoTapsOnWhereHeHasOpenedARowOrdersNothingFromItsMenu) {
   EXPECT_EQ(server["hire.dooptimized"].count(), 0) << "it takes a premium place";
 }
 
+TEST_F(Story, WhoTapsOnWhereHeHasChosenFromASheetBuysNothing) {
+  const struct {
+    const char *road, *choice, *order;
+  } sheets[] = {{"租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "/business/top/topcommit"},
+                {"租房管理 > 双井富力城 一居室 > 智能推广 > 推广城市", "取消", "/business/advt/commitadvt"}};
+  for (const auto& [road, choice, order] : sheets) {
+    logIn(demo::BROKER);
+    followRoad(*this, road);
+    const QPointF at = Sight(stage()).reached(choice).front().middle();
+    for (const double pause : {0.45, 0.45, 0.8}) {
+      touch(at);
+      wait(pause);
+    }
+    EXPECT_EQ(server[order].count(), 0);
+  }
+}
+
 TEST_F(Story, WhoTapsWordsAwayThatHaveStayedHitsNothingBelowThem) {
   logIn(demo::BROKER);
   tap("租房管理");

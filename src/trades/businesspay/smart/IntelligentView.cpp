@@ -83,7 +83,6 @@ void IntelligentView::addPhoto() {
                                               .uploadAtOnce = true,
                                               .uploader = [] { return std::make_shared<ImageUpload3>(); }});
   photoController_->onAdded = [this] {
-    asksHim(column->childAt(column->numChildren() - 1).get());  // under his finger may lie what buys
     ImageCubeVO& photo = *photo_->images->at(0);
     uploadWatch_ = photo.upload.addNotifier([&photo] {
       if (photo.hasFailed()) tellEnd(UPLOAD_FAILED, false);
@@ -108,7 +107,7 @@ void IntelligentView::addCoupons() {
 void IntelligentView::useCoupons(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
   const auto isSpent = [this](const QString& code) { return spentCoupons_.contains(code); };
   inCoupon->couponUpdate(purpose, std::ranges::any_of(choice.codes, isSpent) ? CouponChoice() : choice);
-  asksHim(column->childAt(column->numChildren() - 1).get());
+  asksHim(column->childAt(column->numChildren() - 1).get());  // under his finger may lie what buys
 }
 
 void IntelligentView::submit() {
