@@ -127,6 +127,17 @@ TEST_F(Story, WhoTapsOnWhereHeHasChosenFromASheetBuysNothing) {
   }
 }
 
+TEST_F(Story, WhoTapsOnWhereHeHasDeletedAPostDeletesNoOther) {
+  logIn(demo::DEALER);
+  followRoad(*this, "急求急售 > 管理急求");
+  const QPointF at = Sight(stage()).reached("删除").front().middle();
+  for (int taps = 0; taps < 9; ++taps) {
+    touch(at);
+    wait(0.6);
+  }
+  EXPECT_EQ(server["/ershouche/jqjs/del"].count(), 1);
+}
+
 TEST_F(Story, WhoTapsWordsAwayThatHaveStayedHitsNothingBelowThem) {
   logIn(demo::BROKER);
   tap("租房管理");

@@ -3,6 +3,7 @@
 #include "car/Reports.h"
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
+#include "runtime/Finger.h"
 #include "screens/share/ShareCom.h"
 #include "utils/Thumbnail.h"
 
@@ -39,8 +40,10 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY,
-      [this, id = post.infoid] { deleted_.insert(id); });
+  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY, [this, id = post.infoid] {
+    deleted_.insert(id);
+    asksHim(list_.get());  // nobody asks before the next post goes, which comes under his finger
+  });
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {
