@@ -110,13 +110,16 @@ TEST_F(Story, WhoTapsOnWhereHeHasOpenedARowOrdersNothingFromItsMenu) {
   EXPECT_EQ(server["hire.dooptimized"].count(), 0) << "it takes a premium place";
 }
 
-TEST_F(Story, WhoTapsOnWhereHeHasChosenFromASheetBuysNothing) {
+TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   const struct {
+    Merchant merchant;
     const char *road, *choice, *order;
-  } sheets[] = {{"租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "/business/top/topcommit"},
-                {"租房管理 > 双井富力城 一居室 > 智能推广 > 推广城市", "取消", "/business/advt/commitadvt"}};
-  for (const auto& [road, choice, order] : sheets) {
-    logIn(demo::BROKER);
+  } choices[] = {
+      {demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "/business/top/topcommit"},
+      {demo::BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > 推广城市", "取消", "/business/advt/commitadvt"},
+      {demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "hire.batchpublishjob"}};
+  for (const auto& [merchant, road, choice, order] : choices) {
+    logIn(merchant);
     followRoad(*this, road);
     const QPointF at = Sight(stage()).reached(choice).front().middle();
     for (const double pause : {0.45, 0.45, 0.8}) {
