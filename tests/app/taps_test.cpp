@@ -134,6 +134,13 @@ TEST_F(Story, WhoTapsOnWhereHeHasDeletedAPostDeletesNoOther) {
   logIn(demo::DEALER);
   followRoad(*this, "急求急售 > 管理急求");
   const QPointF at = Sight(stage()).reached("删除").front().middle();
+  tap(Target("分享").nth(0));
+  for (int taps = 0; taps < 3; ++taps) {
+    touch(at);
+    wait(0.45);
+  }
+  EXPECT_EQ(server["/ershouche/jqjs/del"].count(), 0) << "he has tapped beside the sheet";
+  wait(1);
   for (int taps = 0; taps < 9; ++taps) {
     touch(at);
     wait(0.6);

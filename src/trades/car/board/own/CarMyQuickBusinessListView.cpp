@@ -35,6 +35,7 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
                    .imageSource = post.pic.isEmpty() ? sharePictureOf({}) : pictureAt(post.showPic()),
                    .dis = post.content,
                    .disLink = site});
+  asksHim(list_.get());  // who taps the sheet away may have his finger on what deletes
   ReportLog::report(kind().shareReport);
 }
 
