@@ -188,6 +188,7 @@ class Element : public EventDispatcher {
   // Touches
   bool mouseEnabled = true;   // takes touches itself
   bool mouseChildren = true;  // else what is below it counts as the element itself
+  bool wantsPause = false;    // it may spend, publish or delete at a tap: who taps on there has to see it first
   // The innermost element that takes a touch here; null when it passes through.
   Element* hit(const QPointF& local);
 

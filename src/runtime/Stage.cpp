@@ -132,7 +132,8 @@ void Stage::touchDown(const QPointF& at) {
   const bool tapsOn = QLineF(at, std::exchange(downAt_, at)).length() < DRAG;
   pressed_ = elementAt(at);
   const auto question = asking.lock();
-  const int pause = question && (question == meant || question->contains(pressed_.get())) ? QUESTION_MS : REACTION_MS;
+  const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
+  const int pause = isAsked || (pressed_ && pressed_->wantsPause) ? QUESTION_MS : REACTION_MS;
   isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {

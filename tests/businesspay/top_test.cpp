@@ -587,6 +587,7 @@ TEST_F(Pinning, APlanWhoseRecordLacksItsKindCanBeChanged) {
   server["/business/top/getinfo"].say(R"({"respCode":0,"respData":{"projectTime":1,"endTime":9}})");
   tap("修改计划");
   see("总共花费");
+  wait(1);
   tap("确认置顶");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));

@@ -67,6 +67,7 @@ class Busy : public Traveller {
 
   void press(Element& element, const std::function<void()>& tap = [] {}) {
     const auto held = element.shared_from_this();  // what comes may take it off the screen
+    wait(1);                                       // he has seen it there
     const QPointF corner = element.toStage({0, 0});
     const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
     const QStringList words = wordsOn(element);

@@ -326,6 +326,7 @@ TEST_F(CompanyProfile, APickerWithoutItsListCannotClearTheChoice) {
     EXPECT_FALSE(shows("保存"));
     EXPECT_TRUE(log.lines.contains(QString(command).replace("hire", "ZPPublish")));
     tap("重试");
+    wait(1);
     tap("保存");
   }
   save();

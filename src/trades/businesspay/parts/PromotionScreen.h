@@ -15,9 +15,6 @@ class PromotionScreen : public ColumnScreen {
   PromotionScreen(const QString& title, const Promoted& post);
 
   const Promoted post;
-
- private:
-  void onPopUpClosed(EventObject& event);
 };
 
 // The controller of such screens, which the detail of a listing opens.

@@ -4,7 +4,6 @@
 #include "businesspay/smart/IntelligentRows.h"
 #include "forms/publication/PublishedPost.h"
 #include "model/UserInfo.h"
-#include "runtime/Finger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ToggleSwitch.h"
 
@@ -107,7 +106,6 @@ void IntelligentView::addCoupons() {
 void IntelligentView::useCoupons(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
   const auto isSpent = [this](const QString& code) { return spentCoupons_.contains(code); };
   inCoupon->couponUpdate(purpose, std::ranges::any_of(choice.codes, isSpent) ? CouponChoice() : choice);
-  asksHim(column->childAt(column->numChildren() - 1).get());  // under his finger may lie what buys
 }
 
 void IntelligentView::submit() {

@@ -1,7 +1,6 @@
 #include "shenghuo/posts/ManagermentView.h"
 
 #include "events/MainScreenEvents.h"
-#include "runtime/Finger.h"
 #include "screens/Placeholder.h"
 #include "screens/web/PageFrame.h"
 #include "shenghuo/Reports.h"
@@ -63,11 +62,7 @@ void ManagermentView::toggleMenu(const ShopPostPtr& post) {
     changed->isShowMenu = changed == open_;
     postlist_->redraw(*changed);
   }
-  if (!open_) return;
-  List& rows = *postlist_->list->list;
-  const int index = postlist_->list->data()->indexOf(open_.get());
-  rows.ensureIndexIsVisible(index);
-  asksHim(rows.rowAt(index).get());  // its paid refresh may have come under his finger
+  if (open_) postlist_->list->list->ensureIndexIsVisible(postlist_->list->data()->indexOf(open_.get()));
 }
 
 void ManagermentView::refresh(const ShopPostPtr& post) {

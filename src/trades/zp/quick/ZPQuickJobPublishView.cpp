@@ -1,6 +1,5 @@
 #include "zp/quick/ZPQuickJobPublishView.h"
 
-#include "runtime/Finger.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/Occupied.h"
 #include "ui/styles/ButtonStyles.h"
@@ -57,7 +56,6 @@ void ZPQuickJobPublishView::pickSalary() {
     data.salId = level.id;
     data.sal = level.content;
     showJob();
-    asksHim(column->childAt(column->numChildren() - 1).get());  // under his finger may lie what publishes
   });
   ask(ZPBatchEvent::BATCH_JOB_PUBLISH_GET_SAL, {}, Cover::BUSY, [chosen](const JobOptions& levels) {
     ZPCommonPickers::showSalaries(levels, chosen);

@@ -3,7 +3,6 @@
 #include "car/Reports.h"
 #include "car/board/own/CarMyQuickBusinessListModel.h"
 #include "forms/publication/PublishedPost.h"
-#include "runtime/Finger.h"
 #include "screens/share/ShareCom.h"
 #include "utils/Thumbnail.h"
 
@@ -35,16 +34,13 @@ void CarMyQuickBusinessListView::share(const QuickBusinessListVO& post) {
                    .imageSource = post.pic.isEmpty() ? sharePictureOf({}) : pictureAt(post.showPic()),
                    .dis = post.content,
                    .disLink = site});
-  asksHim(list_.get());  // who taps the sheet away may have his finger on what deletes
   ReportLog::report(kind().shareReport);
 }
 
 void CarMyQuickBusinessListView::remove(const QuickBusinessListVO& post) {
   ReportLog::report(CarReportLogData::CAR_QUICK_BUSINESS_DELETE_CLICK);
-  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY, [this, id = post.infoid] {
-    deleted_.insert(id);
-    asksHim(list_.get());  // nobody asks before the next post goes, which comes under his finger
-  });
+  ask(CarQuickBusinessListEvent::DELETE_CLICK, own(post), Cover::BUSY,
+      [this, id = post.infoid] { deleted_.insert(id); });
 }
 
 void CarMyQuickBusinessListView::update(const QuickBusinessListVO& post) {

@@ -38,6 +38,7 @@ class JobItemMenu::Entry : public HGroup {
  public:
   Entry(const QString& icon, const QString& label) {
     mouseChildren = false;
+    wantsPause = true;
     setBackgroundColor(JOB_MENU_GROUND);
     setPaddingLeft(ENTRY_MARGIN);
     setGap(ENTRY_GAP);

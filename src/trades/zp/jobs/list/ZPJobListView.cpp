@@ -2,7 +2,6 @@
 
 #include "events/Reports.h"
 #include "model/ZPUserInfo.h"
-#include "runtime/Finger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ReportLog.h"
@@ -107,7 +106,6 @@ void ZPJobListView::select(const JobPointer& job) {
   showMenu(*job, !job->isShowMenu);
   List& rows = *jobList->list->list;
   rows.ensureIndexIsVisible(rows.selectedIndex());
-  asksHim(rows.rowAt(rows.selectedIndex()).get());  // what takes a premium place may have come under his finger
 }
 
 void ZPJobListView::showMenu(ZPJobDataVo& job, bool open) {
