@@ -4,18 +4,9 @@
 #include "services/passport/PPUManager.h"
 
 namespace velmora {
-namespace {
-
-constexpr qint64 POLLING_MS = 1000;  // so much later than its time-out may the engine send a request again
-
-}  // namespace
 
 bool LineCalls::isLineUp(bool logsIn) {
   return logsIn ? IMSocket::socket().getConnected() : IMSocket::isLoggedIn();
-}
-
-qint64 LineCalls::deadlineOf(const ServerReqBase& item) {
-  return item.retryCount * (item.timeOut + POLLING_MS) + item.timeOut;
 }
 
 Failure LineCalls::failureOf(int socketCode) {

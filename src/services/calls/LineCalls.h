@@ -82,13 +82,14 @@ class LineCalls : public Caller {
         (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
     };
     const Failure silence = failureOf(SocketErrorCode::SEND_DATA_TIMEOUT);
-    const Reply<Data> end = await(deadlineOf(item), silence, reply);
+    constexpr qint64 POLLING_MS = 1000;  // so much later than its time-out may the engine send a request again
+    const qint64 deadline = item.retryCount * (item.timeOut + POLLING_MS) + item.timeOut;
+    const Reply<Data> end = await(deadline, silence, reply);
     if (!mayGoOnceMore) return send(end);
     loadOnceMore(send, end, [&](const Reply<Data>& inTime) { return await(ANSWER_MS, silence, inTime); });
   }
 
   static bool isLineUp(bool logsIn = false);
-  static qint64 deadlineOf(const ServerReqBase& item);
   static Failure failureOf(int socketCode);
   static QString textOf(Cookie cookie);
   // The failure, or that the site had ended the session to which the cookie belongs.
