@@ -187,6 +187,18 @@ TEST_F(Pinning, WhoPutsThePhoneAwayAsHeReadsWhereHisMoneyIsReadsItAgainIfTheAppE
   EXPECT_FALSE(shows("充值成功余额10元"));
 }
 
+TEST_F(Pinning, WhoPaysTheRestAsHeReadsWhatIsLackingGetsThePinThoughTheAppEnds) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  till().settle(broker(), order.queryItemValue("orderId"), 10);
+  see("还差2.5元");
+  server["/business/getstate"].next().hold();
+  till().settle(broker(), order.queryItemValue("orderId"), 2.5);
+  see("置顶还没有发出，下次登录后继续", 30);
+  restart();
+  see("设置置顶成功");
+}
+
 TEST_F(Pinning, WhoChoosesAnotherWayAfterPayingReadsWhereHisMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

@@ -15,6 +15,8 @@ namespace {
 
 constexpr qint64 WANTED_MS = 24 * 3'600'000LL;  // then he has gone on without it
 constexpr qint64 KNOWN_MS = 30 * WANTED_MS;     // so long may a result take
+// No order: he has been told where his money is, and is told again if the app ends before he has read it.
+constexpr char TOLD[] = "told";
 
 CustomKeyValueProxy& rows() {
   return CustomKeyValueProxy::getInstance();
@@ -81,6 +83,7 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
 
 void OpenOrders::goOn() {
   for (const auto& [number, order] : all()) {
+    if (number == TOLD && isReading_) continue;
     if (order.isPaid)
       sell(number);
     else if (ageOf(number) > KNOWN_MS)
@@ -96,19 +99,19 @@ void OpenOrders::sell(const QString& number) {
     const auto orders = all();
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
-    const Order order = found->second;
+    Order order = found->second;
     const bool isWanted = !order.wish.isNull() && !order.isSent && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
     if (!ViewNavigator::instance().appIsActivate) return goOnOnceHeLooks();
+    order.isPaid = false;
+    store(number, order);
+    isReading_ = store(TOLD, {.thing = TOLD, .isPaid = true});
     QString words = "充值成功";
     if (balance) words += "余额" + balance->text() + "元";
     if (isWanted) words += "，还差" + (order.price - *balance).text() + "元";
     tellEnd(words, true);
-    onceRead(UserSession::instance().bound([this, number] {
-      for (auto& [one, order] : all())
-        if (one == number) order.isPaid = false, store(number, order);
-    }));
+    onceRead(UserSession::instance().bound([this] { rows().deleteInfo(keyOf(TOLD)); }));
   });
 }
 
