@@ -199,6 +199,20 @@ TEST_F(Pinning, WhoPaysTheRestAsHeReadsWhatIsLackingGetsThePinThoughTheAppEnds) 
   see("设置置顶成功");
 }
 
+TEST_F(Pinning, WhoBuysWhileHisBalanceIsReadIsNotToldThatHeStillHasTheMoney) {
+  openTop(A);
+  const QUrlQuery order = submitWith(0);
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  pay(order);
+  arriveAt("PostTopCreateView");
+  tap("确认置顶");
+  see("设置置顶成功");
+  balance.release();
+  wait(1);
+  EXPECT_FALSE(shows("充值成功余额12.5元"));
+}
+
 TEST_F(Pinning, WhoChoosesAnotherWayAfterPayingReadsWhereHisMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

@@ -100,6 +100,7 @@ void OpenOrders::sell(const QString& number) {
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
     Order order = found->second;
+    if (order.isSent && !order.isPaid) return;  // he has got it meanwhile
     const bool isWanted = !order.wish.isNull() && !order.isSent && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
