@@ -379,6 +379,19 @@ TEST_F(ResumePackages, WhoBuysAnotherInPlaceOfALateOneIsNotOfferedThatAfterwards
   EXPECT_FALSE(shows("再次购买")) << alert().toStdString();
 }
 
+TEST_F(ResumePackages, WhoBuysWhileHisBalanceIsReadIsNotToldThatHeStillHasTheMoney) {
+  orderInTheSearch();
+  const QString order = atThePayPage();
+  const localserver::Route balance = server["vip.get_account_balance"];
+  balance.next().hold();
+  pay(order, 73.5);
+  orderInTheSearch();
+  see(BOUGHT);
+  balance.release();
+  wait(1);
+  EXPECT_FALSE(shows("充值成功余额300元"));
+}
+
 // He pays in his bank's app, where the system ends this one.
 TEST_F(ResumePackages, WhoseAppEndsAfterARefusalReadsWhereTheMoneyIs) {
   orderInTheSearch();

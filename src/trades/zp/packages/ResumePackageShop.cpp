@@ -38,8 +38,9 @@ ResumePackageShop::ResumePackageShop()
       // One package may have been bought in place of another.
       .to([](const RechargeMoneyVO& wanted) { return Thing{.price = wanted.price}; })
       .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
-      .reporting([this](auto&, bool isDone) {
+      .reporting([this](const RechargeMoneyVO& wanted, bool isDone) {
         if (isDone) unpaid_.drop({});  // what he pays for another one stays in his balance
+        if (isDone) unpaid_.ended({}, wanted.iniNum, true);
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
       })
@@ -66,7 +67,7 @@ void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply
 void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
-    unpaid_.ended({}, initnum, !end.failure);
+    if (!end.answer.has_value()) unpaid_.ended({}, initnum, false);
     if (end.words.isEmpty())  // he wanted no second one
       return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
