@@ -174,19 +174,6 @@ TEST_F(Pinning, WhoHasPaidLearnsWhatBecameOfIt) {
   EXPECT_EQ(commits().count(), 2);
 }
 
-TEST_F(Pinning, WhoPutsThePhoneAwayAsHeReadsWhereHisMoneyIsReadsItAgainIfTheAppEnds) {
-  openTop(A);
-  const QUrlQuery order = submitWith(0);
-  till().settle(broker(), order.queryItemValue("orderId"), 10);
-  see("充值成功余额10元");
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();
-  see("充值成功余额10元");
-  wait(READING);
-  restart();
-  EXPECT_FALSE(shows("充值成功余额10元"));
-}
-
 TEST_F(Pinning, WhoPaysTheRestAsHeReadsWhatIsLackingGetsThePinThoughTheAppEnds) {
   openTop(A);
   const QUrlQuery order = submitWith(0);

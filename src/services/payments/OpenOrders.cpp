@@ -6,7 +6,6 @@
 #include "services/membership/AccountBalance.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/OnceRead.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/JSONUtil.h"
 
@@ -15,8 +14,6 @@ namespace {
 
 constexpr qint64 WANTED_MS = 24 * 3'600'000LL;  // then he has gone on without it
 constexpr qint64 KNOWN_MS = 30 * WANTED_MS;     // so long may a result take
-// No order: he has been told where his money is, and is told again if the app ends before he has read it.
-constexpr char TOLD[] = "told";
 
 CustomKeyValueProxy& rows() {
   return CustomKeyValueProxy::getInstance();
@@ -83,7 +80,6 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
 
 void OpenOrders::goOn() {
   for (const auto& [number, order] : all()) {
-    if (number == TOLD && isReading_) continue;
     if (order.isPaid)
       sell(number);
     else if (ageOf(number) > KNOWN_MS)
@@ -107,12 +103,10 @@ void OpenOrders::sell(const QString& number) {
     if (!ViewNavigator::instance().appIsActivate) return goOnOnceHeLooks();
     order.isPaid = false;
     store(number, order);
-    isReading_ = store(TOLD, {.thing = TOLD, .isPaid = true});
     QString words = "充值成功";
     if (balance) words += "余额" + balance->text() + "元";
     if (isWanted) words += "，还差" + (order.price - *balance).text() + "元";
     tellEnd(words, true);
-    onceRead(UserSession::instance().bound([this] { rows().deleteInfo(keyOf(TOLD)); }));
   });
 }
 

@@ -25,7 +25,7 @@ class OpenOrders {
     QString thing;         // what it is for
     Money price = {};      // that the balance has to cover
     QJsonValue wish = {};  // in the shop's words; null once he wants it no more
-    bool isPaid = false;   // and he has neither got it nor been told where the money is
+    bool isPaid = false;   // and he has neither got it nor read where the money is
     bool isSent = false;   // it is bought only once
   };
 
@@ -62,7 +62,6 @@ class OpenOrders {
   Timer looking_;
   QString last_;  // the latest order's number
   int payments_ = 0;
-  bool isReading_ = false;  // what this run has told him
 };
 
 }  // namespace velmora
