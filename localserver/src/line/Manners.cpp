@@ -24,7 +24,7 @@ void Manners::hear(const CProtocolClientReq& request, quint64 uid) {
   if (request.seq() <= seq_) complain(QString("request %1 follows on %2").arg(request.seq()).arg(seq_));
   seq_ = request.seq();
 
-  if (name == "user.login") login_ = keepAlive_ = now_(), cookie_ = listening_ = 0;
+  if (name == "user.login") login_ = now_(), keepAlive_ = cookie_ = listening_ = 0;
   // The first one tells that the client has its own profile, and so the end of the login.
   if (name == "user.passport_login") {
     if (cookie_ == 0) keepAlive_ = now_();
@@ -36,7 +36,7 @@ void Manners::hear(const CProtocolClientReq& request, quint64 uid) {
 }
 
 void Manners::hearKeepAlive() {
-  if (!isOver(keepAlive_, KEEP_ALIVE - GRACE)) complain("a keep-alive too soon");
+  if (keepAlive_ && !isOver(keepAlive_, KEEP_ALIVE - GRACE)) complain("a keep-alive too soon");
   keepAlive_ = now_();
 }
 
