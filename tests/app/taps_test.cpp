@@ -110,6 +110,19 @@ TEST_F(Story, WhoTapsOnWhereHeHasOpenedARowOrdersNothingFromItsMenu) {
   EXPECT_EQ(server["hire.dooptimized"].count(), 0) << "it takes a premium place";
 }
 
+TEST_F(Story, WhoOpensOneRowAfterTheOtherChoosesFromItsMenuAsSoonAsHeSeesIt) {
+  logIn(demo::SHOP);
+  followRoad(*this, "管理");
+  const double x = 144;  // in the column of what he chooses
+  for (const int row : {0, 1}) {
+    const double y = Sight(stage()).reached(Target("昨日浏览").nth(row)).front().middle().y();
+    touch({x, y - 20});
+    wait(0.6);
+  }
+  touch(Sight(stage()).reached("删除").front().middle());
+  EXPECT_EQ(alert(), "确认要删除");
+}
+
 TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   const struct {
     Merchant merchant;
