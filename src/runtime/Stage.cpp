@@ -8,7 +8,7 @@ namespace velmora {
 namespace {
 
 constexpr int QUESTION_MS = 1000;  // who taps on sees so late that he is asked something
-std::weak_ptr<const Element> mayBeTapped, lastTapped, asking;
+std::weak_ptr<const Element> mayBeTapped, lastTapped, tappedBefore, asking;
 int deedsSoFar = 0;
 bool isUnderHisHand = false;
 bool isStray = false;
@@ -133,7 +133,9 @@ void Stage::touchDown(const QPointF& at) {
   pressed_ = elementAt(at);
   const auto question = asking.lock();
   const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
-  const int pause = isAsked || (pressed_ && pressed_->wantsPause) ? QUESTION_MS : REACTION_MS;
+  // He has seen what he tapped before he tapped the answer to it away.
+  const bool isUnseen = pressed_ && pressed_->wantsPause && pressed_ != tappedBefore.lock();
+  const int pause = isAsked || isUnseen ? QUESTION_MS : REACTION_MS;
   isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {
@@ -163,7 +165,7 @@ void Stage::touchUp(const QPointF& at) {
   const bool tapped = isTap && inside_ && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
   if (!tapped || pressed->stage() != this || isStray) return;
-  lastTapped = pressed;
+  tappedBefore = std::exchange(lastTapped, pressed);
   send(pressed, TouchEvent(TouchEvent::CLICK, at));
 }
 

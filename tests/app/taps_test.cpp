@@ -123,6 +123,23 @@ TEST_F(Story, WhoOpensOneRowAfterTheOtherChoosesFromItsMenuAsSoonAsHeSeesIt) {
   EXPECT_EQ(alert(), "确认要删除");
 }
 
+TEST_F(Story, WhoTapsARefusalAwaySavesWithTheNextTap) {
+  logIn(demo::RECRUITER);
+  followRoad(*this, "设置 > 账号: > 公司规模 > 50-99人");
+  wait(1);
+  const localserver::Route saves = server["hire.setcominfo"];
+  saves.next().refuse(0, "今天不行");
+  const QPointF save = Sight(stage()).reached("保存").front().middle();
+  touch(save);
+  waitUntil([this] { return hint() == "今天不行"; });
+  for (int taps = 0; taps < 2; ++taps) {
+    wait(0.6);
+    touch(save);
+  }
+  rest();
+  EXPECT_EQ(saves.count(), 2);
+}
+
 TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   const struct {
     Merchant merchant;
