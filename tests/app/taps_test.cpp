@@ -123,6 +123,25 @@ TEST_F(Story, WhoOpensOneRowAfterTheOtherChoosesFromItsMenuAsSoonAsHeSeesIt) {
   EXPECT_EQ(alert(), "确认要删除");
 }
 
+TEST_F(Story, WhoRefreshesOneJobAfterTheOtherTapsItsWordsAwayAndIsHeard) {
+  logIn(demo::RECRUITER);
+  followRoad(*this, "管理 > 职位管理");
+  const localserver::Route refreshes = server["hire.dooptimized"];
+  refreshes.next().hold();
+  tap("陆家嘴店 服务员");
+  tap("刷新");
+  tap("浦东八佰伴店 厨师长");
+  const QPointF refresh = Sight(stage()).reached("刷新").front().middle();
+  refreshes.release();
+  see("刷新成功");
+  wait(0.5);
+  for (int taps = 0; taps < 2; ++taps) {
+    touch(refresh);
+    wait(0.7);
+  }
+  EXPECT_EQ(refreshes.count(), 2);
+}
+
 TEST_F(Story, WhoTapsARefusalAwaySavesWithTheNextTap) {
   logIn(demo::RECRUITER);
   followRoad(*this, "设置 > 账号: > 公司规模 > 50-99人");

@@ -19,7 +19,6 @@ std::shared_ptr<Button> QuickBusinessItemMenu::addEntry(const QString& label, co
   entry->showIcon = true;
   entry->setIcon(icon);
   entry->fillParent();
-  entry->wantsPause = true;
   entry->addEventListener(TouchEvent::CLICK, [tapped = std::move(tapped)](EventObject&) { tapped(); });
   addElement(entry);
   ++offered_;

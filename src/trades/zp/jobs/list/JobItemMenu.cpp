@@ -38,7 +38,6 @@ class JobItemMenu::Entry : public HGroup {
  public:
   Entry(const QString& icon, const QString& label) {
     mouseChildren = false;
-    wantsPause = true;
     setBackgroundColor(JOB_MENU_GROUND);
     setPaddingLeft(ENTRY_MARGIN);
     setGap(ENTRY_GAP);
@@ -58,6 +57,7 @@ JobItemMenu::JobItemMenu() {
   setBackgroundColor(JOB_MENU_GROUND);
   for (const auto& kind : JOB_ENTRIES) {
     entries_[kind.action] = add<Entry>(kind.icon, kind.label);
+    entries_[kind.action]->wantsPause = kind.action != JobAction::REFRESH;  // he refreshes one job after the other
     entries_[kind.action]->addEventListener(TouchEvent::CLICK, [this, &kind](EventObject& tap) {
       tap.stopPropagation();  // it is no tap on the row
       dispatchEvent(ZPObjectEvent(kind.action, jobItemData));
