@@ -24,8 +24,8 @@ constexpr const char* TAKEN[] = {
     SqlSentence::publishTable,  SqlSentence::customersTable};
 // Friends come from the server, and so does what the site says. Drafts of these types fill their forms unasked.
 constexpr char LEAVE_OUT[] =
-    "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2 OR length(nickname) > 1000; DELETE FROM "
-    "friendrequest WHERE type IS NOT 1;"
+    "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2 OR length(nickname) > 1000;"
+    "DELETE FROM friendrequest WHERE type IS NOT 1;"
     "DELETE FROM publish WHERE type >= 998; UPDATE friendrequest SET reserve2 = NULL, reserve3 = NULL;"
     "UPDATE clientfootprint SET remindata = replace(remindata, 'postID', 'was')";
 
