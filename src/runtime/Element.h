@@ -188,7 +188,8 @@ class Element : public EventDispatcher {
   // Touches
   bool mouseEnabled = true;   // takes touches itself
   bool mouseChildren = true;  // else what is below it counts as the element itself
-  bool wantsPause = false;    // it may spend, publish or delete at a tap: who taps on there has to see it first
+  int pauseMs = 0;            // so long it takes no tap of who taps on there: he has to see it first
+  static constexpr int DOUBLE_TAP_MS = 500, LOOK_MS = 1000;  // this for what spends or deletes unasked
   // The innermost element that takes a touch here; null when it passes through.
   Element* hit(const QPointF& local);
 

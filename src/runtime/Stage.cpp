@@ -134,8 +134,8 @@ void Stage::touchDown(const QPointF& at) {
   const auto question = asking.lock();
   const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
   // He has seen what he tapped before he tapped the answer to it away.
-  const bool isUnseen = pressed_ && pressed_->wantsPause && pressed_ != tappedBefore.lock();
-  const int pause = isAsked || isUnseen ? QUESTION_MS : REACTION_MS;
+  const int unseenMs = pressed_ && pressed_ != tappedBefore.lock() ? pressed_->pauseMs : 0;
+  const int pause = std::max(isAsked ? QUESTION_MS : REACTION_MS, unseenMs);
   isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {

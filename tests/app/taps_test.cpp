@@ -179,6 +179,42 @@ TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   }
 }
 
+// Who taps once each 0.6 seconds has seen what lies there by then.
+TEST_F(Story, WhoTapsOnInAHurryIsHeardAtHisSecondTryAtTheLatest) {
+  const struct {
+    Merchant merchant;
+    const char *road, *choice, *done;
+  } choices[] = {{demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "设置置顶成功"},
+                 {demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "发布成功"},
+                 {demo::BROKER, "常用工具 > 房贷 > 请输入金额 = 100 > 贷款年限", "24年", "计算结果"}};
+  for (const auto& [merchant, road, choice, done] : choices) {
+    logIn(merchant);
+    followRoad(*this, road);
+    const QPointF at = Sight(stage()).reached(choice).front().middle();
+    for (int taps = 0; taps < 3 && !shows(done); ++taps) {
+      touch(at);
+      wait(0.6);
+    }
+    EXPECT_TRUE(shows(done)) << road;
+  }
+
+  logIn(demo::RECRUITER);
+  followRoad(*this, "管理 > 职位管理");
+  for (const char* entry : {"修改", "关闭", "分享"}) {
+    tap("南京东路店 迎宾");
+    const QPointF at = Sight(stage()).reached(entry).front().middle() + QPointF(0, 30);
+    tap("总部 采购专员");
+    wait(2);
+    for (int taps = 0; taps < 2; ++taps) {
+      touch(at);
+      wait(0.6);
+    }
+    rest();
+    EXPECT_FALSE(popUp().isEmpty() && screen() == "ZPJobListView") << entry;
+    back();
+  }
+}
+
 TEST_F(Story, WhoTapsOnWhereHeHasDeletedAPostDeletesNoOther) {
   logIn(demo::DEALER);
   followRoad(*this, "急求急售 > 管理急求");

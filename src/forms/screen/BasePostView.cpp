@@ -43,6 +43,7 @@ void BasePostView::layOut() {
   buttonGroup->setPadding(BUTTON_MARGIN, SECTION_GAP);
   buttonGroup->setPaddingBottom(BUTTON_MARGIN);
   publicationBtn->fillWidth(BUTTON_HEIGHT);
+  publicationBtn->pauseMs = DOUBLE_TAP_MS;
 }
 
 void BasePostView::onKey(KeyEvent&) {

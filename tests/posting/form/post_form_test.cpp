@@ -1,5 +1,6 @@
 #include "../../platform/FakeBridge.h"
 #include "../PostingStory.h"
+#include "driver/Sight.h"
 #include "forms/builder/TemplateForm.h"
 #include "forms/dictionary/PostTypeManager.h"
 #include "forms/fields/ParmComboBox.h"
@@ -1054,6 +1055,23 @@ TEST_F(PostForms, TheFurniturePickerTicksItsCallersItems) {
   tap("确定");
   EXPECT_TRUE(!items[0]->selected && items[1]->selected);
   EXPECT_EQ(closings, 1);
+}
+
+TEST_F(PostForms, ADoubleTapThatChoosesTheDistrictPublishesNothing) {
+  standInGuomao();
+  logIn(demo::BROKER);
+  open("8");
+  type("几间卧室", "2");
+  type("请填写租金", "7500");
+  tap(a<ParmComboBox>().near("区域:"));
+  const QPointF confirm = Sight(stage()).reached("确定").front().middle() + QPointF(0, 20);  // 发布 lies there, too
+  for (const double pause : {0.4, 1.0}) {
+    touch(confirm);
+    wait(pause);
+  }
+  EXPECT_EQ(server[PUBLISH].count(), 0);
+  touch(confirm);
+  waitUntil([this] { return server[PUBLISH].count() == 1; });
 }
 
 }  // namespace
