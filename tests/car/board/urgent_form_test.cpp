@@ -178,11 +178,14 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   tap("取消");
   back();
 
-  // Nothing is asked about another post.
+  // Nor is it another post that he writes over it.
   tap("发布急求");
   see("再求两台");
   write("三求一台");
-  EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
+  tap("发布");
+  EXPECT_TRUE(alert().startsWith("“再求一台”")) << alert().toStdString();
+  tap("确定");
+  EXPECT_EQ(told(), "信息正在审核中，请耐心等待");
   EXPECT_EQ(server[FASTPOST].count(), 3);
   EXPECT_EQ(board.countOf(demo::DEALER.uid), 7);
 }
@@ -265,14 +268,26 @@ TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
   tap("发布急求");
   see("急求两台七座车");
 
-  // Sent as well, it is none, although nothing is heard of the first.
+  // Sent as well, it is none until he has been told to look first.
   server[FASTPOST].next().hold();
   tap("发布");
+  tap("确定");
   back();
-  wait(100);
   tap("发布急求");
   wait(1);
   EXPECT_FALSE(shows("急求两台七座车"));
+  back();
+  see("“急求两台七座车”发布还没有收到回复", 32);
+  readHints();
+  tap("发布急求");
+  see("急求两台七座车");
+
+  // Corrected once more, it is the same post.
+  write("急求三台七座车");
+  tap("发布");
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  tap("取消");
+  EXPECT_EQ(server[FASTPOST].count(), 2);
 }
 
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {

@@ -167,8 +167,7 @@ void JJPublishView::onPostButtonClick() {
   }
   const PostOrigin here = origin([this] { return draft(); }, stored_);
   const PublishData post = draft();
-  ask(JJPublishEvents::PUBLISH_INFO, {{post, pictureTaker.uploads(), post, here}, id_}, Cover::BUSY,
-      [this] { close(); });
+  ask(JJPublishEvents::PUBLISH_INFO, {post, pictureTaker.uploads(), post, here}, Cover::BUSY, [this] { close(); });
 }
 
 PublishData JJPublishView::draft() const {

@@ -46,8 +46,7 @@ class JJPublishView : public BasePostView {
   PublishData contact() const;
   PublishData draft() const override;
 
-  const QString id_ = QString("urgent_%1").arg(Clock::instance().now());
-  QString draftId_ = id_;
+  QString draftId_ = QString("urgent_%1").arg(Clock::instance().now());
   const std::shared_ptr<MySelectListTab> tab_;
   Field<IMTextArea> text_;
   Field<Label> city_;

@@ -51,25 +51,22 @@ JJPublishViewModel::JJPublishViewModel() {
   serve(JJPublishEvents::GET_LEFT_POST, &JJPublishViewModel::leftPost);
   Changes::instance()
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
-      .to([](const JJPublishVo& post) {
+      .to([](const FinishedForm& post) {
         const QString& text = post.values.description;
-        return Thing{post.form, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
+        return Thing{post.draft.msgId, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
       })
       .publishing()
-      .afterUploading([](const JJPublishVo& post, const Reply<Nothing>& ready) {
+      .afterUploading([](const FinishedForm& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
       })
-      .then([this](const JJPublishVo& post, Nothing) {
+      .then([this](const FinishedForm& post, Nothing) {
         post.origin.taken();
         forgetDraft(post.draft);
         keepContact(post.values);
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
         for (const qint64 afterMs : {qint64(0), REVIEW_MS}) callLater(afterMs, UserSession::instance().bound(announce));
       })
-      .reporting([this](const JJPublishVo& post, bool) {
-        // A corrected version may have gone out since.
-        if (isSamePost(onTheirWay_.value(post.draft.msgId), post.draft)) onTheirWay_.remove(post.draft.msgId);
-      })
+      .reporting([this](const FinishedForm& post, bool) { offerAgain(post.draft); })
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
 }
 
@@ -80,10 +77,17 @@ Outcome<PublishData> JJPublishViewModel::leftPost(int kind) {
   return Failure{ResultCode::FAIL_CLIENT};
 }
 
-void JJPublishViewModel::send(const JJPublishVo& post, const Reply<Nothing>& reply) {
+// In the next form, unless a corrected version has gone out since.
+void JJPublishViewModel::offerAgain(const PublishData& post) {
+  if (isSamePost(onTheirWay_.value(post.msgId), post)) onTheirWay_.remove(post.msgId);
+}
+
+void JJPublishViewModel::send(const FinishedForm& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
   post.origin.sent();
   onTheirWay_[post.draft.msgId] = post.draft;
+  // By then he has been told to look first.
+  callLater(JJPublishEvents::PUBLISH_INFO.patienceMs, bound([this, post = post.draft] { offerAgain(post); }));
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post.values, {pictures.rbegin(), pictures.rend()}))

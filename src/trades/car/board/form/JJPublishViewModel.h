@@ -6,14 +6,10 @@
 
 namespace velmora {
 
-struct JJPublishVo : FinishedForm {
-  QString form;  // on which it was written: a corrected post is no other one
-};
-
 namespace JJPublishEvents {
 // One of the kind with this code that he has written, and that the site does not have.
 inline constexpr ReadRequest<int, PublishData> GET_LEFT_POST{"get_left_post"};
-inline constexpr Change<JJPublishVo> PUBLISH_INFO{"publish_info", "发布", 30'000};
+inline constexpr Change<FinishedForm> PUBLISH_INFO{"publish_info", "发布", 30'000};
 }  // namespace JJPublishEvents
 
 class JJPublishViewModel : public QuickBusinessModel {
@@ -27,7 +23,8 @@ class JJPublishViewModel : public QuickBusinessModel {
 
  private:
   Outcome<PublishData> leftPost(int kind);
-  void send(const JJPublishVo& post, const Reply<Nothing>& reply);
+  void send(const FinishedForm& post, const Reply<Nothing>& reply);
+  void offerAgain(const PublishData& post);
 
   QHash<QString, PublishData> onTheirWay_;  // by their msgIds
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { onTheirWay_.clear(); });
