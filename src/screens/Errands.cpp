@@ -61,6 +61,7 @@ void Errands::lineChanged(bool isUp) {
 ChangeWatchPtr Errands::watching(const Pointer& change) {
   Errand* const one = change.get();
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
+  one->isUncovered = one->cover_ == Cover::NONE;
   // Also of who has put the phone away for a moment: he reads it when he is back.
   one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
   const auto putAway = bound([this, weak = std::weak_ptr(change)] {
@@ -87,6 +88,7 @@ void Errands::hear(Errand& change, const ChangeEnd& end) {
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
   }
   if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there
+  change.isAwaited_ = false;
   update();
   if (!change.isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
   change.made_(end.answer);

@@ -548,13 +548,22 @@ TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   EXPECT_EQ(takeHint(), "推送成功");
   EXPECT_THAT(screen->heard, ElementsAre("9 left"));
 
+  // Also in the frame in which he taps it away.
+  screen->push("a").orElse([this](const Failure&) { screen->heard << "gone"; });
+  seconds(15);
+  TinyAlertView::instance().closeHint();
+  pushes.at(1)(9);
+  frames(4);
+  takeHint();
+  EXPECT_THAT(screen->heard, ElementsAre("9 left", "9 left"));
+
   // Another screen comes, or another late one.
   screen->push("b");
   seconds(15);
   open<Screen>("聊天");
   EXPECT_EQ(takeHint(), unknown);
   EXPECT_FALSE(TinyAlertView::instance().showing());
-  pushes.at(1)(8);
+  pushes.at(2)(8);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
   goBack();
   screen->push("c");
@@ -562,16 +571,38 @@ TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   seconds(15);
   EXPECT_TRUE(isWaiting());
   EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("置顶还没有收到回复，请先查看结果，再决定是否重试"));
-  pushes.at(2)(7);
+  pushes.at(3)(7);
   EXPECT_EQ(takeHint(), "推送成功");
 
   // Nothing more can come, and nobody waits.
   seconds(10);
   screen->push("d");
   seconds(15);
-  pushes.at(3)(silence);
+  pushes.at(4)(silence);
   EXPECT_TRUE(isWaiting());
   EXPECT_FALSE(screen->busy());
+}
+
+TEST_F(ChangesTest, TheSuccessOfTheFirstTryTakesTheWordsOfTheSecondAway) {
+  for (const bool isFirst : {true, false}) {
+    screen->ask(PIN, "a", Cover::BUSY, [this] { screen->heard << "pinned"; }).orElse([this](const Failure&) {
+      screen->heard << "silence";
+    });
+    seconds(15);
+    if (isFirst) takeHint();
+  }
+  for (const auto& answer : pins) answer(Nothing());
+  EXPECT_EQ(takeHint(), "置顶成功");
+  EXPECT_EQ(takeHint(), "");
+  EXPECT_THAT(screen->heard, ElementsAre("silence", "pinned"));
+}
+
+TEST_F(ChangesTest, WhereNoCoverSaysWhatHeWaitsForTheWordsNameIt) {
+  for (const char* id : {"a", "b"}) screen->ask(PUSH, Wish{id}, Cover::NONE);
+  pushes.at(0)(refusal);
+  EXPECT_EQ(takeHint(), "“两居室”余额不足");
+  seconds(15);
+  EXPECT_EQ(takeHint(), "“两居室”推送还没有收到回复，请先查看结果，再决定是否重试");
 }
 
 TEST_F(ChangesTest, OnceMoreWhatMayHaveBeenDoneBeginsWithAQuestion) {

@@ -25,8 +25,9 @@ struct ChangeWatch {
   std::function<void(const QString& words)> late = [](auto&) {};
   // What he reads of that, if it stays until he taps it away: an answer takes its place.
   std::shared_ptr<const QString> hint = {};
-  bool isPaid = false;      // he has paid for it, and is asked nothing more
-  bool isSummedUp = false;  // while he waits, he has read nothing of it: all of a batch is told at once
+  bool isPaid = false;       // he has paid for it, and is asked nothing more
+  bool isUncovered = false;  // nothing shows what he waits for: the words name it when it fails
+  bool isSummedUp = false;   // while he waits, he has read nothing of it: all of a batch is told at once
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 

@@ -280,7 +280,8 @@ class Changes::UnderWay : private Owner {
       const bool isBuyer = one->isPaid && one->watches.empty() && one->isWaiting();
       if (isBuyer) one->hint = showLasting(words);
       if (!isBuyer && !one->inFront()) tellEnd(words, false);
-      for (const ChangeWatchPtr& watch : std::vector(one->watches)) watch->late(noAnswerYet(one->deed));
+      for (const ChangeWatchPtr& watch : std::vector(one->watches))
+        watch->late(watch->isUncovered ? words : noAnswerYet(one->deed));
     });
   }
 
@@ -304,9 +305,9 @@ class Changes::UnderWay : private Owner {
   void answered(TryPtr one, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure))
       return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->deed)}});
+    if (end.answer.has_value()) settleOthers(one);
     one->hint.reset();
     for (const ChangeWatchPtr& watch : std::vector(one->watches)) watch->hint.reset();
-    if (end.answer.has_value()) settleOthers(one);
     finish(one, end);
   }
 
@@ -373,6 +374,7 @@ class Changes::UnderWay : private Owner {
     for (const ChangeWatchPtr& watch : watches) {
       ChangeEnd his = end;
       his.isTold |= watch != reader;
+      if (end.failure && watch->isUncovered) his.words = named(one->name, end.words);
       watch->ended(his);
     }
     writeDownOnceRead();

@@ -170,7 +170,7 @@ TEST_F(ListingDetail, ARefusedRefreshOrCancelChangesNothing) {
   see("刷新次数：1");
   server["/refresh"].next().say(R"({"bizCode":"1","msg":"今日次数已用完"})");
   tap("刷新");
-  EXPECT_EQ(warning(), "今日次数已用完");
+  EXPECT_EQ(warning(), "“国贸建外SOHO 一居室 精装修 拎包入住”今日次数已用完");
   server["/cancelpromote"].next().say(R"({"bizCode":"1","msg":"暂时不能取消"})");
   tap("优先推送");
   tap("确定");

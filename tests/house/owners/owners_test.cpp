@@ -89,8 +89,8 @@ TEST_F(Owners, AGrabOnTheDetailScreenCountsToo) {
 TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
   open();
   const std::pair<const char*, const char*> answers[] = {
-      {R"({"respCode":0,"state":2,"errMsg":"今天已满"})", "今天已满"},
-      {"<html>", "抢房源还没有收到回复，请先查看结果，再决定是否重试"}};
+      {R"({"respCode":0,"state":2,"errMsg":"今天已满"})", "“富力城”今天已满"},
+      {"<html>", "“富力城”抢房源还没有收到回复，请先查看结果，再决定是否重试"}};
   for (const auto& [page, said] : answers) {
     server["/house/gethouse"].next().say(page);
     grabTheFirst();

@@ -125,7 +125,7 @@ TEST_F(JobListStory, AJobIsPromotedTakenDownClosedAndRecovered) {
 
   server["hire.close"].next().refuse(-2, "该职位正在推广");
   choose("关闭", "确定");
-  EXPECT_EQ(hint(), "该职位正在推广");
+  EXPECT_EQ(hint(), "“收银员”该职位正在推广");
   choose("关闭", "确定");
   see("已关闭");
   choose("恢复", "确定");
@@ -144,6 +144,18 @@ TEST_F(JobListStory, NothingIsOrderedTwiceUnasked) {
   EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？")) << alert().toStdString();
   tap("取消");
   EXPECT_EQ(orders.count(), 1);
+}
+
+TEST_F(JobListStory, OfSeveralRefreshesHeReadsWhichHadNoAnswer) {
+  const char* const titles[] = {"收银员", "服务员", "厨师长"};
+  offer({{.title = titles[0]}, {.title = titles[1]}, {.title = titles[2]}});
+  openList();
+  server["hire.dooptimized"].after(1).next().silent();
+  for (const QString title : titles) {
+    if (title != titles[0]) tap(title);
+    tap("刷新");
+  }
+  see("“服务员”刷新还没有收到回复，请先查看结果，再决定是否重试", 51);
 }
 
 TEST_F(JobListStory, WithoutAnAnswerHeGoesOnInTheList) {
