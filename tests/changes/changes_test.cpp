@@ -467,6 +467,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       wait(3);
       calls().mend();
       if (screen() != asking) return;
+      if (popUp().contains("取消")) tap("取消");  // a switch that he throws back is ahead until he has chosen
       const QStringList left = read();
       if (end == GONE_ON && isForm) {
         back();

@@ -165,6 +165,19 @@ TEST_F(ListingDetail, ASwitchGoesBackWhenNothingComesOfIt) {
   EXPECT_THAT(news().changes, ElementsAre());
 }
 
+TEST_F(ListingDetail, ASwitchWhoseAnswerIsLostShowsWhatTheServerHasDone) {
+  open(PLAIN);
+  for (const auto& [call, row, answer] :
+       {std::tuple("/promote", "优先推送", "1天"), {"vip.fangchan_post_operator", "诚信房源", "确定"}}) {
+    server[call].next().garble();
+    tap(row);
+    tap(answer);
+    EXPECT_TRUE(hint().contains("还没有收到回复")) << row;
+    readHints();
+    EXPECT_TRUE(isOn(row)) << row;
+  }
+}
+
 TEST_F(ListingDetail, ARefusedRefreshOrCancelChangesNothing) {
   open(PUSHED);
   see("刷新次数：1");

@@ -169,8 +169,10 @@ void EstateDetailView::onPopUpClosed(EventObject&) {
 template <class Asked>
 void EstateDetailView::askFor(DetailSwitchRow& row, bool on, const Change<Asked, QString>& change, const Asked& asked) {
   hold(row, on);
-  const auto ended = [this](auto&&...) { release(); };
-  ask(change, asked, Cover::BUSY, ended).orElse(ended);
+  ask(change, asked, Cover::BUSY, [this] { release(); }).orElse([this](const Failure&) {
+    release();
+    readState(keepQuiet);  // without an answer the server may have done it
+  });
 }
 
 void EstateDetailView::switchPush(bool on) {
