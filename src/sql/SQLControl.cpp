@@ -35,7 +35,7 @@ void SQLControl::initPrivateDB() {
   userTable("initPrivateDB SQLError :%1").attempt([](SqlDatabase& database) { return database.createTables(), true; });
   // What the phone's clock has said may have been wrong: the rows' own numbers tell who came last.
   set_db_limit("contacts", "rowid", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
-  set_db_limit("clientfootprint", "time", Config::MAX_CLIENTFOOTPRINT_COUNT);
+  set_db_limit("clientfootprint", "rowid", Config::MAX_CLIENTFOOTPRINT_COUNT);
   set_db_limit("pushnotify", "rowid", Config::MAX_PUSHNOTIFY_COUNT);
   userTable().write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
   set_db_limit("imageassistant", "rowid", Config::MAX_IMGASSISTANT_COUNT);

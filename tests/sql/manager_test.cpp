@@ -99,7 +99,7 @@ TEST_F(Manager, TrimsWhatGrowsAtEachLogin) {
   EXPECT_EQ(sql.footprint_get()[0].time, "40");
   sql.initSQLDB("1001");
   EXPECT_EQ(count("contacts"), 20);
-  EXPECT_EQ(count("clientfootprint"), 31);
+  EXPECT_EQ(count("clientfootprint"), 30);
   EXPECT_EQ(count("friend WHERE tid = 1"), 10);
   EXPECT_EQ(count("friend WHERE tid = 2"), 200);
   EXPECT_EQ(count("friend WHERE uid IN ('11', '51')"), 0);
@@ -118,6 +118,8 @@ TEST_F(Manager, WhoComesAfterADayWithAWrongClockStaysAndStandsFirst) {
       sql.pushNotify_insert(lead);
       UserRecommendRow selected{.fromuid = one->uid, .time = now};
       UserRecommendProxy::getInstance().insert_UserRecommend(selected);
+      run("INSERT INTO clientfootprint(fromuid, time) VALUES (" + std::to_string(uid) + ", " + std::to_string(now) +
+          ")");
       Clock::instance().advance(1);
     }
   };
@@ -132,6 +134,7 @@ TEST_F(Manager, WhoComesAfterADayWithAWrongClockStaysAndStandsFirst) {
   for (size_t i = 1; i < recent.size(); ++i)
     EXPECT_LE(recent[i]->reserve1.value().toLongLong(), recent[i - 1]->reserve1.value().toLongLong());
   EXPECT_EQ(sql.pushNotify_get().at(0).recommendData, "42");
+  EXPECT_EQ(count("clientfootprint WHERE fromuid = '42'"), 1);
   EXPECT_EQ(UserRecommendProxy::getInstance().newest(1).at(0).fromuid, "42");
 }
 
