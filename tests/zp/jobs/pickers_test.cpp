@@ -188,6 +188,9 @@ TEST_F(WorkAreaPicker, NoAreaOfAnotherCityOrDistrictStays) {
   EXPECT_EQ(answers[1].commerialGroupId, 1143);
   EXPECT_EQ(answers[1].commerialGroupName, "海淀");
   EXPECT_TRUE(answers[1].hasPosition());
+  open(answers[1]);
+  see("海淀");
+  EXPECT_FALSE(shows("海淀-海淀"));
 }
 
 TEST_F(WorkAreaPicker, AnAddressThatWasMadeUpForHimNamesNoOtherCity) {

@@ -76,7 +76,8 @@ struct ZPWorkAreaVo {
   }
   // "朝阳-国贸"
   QString districtText() const {
-    return commerialGroupName.isEmpty() ? dispLocalName : dispLocalName + '-' + commerialGroupName;
+    const bool isOne = commerialGroupName.isEmpty() || commerialGroupName == dispLocalName;
+    return isOne ? dispLocalName : dispLocalName + '-' + commerialGroupName;
   }
   bool operator==(const ZPWorkAreaVo&) const = default;
 };
