@@ -21,6 +21,10 @@ TEST_F(Sharing, ANameKeepsItsNumbersApart) {
   ShareCom::offer({.title = "T", .dis = "若川 海-7 2023款 2.0L 自动"});
   tap("短信");
   EXPECT_TRUE(lastSms().contains("若川海-7 2023款2.0L自动")) << lastSms().toStdString();
+  ShareCom::offer({.title = "T", .dis = "电话  13800000001  13900000002"});
+  wait(3);
+  tap("短信");
+  EXPECT_TRUE(lastSms().contains("电话13800000001 13900000002")) << lastSms().toStdString();
 }
 
 TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {

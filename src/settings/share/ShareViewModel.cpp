@@ -14,7 +14,7 @@
 namespace velmora {
 
 std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isIOS) {
-  static const QRegularExpression notBetweenFigures(R"((?<!\d) | (?!\d))");
+  static const QRegularExpression notBetweenFigures(R"((?<!\d) | ++(?!\d))");
   const QString home = Config::UPDATE_LINK(), description = QString(item.dis).remove(notBetweenFigures);
   const QString link = item.disLink.isEmpty() ? home : item.disLink;
   const QString tight = "我为大家推荐：" + description + " " + item.disLink + " ";
