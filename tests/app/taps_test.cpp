@@ -152,7 +152,7 @@ TEST_F(Story, WhoTapsARefusalAwaySavesWithTheNextTap) {
   touch(save);
   waitUntil([this] { return hint() == "今天不行"; });
   for (int taps = 0; taps < 2; ++taps) {
-    wait(0.6);
+    wait(0.4);
     touch(save);
   }
   rest();

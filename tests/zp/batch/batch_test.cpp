@@ -1,9 +1,11 @@
 // Publishing the ready-made jobs of a shop, and what follows it.
 #include "zp/batch/Batch.h"
 #include "../talent/Inviting.h"
+#include "driver/Sight.h"
 #include "events/CompanyEvents.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/zp/Jobs.h"
+#include "runtime/Finger.h"
 
 namespace velmora {
 namespace {
@@ -57,6 +59,21 @@ TEST_F(BatchPublishing, FourSeekersForTheFirstTwoJobsAreInvitedAndCounted) {
   back();
   back();
   see("今日已向4位求职者发出邀请");
+}
+
+// The phone is slow.
+TEST_F(BatchPublishing, ADoubleTapThatEndsADescriptionPublishesNothing) {
+  openPicker();
+  tap("管理后厨");
+  const QPointF at = Sight(stage()).reached("确定").front().middle();
+  touch(at);
+  wait(0.7);
+  nextTouchIsLate(300);
+  touch(at);
+  wait(1);
+  EXPECT_EQ(server["hire.batchpublishjob"].count(), 0);
+  touch(at);
+  waitUntil([this] { return server["hire.batchpublishjob"].count() == 1; });
 }
 
 TEST_F(BatchPublishing, TheHeaderLeadsHomeAndTheBackKeyToTheShop) {
