@@ -268,26 +268,16 @@ TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
   tap("发布急求");
   see("急求两台七座车");
 
-  // Sent as well, it is none until he has been told to look first.
+  // Sent as well, it is none, although nothing is heard of the first.
   server[FASTPOST].next().hold();
   tap("发布");
+  EXPECT_TRUE(alert().startsWith("“急求一台七座车”")) << alert().toStdString();
   tap("确定");
   back();
+  wait(100);
   tap("发布急求");
   wait(1);
   EXPECT_FALSE(shows("急求两台七座车"));
-  back();
-  see("“急求两台七座车”发布还没有收到回复", 32);
-  readHints();
-  tap("发布急求");
-  see("急求两台七座车");
-
-  // Corrected once more, it is the same post.
-  write("急求三台七座车");
-  tap("发布");
-  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
-  tap("取消");
-  EXPECT_EQ(server[FASTPOST].count(), 2);
 }
 
 TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {

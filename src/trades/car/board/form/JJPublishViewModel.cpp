@@ -66,7 +66,10 @@ JJPublishViewModel::JJPublishViewModel() {
         const auto announce = bound([this] { broadcast(JJPublishEvents::PUBLISH_SUCCESS); });
         for (const qint64 afterMs : {qint64(0), REVIEW_MS}) callLater(afterMs, UserSession::instance().bound(announce));
       })
-      .reporting([this](const FinishedForm& post, bool) { offerAgain(post.draft); })
+      .reporting([this](const FinishedForm& post, bool) {
+        // A corrected version may have gone out since.
+        if (isSamePost(onTheirWay_.value(post.draft.msgId), post.draft)) onTheirWay_.remove(post.draft.msgId);
+      })
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });
 }
 
@@ -77,17 +80,10 @@ Outcome<PublishData> JJPublishViewModel::leftPost(int kind) {
   return Failure{ResultCode::FAIL_CLIENT};
 }
 
-// In the next form, unless a corrected version has gone out since.
-void JJPublishViewModel::offerAgain(const PublishData& post) {
-  if (isSamePost(onTheirWay_.value(post.msgId), post)) onTheirWay_.remove(post.msgId);
-}
-
 void JJPublishViewModel::send(const FinishedForm& post, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, UrgentWords::UNSTEADY});
   post.origin.sent();
   onTheirWay_[post.draft.msgId] = post.draft;
-  // By then he has been told to look first.
-  callLater(JJPublishEvents::PUBLISH_INFO.patienceMs, bound([this, post = post.draft] { offerAgain(post); }));
   const QStringList pictures = post.photos->outcome().serverPaths;
   const QString path = "/ershouche/fastpost";
   web_.post(path, fieldsOf(post.values, {pictures.rbegin(), pictures.rend()}))

@@ -24,7 +24,6 @@ class JJPublishViewModel : public QuickBusinessModel {
  private:
   Outcome<PublishData> leftPost(int kind);
   void send(const FinishedForm& post, const Reply<Nothing>& reply);
-  void offerAgain(const PublishData& post);
 
   QHash<QString, PublishData> onTheirWay_;  // by their msgIds
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { onTheirWay_.clear(); });
