@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../tests/sandbox/Patience.h"
+#include "../tests/sandbox/TimeLimit.h"
 
 namespace velmora {
 

@@ -99,8 +99,8 @@ class Server {
         },
         Qt::BlockingQueuedConnection);
   }
-  void let(const std::function<void(localserver::Customers&)>& deed) {
-    QMetaObject::invokeMethod(&door_, [=, this] { deed(world_->get<localserver::ChatServer>().customers); });
+  void let(const std::function<void(localserver::Customers&)>& action) {
+    QMetaObject::invokeMethod(&door_, [=, this] { action(world_->get<localserver::ChatServer>().customers); });
   }
   void giveCoupons() {
     QMetaObject::invokeMethod(&door_, [this] {

@@ -9,8 +9,8 @@
 // programs do not count, and the same line comes again each time.
 #include <QtWidgets/QApplication>
 
-#include "../tests/sandbox/Patience.h"
-#include "driver/Loading.h"
+#include "../tests/sandbox/TimeLimit.h"
+#include "driver/BadLineTraveller.h"
 #include "events/MainScreenEvents.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -86,12 +86,12 @@ void measure(const Journey& journey, int logins, bool breaks) {
               qPrintable(describe(all, &Login::in)), qPrintable(describe(all, &Login::read)));
   std::fflush(stdout);
 
-  Loading merchant(journey);
+  BadLineTraveller merchant(journey);
   QStringList failed;
   int seed = 0;
   for (const QString& road : journey.roads) {
     allowTimeFor(qUtf8Printable(road));
-    const QStringList missing = merchant.lacks(road, [&] {
+    const QStringList missing = merchant.missingTexts(road, [&] {
       spoil(merchant.server, ++seed);
       if (breaks) callLater(FIRST_BREAK_MS, [&] { merchant.server.get<localserver::IMServer>().breakLines(); });
     });

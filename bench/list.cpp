@@ -155,7 +155,7 @@ BENCHMARK(plainTextCalls)->Unit(benchmark::kMicrosecond);
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
-  velmora::Clock::instance().stepByHand();
+  velmora::Clock::instance().setManualTime();
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
 }

@@ -15,7 +15,7 @@
 #include <ctime>
 #include <ranges>
 
-#include "../tests/sandbox/Patience.h"
+#include "../tests/sandbox/TimeLimit.h"
 #include "contacts/ContactEvents.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
@@ -127,7 +127,7 @@ class Visitor : public Traveller {
 
   double open(const QString& text) {
     constexpr int PATIENCE_IN_FRAMES = 60;
-    const std::function<void()> begin = deed(text);
+    const std::function<void()> begin = action(text);
     const Element* const former = &newest();
     bool painted = false;
     std::ignore = stage().takeChanges();
@@ -184,12 +184,12 @@ std::vector<Opening> measure(const Journey& journey, int openings, const QString
 // What grows with the day rather than with the screens.
 void measureDay() {
   Visitor visitor({demo::BROKER, {}});
-  const auto tell = [&](const char* deed, int times, const std::function<void(int)>& work) {
+  const auto tell = [&](const char* action, int times, const std::function<void(int)>& work) {
     constexpr int FIRST = 20;  // they fill the caches
     for (int i = 0; i < FIRST; ++i) work(i);
     const double heap = visitor.heapInUse();
     for (int i = 0; i < times; ++i) work(i);
-    std::printf("%6.0f bytes: %s\n", (visitor.heapInUse() - heap) / times, deed);
+    std::printf("%6.0f bytes: %s\n", (visitor.heapInUse() - heap) / times, action);
     std::fflush(stdout);
   };
   std::printf("\nWhat stays in memory of each of these:\n");

@@ -10,7 +10,7 @@
 #include <set>
 #include <typeindex>
 
-#include "../tests/sandbox/Patience.h"
+#include "../tests/sandbox/TimeLimit.h"
 #include "chat/message/MsgXMLAnalysis.h"
 #include "driver/Driver.h"
 #include "imsocket/IMSocket.h"
@@ -100,7 +100,7 @@ class Endless : public QTcpServer {
 class Chat {
  public:
   Chat() {
-    Clock::instance().stepByHand(0);
+    Clock::instance().setManualTime(0);
     QByteArray sheet;
     QBuffer buffer(&sheet);
     QImage(2000, 2000, QImage::Format_Mono).save(&buffer, "PNG");

@@ -6,7 +6,7 @@
 #include "model/Settings.h"
 #include "platform/Invocation.h"
 #include "platform/desktop/DesktopWindow.h"
-#include "platform/desktop/Shutdown.h"
+#include "platform/desktop/ShutdownHandler.h"
 #include "platform/desktop/SingleInstance.h"
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
@@ -98,7 +98,7 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
   } catch (const std::exception& error) {
     return endWith({error.what(), 1});
   }
-  const Shutdown shutdown([] { ViewNavigator::instance().keepUnsaved(); });
+  const ShutdownHandler shutdown([] { ViewNavigator::instance().keepUnsaved(); });
   return application.exec();
 }
 

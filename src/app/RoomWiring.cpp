@@ -17,7 +17,7 @@ namespace velmora {
 
 Subscription wireRooms() {
   URLLoaderAutoOperatePPU::readPPU = [] { return PPUManager::getinstance().ppuValue(); };
-  URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().renewed(ppu); };
+  URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().replaceCookie(ppu); };
   ReportLog::industryId = [] { return UserInfo::getInstance().industryId.value(); };
   RandomImage::newestChoices = [](int count) {
     std::vector<RandomImage::Choice> choices;

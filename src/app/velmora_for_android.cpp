@@ -29,7 +29,7 @@ void velmora_for_android::preinitialize() {
   Device::instance().screenDPI = settings.dpi;
   ApplicationInfo::initialization();
   const QSize size = settings.screenSize();
-  stage_ = std::make_shared<Stage>(std::ceil(rawPixels(size.width())), std::ceil(rawPixels(size.height())));
+  stage_ = std::make_shared<Stage>(std::ceil(fromPixels(size.width())), std::ceil(fromPixels(size.height())));
 }
 
 void velmora_for_android::start() {

@@ -8,7 +8,7 @@ namespace velmora {
 
 // The application object. It brings the screen's metrics into the toolkit, registers the documents of all modules,
 // connects the device's services and sends the first broadcast, with which the shell takes over.
-class velmora_for_android : public Owner {
+class velmora_for_android : public CallbackOwner {
  public:
   // The settings are read by now.
   velmora_for_android();

@@ -40,7 +40,7 @@ void reportCheckIn(const char* key, const VilageInfo& community) {
 
 void tellCheckIn(const SignInResp& done, const QString& countColor) {
   if (!ViewNavigator::instance().appIsActivate)  // he reads it when he is back
-    return tellEnd(wordsFor(done, QString::number(done.remain_sign_count)), true);
+    return showPassingHint(wordsFor(done, QString::number(done.remain_sign_count)), true);
   const QString left = QString("<font color='%1'>%2</font>").arg(countColor).arg(done.remain_sign_count);
   const QString html = wordsFor(done, left).replace("\n", "<br><font color='#99928D'>") + "</font>";
   TinyAlertView::instance().showMarkedUpHint(html, TinyAlertMode::STATE_SUCCESS, CHECK_IN_HINT_SECONDS);

@@ -171,7 +171,7 @@ void DeskScreen::checkIn(const VilageInfo& community) {
     if (done.award_day.isEmpty() || done.cur_money == 0) return tellCheckIn(done);
     PopUpManager::getInstance().cleanPool();
     PopUpManager::getInstance().showWindow(std::make_shared<BrokerOperationsResultView>(done));
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 void DeskScreen::setYesterday(int news, int pageViews) {

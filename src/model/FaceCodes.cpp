@@ -55,7 +55,7 @@ std::vector<FaceCodes::Place> FaceCodes::in(QStringView text) {
   return places;
 }
 
-bool FaceCodes::vanishBehind(QStringView text) {
+bool FaceCodes::wouldJoinLink(QStringView text) {
   const std::vector<Place> places = in(text.toString() + QLatin1StringView(Config::faceDict[0].code));
   return places.empty() || places.back().at != text.size();
 }

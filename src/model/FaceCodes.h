@@ -18,7 +18,7 @@ struct FaceCodes {
   // In order. The text may come from anyone: the time is linear.
   static std::vector<Place> in(QStringView text);
   // Whether a code right behind the text would be a part of the address at its end.
-  static bool vanishBehind(QStringView text);
+  static bool wouldJoinLink(QStringView text);
 };
 
 }  // namespace velmora

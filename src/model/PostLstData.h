@@ -32,7 +32,7 @@ struct PostLstData : PullDropListDataItem {
   // What the row offers.
   QProperty<bool> refreshEnabled{true};
   QProperty<bool> deleteEnabled{true};
-  // No screen uses these: batch mode keeps its ticks beside the rows (screens/batch/Ticks.h).
+  // No screen uses these: batch mode keeps its ticks beside the rows (screens/batch/BatchSelection.h).
   QProperty<bool> pushEnabled{true};
   QProperty<bool> cancelPushEnabled{true};
   QProperty<bool> isBatchStatus;

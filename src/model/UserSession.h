@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Owner.h"
+#include "runtime/CallbackOwner.h"
 #include "runtime/Subscription.h"
 
 namespace velmora {
@@ -14,7 +14,7 @@ namespace velmora {
 // and an answer that must not reach the next merchant goes through bound() of the session as well:
 //
 //   loader->load(url, UserSession::instance().bound(bound([this](const QString& text) { ... })));
-class UserSession : public Owner {
+class UserSession : public CallbackOwner {
  public:
   static UserSession& instance();
 

@@ -4,7 +4,7 @@
 
 #include "mvc/Event.h"
 #include "mvc/HandleToken.h"
-#include "runtime/Owner.h"
+#include "runtime/CallbackOwner.h"
 
 namespace velmora {
 
@@ -12,7 +12,7 @@ class Framework;
 
 // An instance that the container makes when it is first needed, fills with its collaborators, and keeps. Collaborators
 // stand in public fields, std::shared_ptr each, and are there once onCreated() has returned.
-class BeanBase : public Owner {
+class BeanBase : public CallbackOwner {
  public:
   virtual ~BeanBase() = default;
 

@@ -46,11 +46,12 @@ template <class Asked = Nothing, class Answered = Nothing>
 struct Change : Event<Asked, Answered> {
   static constexpr int PATIENCE_MS = 15'000;
 
-  // The deed is what the merchant calls it. His patience is how long a screen is covered by it, and no more than that.
-  constexpr Change(std::string_view name, const char* deed, int patienceMs = PATIENCE_MS)
-      : Event<Asked, Answered>(name), deed(deed), patienceMs(patienceMs) {}
+  // The action is what the merchant calls it. His patience is how long a screen is covered by it, and no more than
+  // that.
+  constexpr Change(std::string_view name, const char* action, int patienceMs = PATIENCE_MS)
+      : Event<Asked, Answered>(name), action(action), patienceMs(patienceMs) {}
 
-  const char* deed;
+  const char* action;
   int patienceMs;
 };
 

@@ -10,7 +10,7 @@ namespace velmora {
 //   timer->add(30, {this, &KeepLive::send});
 //
 // Adding it again starts its period afresh. It counts ticks, not time: while the device sleeps, periods stretch.
-class IMTimer : public Owner {
+class IMTimer : public CallbackOwner {
  public:
   static constexpr quint32 TIMER_GAP = 1000;  // ms between two ticks
   static constexpr int WATCHDOG_GAP = 3000;   // ms that the first tick may take

@@ -5,13 +5,13 @@
 #include <limits>
 #include <memory>
 
+#include "runtime/CallbackOwner.h"
 #include "runtime/Http.h"
-#include "runtime/Owner.h"
 
 namespace velmora {
 
 // One position of the device and what the map services know of it. Its requests end with it.
-class LocationVo : public Owner, public std::enable_shared_from_this<LocationVo> {
+class LocationVo : public CallbackOwner, public std::enable_shared_from_this<LocationVo> {
  public:
   enum Type { BAIDU = 0, GOOGLE = 1 };        // coordinates of the map, or of the device and still to be converted
   static constexpr int LOCATION_ERROR = 162;  // there are no map coordinates

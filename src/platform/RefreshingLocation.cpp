@@ -32,7 +32,7 @@ void RefreshingLocation::refresh() {
   getNowLocation();
 }
 
-void RefreshingLocation::lacksPosition() {
+void RefreshingLocation::reportNoPosition() {
   stopLocation();
   // The app asks by itself; who needs a position says so on his own screen.
   if (!std::exchange(told_, true)) DLogger::log("此设备不支持定位，请手动选择城市", DLogger::WARN);

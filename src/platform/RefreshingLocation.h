@@ -25,7 +25,7 @@ class RefreshingLocation : public ILocationManager {
   virtual void findNow() = 0;
   void take(const std::shared_ptr<LocationVo>& fix);
   // The device cannot find it. The user hears so once: the app asks by itself every half hour.
-  void lacksPosition();
+  void reportNoPosition();
 
  private:
   void refresh();

@@ -28,7 +28,7 @@ qint64 Clock::ticks() const {
   return byHand_ ? handTicks_ : elapsed_.elapsed();
 }
 
-void Clock::stepByHand(qint64 now) {
+void Clock::setManualTime(qint64 now) {
   if (!byHand_) handTicks_ = elapsed_.elapsed();
   byHand_ = true;
   handStart_ = now - handTicks_;

@@ -21,7 +21,7 @@ class Clock {
   qint64 ticks() const;
 
   // From here on time stands still but for advance().
-  void stepByHand(qint64 now = 1'700'000'000'000);
+  void setManualTime(qint64 now = 1'700'000'000'000);
   // Runs what falls due within the next milliseconds, in order, each at its own time.
   void advance(qint64 milliseconds);
 

@@ -52,7 +52,7 @@ bool Damage::survey(Element& root) {
 }
 
 void Damage::visit(Element& element, Surroundings around) {
-  Footprint& print = element.footprint_;
+  PaintedArea& print = element.footprint_;
   if (!print.stale && !around.moved) return;
   // A bitmap is made anew as a whole.
   const bool whole = print.moved || element.cacheAsBitmap_;
@@ -77,7 +77,7 @@ void Damage::visit(Element& element, Surroundings around) {
 }
 
 void Damage::visitContent(Element& element, Surroundings around) {
-  Footprint& print = element.footprint_;
+  PaintedArea& print = element.footprint_;
   Graphics* const graphics = element.graphics_.get();
   const PixelGrid grid(around.toPixels);
   if (element.clipped_) {

@@ -334,7 +334,7 @@ void Element::markStale() {
     if (!at->bitmap_.isNull()) at->bitmap_ = {};
     if (!at->shows()) return;
   }
-  if (stage_) stage_->needsPaint();
+  if (stage_) stage_->schedulePaint();
 }
 
 QRectF Element::paintArea() const {

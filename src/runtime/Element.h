@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "runtime/EventDispatcher.h"
-#include "runtime/Footprint.h"
 #include "runtime/Graphics.h"
+#include "runtime/PaintedArea.h"
 #include "runtime/Units.h"
 
 namespace velmora {
@@ -188,7 +188,7 @@ class Element : public EventDispatcher {
   // Touches
   bool mouseEnabled = true;   // takes touches itself
   bool mouseChildren = true;  // else what is below it counts as the element itself
-  int pauseMs = 0;            // so long it takes no tap of who taps on there: he has to see it first
+  int tapGuardMs = 0;         // so long it takes no tap of who taps on there: he has to see it first
   static constexpr int DOUBLE_TAP_MS = 500, LOOK_MS = 1000;  // this for what spends or deletes unasked
   // The innermost element that takes a touch here; null when it passes through.
   Element* hit(const QPointF& local);
@@ -262,7 +262,7 @@ class Element : public EventDispatcher {
   Constraint left_, right_, top_, bottom_, horizontalCenter_, verticalCenter_;
   std::unique_ptr<Graphics> graphics_;
   QImage bitmap_;
-  Footprint footprint_;
+  PaintedArea footprint_;
   quint8 due_ = 0, dueBelow_ = 0;
   bool visible_ = true, includeInLayout_ = true, created_ = false, initialized_ = false;
   bool cacheAsBitmap_ = false, clipped_ = false, hearsTouches_ = false, paints_ = true;

@@ -56,7 +56,7 @@ Listener listener(Object* object, void (Class::*method)(Event&)) {
 
 // A source of events. An event goes down from the outermost dispatcher to the target (capture listeners), calls the
 // target's listeners, and comes back up if it bubbles. Listeners of one dispatcher are called by falling priority.
-class EventDispatcher : public Owner, public std::enable_shared_from_this<EventDispatcher> {
+class EventDispatcher : public CallbackOwner, public std::enable_shared_from_this<EventDispatcher> {
  public:
   EventDispatcher() = default;
   EventDispatcher(const EventDispatcher&) = delete;

@@ -17,7 +17,7 @@ class GestureEvent : public EventObject {
 };
 
 // Base of the recognisers: it follows the finger on its element until it goes away itself.
-class Gesture : public Owner {
+class Gesture : public CallbackOwner {
  public:
   virtual ~Gesture();
   Gesture(const Gesture&) = delete;

@@ -1,9 +1,9 @@
 #include "runtime/ListBase.h"
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
 #include "runtime/Stage.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
@@ -90,7 +90,7 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 
 void ListBase::onChange(const ListChange& change) {
   // What takes the place of all rows he has not read yet, though a tap of his has brought it.
-  changedByItself_ = changedByItself_ || !isHisDeed() || change.kind == ListChange::RESET;
+  changedByItself_ = changedByItself_ || !isHandlingUserInput() || change.kind == ListChange::RESET;
   // Who heard of the change first may have changed the records again: this one no longer fits them then.
   const int grown = change.kind == ListChange::INSERTED  ? change.count
                     : change.kind == ListChange::REMOVED ? -change.count
@@ -254,7 +254,7 @@ bool ListBase::placeRows(int seenBefore) {
     setAside(std::move(former[i]));
     former.erase(former.begin() + std::ptrdiff_t(i));
   }
-  double top = firstTop_ - wholePixels(scroll_.position()), misjudged = 0;
+  double top = firstTop_ - roundToPixels(scroll_.position()), misjudged = 0;
   // A row may change the records while it takes its own.
   for (int index = first_; index < int(heights_.size()) && top < height(); ++index) {
     Row row = takeRow(index, former);

@@ -18,7 +18,7 @@ struct FloatsAboveWidgets {};
 // The widget follows the element's place, clipping and visibility. While the element slides, fades or lies below
 // something else, the widget is out of sight, keeps the keyboard, and the element draws itself. It goes with this
 // object.
-class NativeWidget : public Owner {
+class NativeWidget : public CallbackOwner {
  public:
   // The area is the part of the element that the widget takes.
   NativeWidget(Element& element, std::unique_ptr<QWidget> widget, const QRectF& area);

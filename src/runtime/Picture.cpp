@@ -23,7 +23,7 @@ bool isCoarse(const QSize& picture, const QSize& frame) {
 
 // Whether it was made smaller for the frame that it was asked for, and is too small for this one.
 bool needsFiner(const PictureLoad& load, const QSize& frame) {
-  const QString asked = load.source.section('#', -1);  // as covering() has put it there
+  const QString asked = load.source.section('#', -1);  // as sourceForSize() has put it there
   const QSize got = load.image().size();
   const bool wasReduced =
       got.width() >= asked.section('x', 0, 0).toInt() && got.height() >= asked.section('x', 1).toInt();
@@ -103,7 +103,7 @@ void Picture::commitProperties() {
   const QSize frame = (QSizeF(width(), height()) * pixelsPerUnit()).toSize();
   const bool isForeign = !source_.isEmpty() && !Assets::isPackaged(source_);
   if (isForeign && !frame.isNull() && (!load_ || needsFiner(*load_, frame))) {
-    load_ = startLoad(loader_, PictureLoad::covering(source_, frame.expandedTo({1, 1})));
+    load_ = startLoad(loader_, PictureLoad::sourceForSize(source_, frame.expandedTo({1, 1})));
     waiting_ = load_->onEnd([this] { ended(); });
     if (load_->state() != PictureLoad::WAITING) ended();
   }

@@ -26,7 +26,7 @@ class Picture : public Element {
 
  protected:
   void commitProperties() override;
-  void measure() override { setMeasuredSize(rawPixels(image_.width()), rawPixels(image_.height())); }
+  void measure() override { setMeasuredSize(fromPixels(image_.width()), fromPixels(image_.height())); }
   void paint(QPainter& painter) override;
   bool paintsAt(const QPointF&) const override { return !image_.isNull(); }
 

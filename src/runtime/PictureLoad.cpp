@@ -41,7 +41,7 @@ QSize coveringSize(const QSize& size, const QSize& frame) {
   return (QSizeF(wanted) * std::sqrt(MOST_SQUARES / squares)).toSize().expandedTo({1, 1});
 }
 
-// What covering() has put together.
+// What sourceForSize() has put together.
 struct Wanted {
   explicit Wanted(const QString& source) : place(source) {
     static const QRegularExpression ending("#(\\d{1,5})x(\\d{1,5})$");
@@ -88,7 +88,7 @@ bool Assets::isPackaged(const QString& path) {
   return !isAddress(path) && !isFileAddress(path) && QDir::isRelativePath(path);
 }
 
-QString PictureLoad::covering(const QString& source, const QSize& size) {
+QString PictureLoad::sourceForSize(const QString& source, const QSize& size) {
   return source + QString("#%1x%2").arg(size.width()).arg(size.height());
 }
 

@@ -2,23 +2,23 @@
 
 #include <QtGui/QImage>
 
-#include "runtime/Owner.h"
+#include "runtime/CallbackOwner.h"
 #include "runtime/Subscription.h"
 
 namespace velmora {
 
 // One picture on its way from the package, a file or an address. All who show the same picture share it. A picture that
 // fails is a normal case.
-class PictureLoad : public Owner {
+class PictureLoad : public CallbackOwner {
  public:
   enum State { WAITING, COMPLETE, FAILED };
 
   explicit PictureLoad(const QString& source) : source(source) {}
 
   // The source for a file or an address whose picture is wanted no larger than it takes to cover that size.
-  static QString covering(const QString& source, const QSize& size);
+  static QString sourceForSize(const QString& source, const QSize& size);
 
-  // What is at hand is there at once. An address and a source from covering() may be anybody's picture: they are
+  // What is at hand is there at once. An address and a source from sourceForSize() may be anybody's picture: they are
   // decoded beside the one thread, and answer later. Tells those who wait, once.
   void start();
   // Breaks it off: nobody is told. It can be started again.

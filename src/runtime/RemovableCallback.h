@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "runtime/Owner.h"
+#include "runtime/CallbackOwner.h"
 
 namespace velmora {
 

@@ -7,7 +7,7 @@ namespace velmora {
 
 // How a finger moves what is larger than its place: it drags, flings on, resists beyond the ends and springs back.
 // Pulled past the start, the position is negative. The owner moves its content in onMove.
-class ScrollMotion : public Owner {
+class ScrollMotion : public CallbackOwner {
  public:
   enum Axis { VERTICAL, HORIZONTAL };
 

@@ -5,7 +5,7 @@ namespace velmora {
 Scroller::Scroller() {
   setClipped(true);
   scroll_.onMove = [this] {
-    if (viewport_) viewport_->move(0, -wholePixels(scroll_.position()));
+    if (viewport_) viewport_->move(0, -roundToPixels(scroll_.position()));
     dispatchEvent(EventObject(SCROLL));
   };
 }

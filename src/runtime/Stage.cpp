@@ -1,8 +1,8 @@
 #include "runtime/Stage.h"
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
@@ -29,7 +29,7 @@ bool isPressed(const Element& element) {
   return element.contains(mayBeTapped.lock().get());
 }
 
-int deeds() {
+int userActionCount() {
   return deedsSoFar;
 }
 
@@ -37,7 +37,7 @@ bool isStrayTap() {
   return isStray;
 }
 
-void nextTouchIsLate(int milliseconds) {
+void setNextTouchAge(int milliseconds) {
   nextAge = milliseconds;
 }
 
@@ -45,19 +45,19 @@ int ageOfTouch() {
   return age;
 }
 
-void changesMeaning(const Element& element) {
+void ignoreOngoingTaps(const Element& element) {
   if (lastTapped.lock().get() == &element) lastTapped.reset();
 }
 
-void asksHim(const Element* question) {
+void setPendingQuestion(const Element* question) {
   asking = std::static_pointer_cast<const Element>(question ? question->shared_from_this() : nullptr);
 }
 
-bool isHisDeed() {
+bool isHandlingUserInput() {
   return isUnderHisHand;
 }
 
-void byHisHand(const std::function<void()>& act) {
+void runAsUserInput(const std::function<void()>& act) {
   ++deedsSoFar;
   const QScopedValueRollback hand(isUnderHisHand, true);
   act();
@@ -77,7 +77,7 @@ Stage::~Stage() {
   stage_ = nullptr;
 }
 
-void Stage::needsPaint() {
+void Stage::schedulePaint() {
   if (!std::exchange(dirty_, true)) Frames::request();
 }
 
@@ -134,7 +134,7 @@ void Stage::touchDown(const QPointF& at) {
   const auto question = asking.lock();
   const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
   // He has seen what he tapped before he tapped the answer to it away.
-  const int unseenMs = pressed_ && pressed_ != tappedBefore.lock() ? pressed_->pauseMs : 0;
+  const int unseenMs = pressed_ && pressed_ != tappedBefore.lock() ? pressed_->tapGuardMs : 0;
   const int pause = std::max(isAsked ? QUESTION_MS : REACTION_MS, unseenMs);
   isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
   inside_ = pressed_ != nullptr;

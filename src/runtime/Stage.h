@@ -75,7 +75,7 @@ class Stage : public Container {
  private:
   friend class Element;
   void forget(Element* element);  // it left the tree
-  void needsPaint();
+  void schedulePaint();
   void frame();
   std::shared_ptr<Element> elementAt(const QPointF& at);
   bool isOn(const Element& pressed, const QPointF& at);

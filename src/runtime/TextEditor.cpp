@@ -88,7 +88,7 @@ class Input : public Base {
     Base::mousePressEvent(event);
   }
   void mouseMoveEvent(QMouseEvent* event) override {
-    const QPointF at = event->globalPosition(), way = (at - downAt_) * rawPixels(1);
+    const QPointF at = event->globalPosition(), way = (at - downAt_) * fromPixels(1);
     if (touch_ == UNDECIDED) {
       if (std::hypot(way.x(), way.y()) < Stage::SLOP) return;
       const bool hasRested = Clock::instance().ticks() - downTicks_ >= REST_TO_SELECT_MS;
@@ -196,7 +196,7 @@ class LineEditor : public TextEditor {
     const QFontMetrics font = input_->fontMetrics();
     const int own = (qRound(toPixels(area.height())) - font.height() + 1) / 2 + font.ascent();
     TextEditor::place(
-        area.adjusted(rawPixels(-2), 0, rawPixels(2), 0).translated(0, field_.baseline() - rawPixels(own)));
+        area.adjusted(fromPixels(-2), 0, fromPixels(2), 0).translated(0, field_.baseline() - fromPixels(own)));
   }
 
  private:
@@ -252,7 +252,7 @@ class AreaEditor : public TextEditor {
     TextEditor::place(area.translated(0, field_.baseline() - std::round(field_.lineHeight() * 0.8)));
   }
   void showMenu(const QPoint& at) override { input_->showMenu(at); }
-  double scrolled() const override { return rawPixels(input_->verticalScrollBar()->value()); }
+  double scrolled() const override { return fromPixels(input_->verticalScrollBar()->value()); }
   void scrollTo(double position) override { input_->verticalScrollBar()->setValue(int(toPixels(position))); }
 
  private:
@@ -355,7 +355,7 @@ void TextEditor::onStroke(void (Stage::*touch)(const QPointF&), const QPointF& o
     scrollTo(position);
   }
   Stage& stage = *field_.stage();
-  (stage.*touch)(stage.host()->mapFromGlobal(onDesktop) * rawPixels(1));
+  (stage.*touch)(stage.host()->mapFromGlobal(onDesktop) * fromPixels(1));
 }
 
 void TextEditor::onLeft() {

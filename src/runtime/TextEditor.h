@@ -6,7 +6,7 @@
 namespace velmora {
 
 // The platform's text input over a text field while it is edited: it brings input methods, selection and clipboard.
-class TextEditor : public Owner {
+class TextEditor : public CallbackOwner {
  public:
   static std::unique_ptr<TextEditor> open(TextField& field);
   virtual ~TextEditor() = default;

@@ -3,11 +3,11 @@
 #include <QtCore/QRegularExpression>
 
 #include "runtime/Composition.h"
-#include "runtime/Finger.h"
 #include "runtime/PhoneNumber.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
 #include "runtime/TextEditor.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
@@ -262,7 +262,7 @@ void TextField::typed(TextEntry entry) {
   const bool isCut = std::exchange(entry_.isCut, false);
   if (entry_.text != former) {
     cursorMoved_ = true;
-    byHisHand([this] { changed(); });
+    runAsUserInput([this] { changed(); });
     dispatchEvent(EventObject(EventObject::CHANGE));
   }
   if (isCut) dispatchEvent(EventObject(CUT, true));
@@ -299,7 +299,7 @@ void TextField::pressKey(Qt::Key key) {
   if (key == Qt::Key_Return || key == Qt::Key_Enter) {
     if (!oneLine() && !rules_.returnEnters) return insertText("\n");
     tidyUp();
-    byHisHand([this] { dispatchEvent(EventObject(ENTER)); });
+    runAsUserInput([this] { dispatchEvent(EventObject(ENTER)); });
   } else if (key == Qt::Key_Backspace && rules_.editable) {
     readEditor();
     if (entry_.anchor == entry_.cursor && entry_.cursor > 0) {

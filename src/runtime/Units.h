@@ -9,8 +9,8 @@ namespace velmora {
 // Every size and place in the display tree, given or measured, is in design units: pixels of a 320 DPI screen. They are
 // scaled once, when the stage is painted.
 
-// So many pixels of the screen, whatever its density, as design units: setLeft(rawPixels(30)).
-inline double rawPixels(double pixels) {
+// So many pixels of the screen, whatever its density, as design units: setLeft(fromPixels(30)).
+inline double fromPixels(double pixels) {
   return pixels / Device::instance().scale();
 }
 
@@ -20,8 +20,8 @@ inline double toPixels(double units) {
 }
 
 // The nearest way that is whole pixels long: what moves by it moves as one, and does not shimmer.
-inline double wholePixels(double units) {
-  return rawPixels(std::round(toPixels(units)));
+inline double roundToPixels(double units) {
+  return fromPixels(std::round(toPixels(units)));
 }
 
 }  // namespace velmora

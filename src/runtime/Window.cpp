@@ -6,15 +6,15 @@
 #include <QtGui/QWindow>
 #include <QtWidgets/QApplication>
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/TextField.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
 
 QPointF onStage(const QPointF& inWindow) {
-  return inWindow * rawPixels(1);
+  return inWindow * fromPixels(1);
 }
 
 QRect scaledOutwards(const QRect& rect, double factor) {
@@ -75,7 +75,7 @@ void Window::paintEvent(QPaintEvent* event) {
 }
 
 void Window::resizeEvent(QResizeEvent*) {
-  stage_->setSize(std::ceil(rawPixels(width())), std::ceil(rawPixels(height())));
+  stage_->setSize(std::ceil(fromPixels(width())), std::ceil(fromPixels(height())));
 }
 
 void Window::mousePressEvent(QMouseEvent* event) {
@@ -84,7 +84,7 @@ void Window::mousePressEvent(QMouseEvent* event) {
   // The touch comes first: what lies over the screen while a field is edited goes with the focus, and it would fall
   // through. Only a field that it has just given the focus keeps it, also at the second tap of a double one.
   const Element* const former = stage_->focus();
-  nextTouchIsLate(ageOf(*event));
+  setNextTouchAge(ageOf(*event));
   stage_->touchDown(onStage(event->position()));
   const bool isGiven = stage_->focus() != former || isStrayTap();
   if (!isGiven || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
@@ -116,7 +116,7 @@ void Window::contextMenuEvent(QContextMenuEvent* event) {
 
 void Window::wheelEvent(QWheelEvent* event) {
   const int pixels = event->pixelDelta().isNull() ? event->angleDelta().y() : event->pixelDelta().y();
-  stage_->wheel(onStage(event->position()), rawPixels(pixels));
+  stage_->wheel(onStage(event->position()), fromPixels(pixels));
 }
 
 void Window::closeEvent(QCloseEvent* event) {

@@ -36,7 +36,7 @@ std::shared_ptr<Button> addWideButton(Element& parent, const Style& style, const
   const auto button = parent.add<Button>(style, caption);
   button->fillWidth(HEIGHT);
   button->fixLabelLength = true;
-  button->pauseMs = Element::DOUBLE_TAP_MS;
+  button->tapGuardMs = Element::DOUBLE_TAP_MS;
   button->addEventListener(TouchEvent::CLICK, [&button = *button, tapped = std::move(tapped)](EventObject&) {
     if (!button.disable()) tapped();
   });

@@ -14,7 +14,7 @@ class GuidePicture : public BitmapImage {
     setIsCache(false);
     // It comes with the first opening of its screen, which is not to wait until a whole screen of pixels is read.
     const QSizeF pixels = QSizeF(ApplicationInfo::appWidth(), ApplicationInfo::appHeight()) * toPixels(1);
-    setSource(PictureLoad::covering(source, pixels.toSize()));
+    setSource(PictureLoad::sourceForSize(source, pixels.toSize()));
     fillParent();
     addEventListener(TouchEvent::CLICK, [this, tapped = std::move(tapped)](EventObject&) {
       if (tapped) tapped();

@@ -2,7 +2,7 @@
 
 #include "events/NewDay.h"
 #include "mvc/Framework.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/ViewNavigator.h"

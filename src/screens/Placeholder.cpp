@@ -1,6 +1,6 @@
 #include "screens/Placeholder.h"
 
-#include "ui/alerts/Reading.h"
+#include "ui/alerts/HintText.h"
 #include "ui/styles/ButtonStyles.h"
 
 namespace velmora {

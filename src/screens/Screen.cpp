@@ -100,15 +100,15 @@ void Screen::replaceWith(const std::shared_ptr<View>& next, const QString& motio
 }
 
 void Screen::destory() {
-  Asking::destory();
-  if (!destroyed()) return errands().interrupt();
-  errands().clear();
+  RequestMixin::destory();
+  if (!destroyed()) return pendingRequests().interrupt();
+  pendingRequests().clear();
   if (const auto question = question_.lock()) question->removeFromParent();
 }
 
 void Screen::effectComplete() {
-  Asking::effectComplete();
-  if (isCurrent()) errands().resume();
+  RequestMixin::effectComplete();
+  if (isCurrent()) pendingRequests().resume();
 }
 
 std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<void()> action, Side side) {
@@ -117,7 +117,7 @@ std::shared_ptr<Button> Screen::addAction(const QString& caption, std::function<
   button->setTop(headerBar->headBarTop);
   button->setHeight(headerBar->headBarContentHeight);
   button->addEventListener(TouchEvent::CLICK, [this, &pressed = *button, action = std::move(action)](EventObject&) {
-    if (!busy() && !errands().hidesContent() && !pressed.disable()) action();
+    if (!busy() && !pendingRequests().hidesContent() && !pressed.disable()) action();
   });
   return button;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Asking.h"
+#include "screens/RequestMixin.h"
 #include "ui/component/MotionType.h"
 #include "ui/widgets/BackAbleHeaderBar.h"
 
@@ -12,7 +12,7 @@ struct AlertButtonVO;
 // The base of a feature's screens: a header, and below it the body, which the constructor fills. The header's back and
 // the back key are one way out, leave(). A screen that another one covers loses its requests; when it is back in front
 // it has repeated its reads, never its writes.
-class Screen : public Asking<View> {
+class Screen : public RequestMixin<View> {
  public:
   enum Place {
     STACK,  // pushed on the view stack

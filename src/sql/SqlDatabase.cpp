@@ -237,7 +237,7 @@ int SqlDatabase::updateIn(const char* table, const char* columns, const SqlField
   return statement->exec();
 }
 
-qint64 SqlDatabase::freeTime(std::string_view table, std::string_view column, qint64 time) {
+qint64 SqlDatabase::nextUnusedTime(std::string_view table, std::string_view column, qint64 time) {
   // Thousands may come with one time. They are passed over by the second, with the gaps that deleted ones have left.
   constexpr qint64 STEP = 1000;
   const std::string taken = join({"SELECT 1 FROM ", table, " WHERE ", column, " = ?"}),

@@ -113,7 +113,7 @@ class SqlDatabase {
 
   // The time, or the next millisecond that no row of the table has in this column yet: rows that are known by their
   // time must not share it.
-  qint64 freeTime(std::string_view table, std::string_view column, qint64 time);
+  qint64 nextUnusedTime(std::string_view table, std::string_view column, qint64 time);
 
  private:
   // A statement in use. SQLite has made it ready once and keeps it for the next time.

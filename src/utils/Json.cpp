@@ -68,7 +68,7 @@ std::optional<double> Json::number() const {
   return isNumber && std::isfinite(number) ? std::optional(number) : std::nullopt;
 }
 
-std::optional<qint64> Json::whole() const {
+std::optional<qint64> Json::wholeNumber() const {
   bool isWhole = false;
   if (const qint64 exact = text().toLongLong(&isWhole); isWhole) return exact;
   const std::optional<double> real = number();
@@ -76,12 +76,12 @@ std::optional<qint64> Json::whole() const {
 }
 
 int Json::toInt(int otherwise) const {
-  const std::optional<qint64> number = whole();
+  const std::optional<qint64> number = wholeNumber();
   return number && std::in_range<int>(*number) ? int(*number) : otherwise;
 }
 
 std::optional<Money> Json::fen() const {
-  const std::optional<qint64> fen = whole();
+  const std::optional<qint64> fen = wholeNumber();
   return fen ? Money::fromYuan(Money::fromFen(*fen).text()) : std::nullopt;  // which knows what is too much
 }
 

@@ -44,7 +44,7 @@ class Json {
   QString id() const;
   // These take a number or the text of one. A whole number loses its fraction.
   std::optional<double> number() const;
-  std::optional<qint64> whole() const;
+  std::optional<qint64> wholeNumber() const;
   int toInt(int otherwise = 0) const;
   std::optional<Money> yuan() const { return Money::fromYuan(text()); }
   std::optional<Money> fen() const;

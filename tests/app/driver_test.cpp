@@ -74,9 +74,9 @@ class Flats : public Story {
     }
     list->addNewDataItem(page);
   }
-  std::string complaintOf(const std::function<void()>& deed) {
+  std::string complaintOf(const std::function<void()>& action) {
     try {
-      deed();
+      action();
     } catch (const Stuck& stuck) {
       return stuck.what();
     }

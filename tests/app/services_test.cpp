@@ -134,7 +134,7 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
 
   // One that a web service has deleted is fetched anew, once for all who ask meanwhile.
   im.requests.clear();
-  manager.renewed({});
+  manager.replaceCookie({});
   for (int row = 0; row < 5; ++row) EXPECT_TRUE(manager.ppuValue().isNull());
   ASSERT_TRUE(waitFor([&] { return !manager.ppuValue().isNull(); }));
   EXPECT_EQ(asked("passport_login"), 1);

@@ -1,6 +1,6 @@
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "localserver/chat/ChatServer.h"
 #include "platform/desktop/DeviceLinks.h"
 #include "runtime/TextField.h"

@@ -4,7 +4,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "forms/screen/BasePostView.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -48,7 +48,7 @@ class Sleeper : public Traveller {
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     server.get<localserver::ChatServer>().customers.say(demo::ZHANG_QING, uid_, GREETING);
     std::exchange(late_, nullptr)(Failure{ResultCode::FAIL_OTHER_SERVER, REFUSED});
-    Clock::instance().stepByHand(Clock::instance().now() + 20 * HOUR_MS);
+    Clock::instance().setManualTime(Clock::instance().now() + 20 * HOUR_MS);
     wait(A_MINUTE);
     EXPECT_EQ(notifications().filter(GREETING).size(), 1);
     stage().dispatchEvent(EventObject(Stage::ACTIVATE));
@@ -234,7 +234,7 @@ TEST_F(LateEvening, WhatHeHasOpenedStaysOpenAtMidnight) {
   };
   for (const Menu& menu : {Menu{demo::SHOP, {"管理", "[搬家]景田"}}, {demo::RECRUITER, {"管理", "职位管理"}}}) {
     SCOPED_TRACE(menu.merchant.account);
-    Clock::instance().stepByHand(QDateTime(today(), QTime(23, 58)).toMSecsSinceEpoch());
+    Clock::instance().setManualTime(QDateTime(today(), QTime(23, 58)).toMSecsSinceEpoch());
     logIn(menu.merchant);
     wait(3);
     if (shows("收下了")) tap("收下了");
@@ -260,7 +260,7 @@ TEST_F(LateEvening, TheDeskTellsOfTheMorningAlsoWhenTheLineHasDiedInHisPocket) {
   ownersListings("3");
   counts.set_recommend_count(2);
   isDead = true;
-  Clock::instance().stepByHand(Clock::instance().now() + 8 * 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() + 8 * 3'600'000);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   wait(20);
   isDead = false;

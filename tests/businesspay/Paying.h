@@ -52,7 +52,7 @@ class Paying : public Story {
   void setBalance(double yuan) {
     server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_CASH) = yuan;
     server.get<localserver::Posts>().balance(broker(), proto::vip::ACCOUNT_GIFT) = 0;
-    eye.forgive(demo::BROKER.uid);
+    eye.allowOutsideChange(demo::BROKER.uid);
   }
 };
 

@@ -512,7 +512,7 @@ TEST_F(Pinning, EachKindOfOrderOutlastsARestartAndARepeatedResult) {
 TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
   const auto tomorrow = [] { return today().addDays(1).toString(Qt::ISODate); };
   const auto letTheDayEnd = [this](const std::function<void()>& atMidnight = [] {}) {
-    Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+    Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
     atMidnight();  // the app has not seen yet that it is another day
     wait(61);
     server.calls.complaints.clear();  // the evening was a jump of the clock
@@ -727,7 +727,7 @@ TEST_F(Pinning, APaymentThatComesAfterDaysStaysInHisAccount) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
   server.get<localserver::IMServer>().breakLines();  // the phone has slept
-  Clock::instance().stepByHand(Clock::instance().now() + 3 * 24 * 3'600'000LL);
+  Clock::instance().setManualTime(Clock::instance().now() + 3 * 24 * 3'600'000LL);
   restart();
   pay(order);
   see("充值成功余额12.5元");
@@ -780,7 +780,7 @@ TEST_F(Pinning, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
   EXPECT_FALSE(shows("支付失败"));
 
   back();
-  Clock::instance().stepByHand(Clock::instance().now() - 60'000);  // he has corrected the phone's
+  Clock::instance().setManualTime(Clock::instance().now() - 60'000);  // he has corrected the phone's
   pay(submitWith(0), false);
   see("支付失败");
 }

@@ -176,7 +176,7 @@ class Busy : public Traveller {
       server.get<localserver::Appointments>().book(uid_);
     }
     Framework::getInstance().broadcast(NEW_DAY);
-    tellEnd("“二手沙发”刷新成功", true);
+    showPassingHint("“二手沙发”刷新成功", true);
     AlertView::say("新消息暂时无法保存");
     showWarning("网络不给力");
     if (late_) std::exchange(late_, nullptr)(Failure{ResultCode::FAIL_OTHER_SERVER, "余额不足"});

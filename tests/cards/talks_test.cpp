@@ -112,29 +112,29 @@ class Talks : public CardStory {
     chat().chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
   }
   void step() {
-    const int deed = below(24);
-    if (deed < 9) {
-      constexpr void (Talks::*DEEDS[])() = {&Talks::write, &Talks::speak, &Talks::sendPost, &Talks::sendPhoto};
-      if (UserInfo::isOnline) (this->*DEEDS[size_t(below(int(std::size(DEEDS))))])();
-    } else if (deed < 11) {
+    const int action = below(24);
+    if (action < 9) {
+      constexpr void (Talks::*USER_ACTIONS[])() = {&Talks::write, &Talks::speak, &Talks::sendPost, &Talks::sendPhoto};
+      if (UserInfo::isOnline) (this->*USER_ACTIONS[size_t(below(int(std::size(USER_ACTIONS))))])();
+    } else if (action < 11) {
       story += "the line breaks";
       for (const auto& session : server.get<localserver::IMServer>().sessions()) session->reset();
-    } else if (deed < 12) {
+    } else if (action < 12) {
       story += "the customer writes";
       hasOrder = false;
       chatServer().customers.say(LIN, demo::BROKER.uid, "好的");
       wait(1);
-    } else if (deed < 13) {
+    } else if (action < 13) {
       story += "opened anew";
       leaveChat();
       openChat();
-    } else if (deed < 14) {
+    } else if (action < 14) {
       story += "the app ends";
       restart();
       mayMissIt = true;
       lostPosts += std::exchange(posts, {});
       openChat();
-    } else if (deed < 18) {
+    } else if (action < 18) {
       if (UserInfo::isOnline) recommend();
     } else {
       const int seconds = 1 + below(below(4) ? 5 : 60);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "driver/Story.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "localserver/people/People.h"
 
 namespace velmora {

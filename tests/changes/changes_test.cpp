@@ -5,7 +5,7 @@
 
 #include "Doer.h"
 #include "driver/Sight.h"
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/car/CarStock.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/posts/Elsewhere.h"
@@ -59,22 +59,22 @@ const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHo
 
 // By its place, a row may be another one afterwards.
 bool goesByPlaces(const QString& road) {
-  return restOf(road).contains(" # ");
+  return withoutLastStep(road).contains(" # ");
 }
 
 class EachChange : public Doer, public testing::WithParamInterface<std::tuple<int, int>> {
  protected:
-  const Deed& deed = DEEDS[std::get<0>(GetParam())];
+  const UserAction& action = USER_ACTIONS[std::get<0>(GetParam())];
   const int end = std::get<1>(GetParam());
-  const QString road = deed.road;
+  const QString road = action.road;
 
-  localserver::Route calls() { return server[deed.call]; }
+  localserver::Route calls() { return server[action.call]; }
 
   // As far as the call.
   void begin() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    for (const QString& one : restOf(road).split(" > ", Qt::SkipEmptyParts)) {
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    for (const QString& one : withoutLastStep(road).split(" > ", Qt::SkipEmptyParts)) {
       const QString from = screen();
       step(one);
       screen() == from ? stepsThere.append(one) : stepsThere.clear();
@@ -88,18 +88,18 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     else if (end != REFUSED)
       calls().hold();
     if (end == REFUSED || end == REFUSED_LATE)
-      deed.manner == Deed::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
+      action.manner == UserAction::WORDLESS ? calls().next().fail(NOT_FOUND) : calls().next().refuse(0, REFUSAL);
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
   }
   // Right before his last tap somebody else uses up what was free.
   void payOnlyWhatHeHasRead() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    const localserver::Person& merchant = person(deed.merchant.uid);
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    const localserver::Person& merchant = person(action.merchant.uid);
     const auto balance = [&] { return server.get<localserver::Till>().yuanOf(merchant); };
     const double had = balance();
-    go(restOf(road));
+    go(withoutLastStep(road));
     const QStringList read = texts() + popUp();
     for (const localserver::Post& post : merchant.posts)
       server.get<localserver::Posts>().standing(post).freeRefreshes = 0;
@@ -113,11 +113,11 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // Right before his last tap all that he has posted goes.
   void doItToWhatIsGone() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    go(withoutLastStep(road));
     heard.clear();
-    server.get<localserver::Elsewhere>().closeAll(deed.merchant.uid);
+    server.get<localserver::Elsewhere>().closeAll(action.merchant.uid);
     step(lastOf(road));
     wait(3);
     server.calls.complaints.clear();  // of states that nothing has any more
@@ -125,13 +125,13 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // Right before his last tap the site ends his session.
   void doItWithoutASession() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    go(withoutLastStep(road));
     heard.clear();
     const QString asking = screen();
-    const auto isDone = [&] { return isToldDone() || (deed.closes && screen() != asking); };
-    server.get<localserver::WebSessions>().end(QByteArray::number(deed.merchant.uid));
+    const auto isDone = [&] { return isToldDone() || (action.closes && screen() != asking); };
+    server.get<localserver::WebSessions>().end(QByteArray::number(action.merchant.uid));
     step(lastOf(road));
     waitUntil([&] { return isDone() || isTold("正在重新连接"); }, LONGEST_RUN);
     EXPECT_FALSE(isToldFailed() || isToldUnknown());
@@ -146,9 +146,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // There is no line as he taps, and it comes back after an hour.
   void doItWithoutALine() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    go(withoutLastStep(road));
     heard.clear();
     const auto made = [this] {  // questions may bear the same name
       return std::ranges::count_if(calls().asked(), [](const auto& call) { return !call.values.isEmpty(); });
@@ -161,25 +161,25 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     web.close();
     step(lastOf(road));
     wait(LISTENING);
-    EXPECT_FALSE(heard.isEmpty() && deed.manner != Deed::WATCHED);
-    Clock::instance().stepByHand(Clock::instance().now() + HOUR_MS);
+    EXPECT_FALSE(heard.isEmpty() && action.manner != UserAction::WATCHED);
+    Clock::instance().setManualTime(Clock::instance().now() + HOUR_MS);
     ASSERT_TRUE(line.listen() && web.listen(webPort));
     wait(LISTENING);
-    if (!velmora::UserInfo::isOnline) logIn(deed.merchant);
+    if (!velmora::UserInfo::isOnline) logIn(action.merchant);
     wait(READING);
     EXPECT_EQ(made(), madeBefore);
   }
   // His phone falls asleep as he taps, and all that it has asked for is answered an hour later: only photos that were
   // on their way take their post along.
   void doItAsleep() {
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    go(withoutLastStep(road));
     const localserver::Route all = server["*"];
     all.hold();
     step(lastOf(road));
     const int before = calls().count();
-    Clock::instance().stepByHand(Clock::instance().now() + HOUR_MS);
+    Clock::instance().setManualTime(Clock::instance().now() + HOUR_MS);
     all.mend();
     if (all.held() > 0) all.release();
     wait(READING);
@@ -190,9 +190,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   void tapOnThere() {
     constexpr double PAUSES[] = {0.35, 0.5, 0.65, 0.8};
     constexpr int TAPS = 8;
-    logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(server);
-    go(restOf(road));
+    logIn(action.merchant);
+    if (action.prepare) action.prepare(server);
+    go(withoutLastStep(road));
     const Listener note([&](EventObject& touch) { place = static_cast<TouchEvent&>(touch).at(); });
     stage().addEventListener(TouchEvent::DOWN, note, true);
     const size_t asked = server.calls.asked().size();
@@ -204,7 +204,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     }
     QStringList others;
     for (const localserver::Call& call : server.calls.asked() | std::views::drop(asked))
-      if (server.calls.isChange(call) && !localserver::Calls::Selection{deed.call}.has(call)) others += call.name;
+      if (server.calls.isChange(call) && !localserver::Calls::Selection{action.call}.has(call)) others += call.name;
     others.removeAll("hire.pushjobseekerlist");  // a published job invites by itself
     EXPECT_THAT(others, testing::IsEmpty()) << "a tap each " << pause << " s: " << describe().toStdString();
   }
@@ -220,7 +220,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     takeTheLastStep();
     try {
       backToTheTabs();
-      go(restOf(road));
+      go(withoutLastStep(road));
       if (!isAsked()) step(lastOf(road));
       sayNo();
     } catch (const Stuck&) {
@@ -249,15 +249,15 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   // list, unfolded, and the road leads through the row.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
-    const QList<localserver::Post> posts = server.get<localserver::People>().find(deed.merchant.uid)->posts;
+    const QList<localserver::Post> posts = server.get<localserver::People>().find(action.merchant.uid)->posts;
     for (const localserver::Post& post : posts) {
       const bool isJob = localserver::ids::JOBS.has(post.id);
       if (isJob || !calls().last().values.values().contains(QString::number(post.id))) continue;
-      elsewhere.refresh(deed.merchant.uid, post.id);
-      eye.forgive(deed.merchant.uid, post.id);
+      elsewhere.refresh(action.merchant.uid, post.id);
+      eye.allowOutsideChange(action.merchant.uid, post.id);
     }
-    elsewhere.spend(deed.merchant.uid, 1);
-    eye.forgive(deed.merchant.uid);
+    elsewhere.spend(action.merchant.uid, 1);
+    eye.allowOutsideChange(action.merchant.uid);
   }
   // The last step that types.
   QString typed() const { return road.split(" > ").filter(" = ").last(); }
@@ -321,7 +321,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   bool returnTo(const QString& name) {
     try {
       backToTheTabs();
-      for (const QString& one : restOf(road).split(" > ", Qt::SkipEmptyParts)) {
+      for (const QString& one : withoutLastStep(road).split(" > ", Qt::SkipEmptyParts)) {
         step(one);
         if (screen() == name) return true;
       }
@@ -352,11 +352,11 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   static constexpr char ASKED[] = "确定再次", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
   bool isToldUnknown() {
-    if (deed.manner == Deed::WATCHED) return shows("再次检测试下");
-    return deed.manner == Deed::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN);
+    if (action.manner == UserAction::WATCHED) return shows("再次检测试下");
+    return action.manner == UserAction::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN);
   }
   bool isToldDone() {
-    const QRegularExpression done(deed.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
+    const QRegularExpression done(action.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
     return !texts().filter(done).isEmpty() ||
            std::ranges::any_of(heard, [&](const QString& one) { return one.contains(done) && !one.contains(ASKED); });
   }
@@ -384,18 +384,18 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     calls().release();
   };
   const auto waitUntilTold = [&] {
-    if (deed.manner == Deed::WATCHED) backToTheTabs();
+    if (action.manner == UserAction::WATCHED) backToTheTabs();
     // A screen that closes by itself says it, too.
-    waitUntil([&] { return isToldDone() || (deed.closes && screen() != asking); }, LONGEST_RUN);
+    waitUntil([&] { return isToldDone() || (action.closes && screen() != asking); }, LONGEST_RUN);
   };
   switch (end) {
     case LATE:
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
-      if (screen() == asking && !isToldDone() && deed.manner != Deed::MESSAGE) {
+      if (screen() == asking && !isToldDone() && action.manner != UserAction::MESSAGE) {
         EXPECT_TRUE(isNextTapAnswered());
       }
       tryAgain();
-      if (deed.adds() && deed.manner != Deed::MESSAGE) {
+      if (action.adds() && action.manner != UserAction::MESSAGE) {
         EXPECT_EQ(repeats(), 0);
       }
       answer();
@@ -410,9 +410,9 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
     case REFUSED:
       end == UNHEARD ? outlastTheApp() : wait(3);
       calls().mend();
-      EXPECT_FALSE(heard.isEmpty() && !isToldUnknown() && deed.manner != Deed::WATCHED);
+      EXPECT_FALSE(heard.isEmpty() && !isToldUnknown() && action.manner != UserAction::WATCHED);
       EXPECT_FALSE(isToldDone()) << heard.join(" || ").toStdString();
-      if (deed.manner == Deed::WATCHED) return;
+      if (action.manner == UserAction::WATCHED) return;
       if (hasWritten && screen() != form) {
         EXPECT_TRUE(returnTo(form) && !ViewNavigator::instance().currentView()->leaveQuestion().isEmpty())
             << "what he had written is gone";
@@ -430,7 +430,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       backToTheTabs();
       doItElsewhere();
       server.get<localserver::IMServer>().breakLines();  // the phone has slept
-      Clock::instance().stepByHand(Clock::instance().now() + 3 * HOUR_MS);
+      Clock::instance().setManualTime(Clock::instance().now() + 3 * HOUR_MS);
       wait(5);
       waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
       heard.clear();
@@ -449,7 +449,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       EXPECT_TRUE(carries(calls().last(), correction)) << correction.toStdString();
       return;
     case UNDER_A_CHAT:
-      openChat(deed.merchant.uid);
+      openChat(action.merchant.uid);
       answer();
       waitUntilTold();
       break;
@@ -511,7 +511,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       tryAgain();
       break;
     case AFTER_A_LOGIN:
-      logIn(deed.merchant);
+      logIn(action.merchant);
       answer();
       tryAgain();
       break;
@@ -523,36 +523,36 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       break;
   }
   EXPECT_FALSE(isToldFailed());
-  if (deed.adds() && deed.manner != Deed::MESSAGE) {
+  if (action.adds() && action.manner != UserAction::MESSAGE) {
     EXPECT_EQ(repeats(), 0);
   }
 }
 
-// What another end shows of the same deed is left out.
-bool isWorthTrying(const Deed& deed, int end) {
-  const bool isUsual = deed.manner == Deed::USUAL || deed.manner == Deed::HARMLESS;
+// What another end shows of the same action is left out.
+bool isWorthTrying(const UserAction& action, int end) {
+  const bool isUsual = action.manner == UserAction::USUAL || action.manner == UserAction::HARMLESS;
   switch (end) {
     case LATE:
-      return deed.manner != Deed::WATCHED;  // it is over before
+      return action.manner != UserAction::WATCHED;  // it is over before
     case HOURS_AGO:
-      return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
+      return action.manner != UserAction::WATCHED && action.manner != UserAction::MESSAGE;
     case CORRECTED:
-      return deed.manner != Deed::MESSAGE && QString(deed.road).contains(" = ");
+      return action.manner != UserAction::MESSAGE && QString(action.road).contains(" = ");
     case GONE_ON:
       return isUsual;
     case REFUSED_LATE:
-      return isUsual && !goesByPlaces(deed.road);
+      return isUsual && !goesByPlaces(action.road);
     case AFTER_A_RESTART:
-      return deed.manner != Deed::WATCHED && deed.manner != Deed::MESSAGE;
+      return action.manner != UserAction::WATCHED && action.manner != UserAction::MESSAGE;
     case SESSION_ENDED:
-      return deed.manner != Deed::WATCHED;  // its screen says so in words of its own
+      return action.manner != UserAction::WATCHED;  // its screen says so in words of its own
     case WITHOUT_A_LINE:
-      return deed.manner != Deed::MESSAGE;
+      return action.manner != UserAction::MESSAGE;
     case ASLEEP:
-      return deed.manner != Deed::MESSAGE && deed.manner != Deed::WATCHED &&
-             deed.call != QString("/ershouche/transitpost");
+      return action.manner != UserAction::MESSAGE && action.manner != UserAction::WATCHED &&
+             action.call != QString("/ershouche/transitpost");
     case FREE_NO_MORE:
-      return deed.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
+      return action.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
     default:
       return true;
   }
@@ -560,24 +560,24 @@ bool isWorthTrying(const Deed& deed, int end) {
 
 std::vector<std::tuple<int, int>> allCases() {
   std::vector<std::tuple<int, int>> all;
-  for (int deed = 0; deed < std::ssize(DEEDS); ++deed)
+  for (int action = 0; action < std::ssize(USER_ACTIONS); ++action)
     for (int end = 0; end < std::ssize(ENDS); ++end)
-      if (isWorthTrying(DEEDS[deed], end)) all.emplace_back(deed, end);
+      if (isWorthTrying(USER_ACTIONS[action], end)) all.emplace_back(action, end);
   return all;
 }
 
 std::string nameOf(const testing::TestParamInfo<std::tuple<int, int>>& one) {
-  const auto& [deed, end] = one.param;
-  const QString call = QString(DEEDS[deed].call).replace(QRegularExpression("\\W+"), "_");
-  return QString("%1%2_%3").arg(deed).arg(call, ENDS[end]).toStdString();
+  const auto& [action, end] = one.param;
+  const QString call = QString(USER_ACTIONS[action].call).replace(QRegularExpression("\\W+"), "_");
+  return QString("%1%2_%3").arg(action).arg(call, ENDS[end]).toStdString();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, EachChange, testing::ValuesIn(allCases()), nameOf);
 
 TEST(ChangesAtTheServer, HaveARoadEach) {
   localserver::World world;
-  for (const Deed& deed : DEEDS) world.calls.changes.erase(deed.call);
-  EXPECT_THAT(world.calls.changes, testing::IsEmpty()) << "Each needs a row in tests/driver/deeds/Deeds.cpp.";
+  for (const UserAction& action : USER_ACTIONS) world.calls.changes.erase(action.call);
+  EXPECT_THAT(world.calls.changes, testing::IsEmpty()) << "Each needs a row in tests/driver/actions/UserActions.cpp.";
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "chat/talk/ChatRequests.h"
 #include "contacts/UserInfoManager.h"
 #include "driver/Sight.h"
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"
 #include "localserver/zp/MessageStream.h"
@@ -55,7 +55,7 @@ class Mortal : public Doer {
     heard.clear();
     lastRead_.reset();
     log.errors.clear();
-    eye.takeWrong();
+    eye.takeFindings();
     restart();
     for (int i = 0; i < 10 && !velmora::UserInfo::isOnline; ++i) wait(0.5);
     if (!velmora::UserInfo::isOnline) logIn(merchant_);  // he was not remembered yet
@@ -86,28 +86,28 @@ class EachDeed : public testing::TestWithParam<int> {};
 
 TEST_P(EachDeed, IsDoneOrCanBeDone) {
   constexpr int FEW = 4;  // most take no more steps
-  const Deed& deed = DEEDS[size_t(GetParam())];
+  const UserAction& action = USER_ACTIONS[size_t(GetParam())];
   for (int step = TRIES_ALL ? 0 : GetParam() % FEW;; ++step) {
     SCOPED_TRACE(step);
-    Mortal app(deed.merchant);
-    const localserver::Route calls = app.server[deed.call];
-    app.logIn(deed.merchant);
-    if (deed.prepare) deed.prepare(app.server);
-    app.go(restOf(deed.road));
+    Mortal app(action.merchant);
+    const localserver::Route calls = app.server[action.call];
+    app.logIn(action.merchant);
+    if (action.prepare) action.prepare(app.server);
+    app.go(withoutLastStep(action.road));
     app.heard.clear();
     const int before = calls.count();
     const QString asking = app.screen();
-    if (!app.endsAt(step, [&] { app.step(lastOf(deed.road)); })) break;
+    if (!app.endsAt(step, [&] { app.step(lastOf(action.road)); })) break;
     const int sent = calls.count() - before;
     // Some screens count up to it, and others close. A message stands in its chat.
-    const bool isTold = app.reads(deed.done + QString("|已发送给")) || (deed.closes && app.screen() != asking) ||
-                        deed.manner == Deed::MESSAGE;
+    const bool isTold = app.reads(action.done + QString("|已发送给")) || (action.closes && app.screen() != asking) ||
+                        action.manner == UserAction::MESSAGE;
     app.startAnew();
     if (sent > 0) {
       EXPECT_TRUE(isTold || app.reads("可能已经成功|没有发送成功")) << app.heard.join(" || ").toStdString();
     } else {
       app.backToTheTabs();
-      app.go(deed.road);
+      app.go(action.road);
       if (app.alert().contains("确定再次")) app.tap("确定");
       app.waitUntil([&] { return calls.count() > before; });
     }
@@ -116,9 +116,9 @@ TEST_P(EachDeed, IsDoneOrCanBeDone) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Ends, EachDeed, testing::Range(0, int(DEEDS.size())), [](const auto& one) {
+INSTANTIATE_TEST_SUITE_P(Ends, EachDeed, testing::Range(0, int(USER_ACTIONS.size())), [](const auto& one) {
   return std::to_string(one.param) +
-         QString(DEEDS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
+         QString(USER_ACTIONS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
 });
 
 TEST(Ends, LeaveWhatHeSendsInTheFieldOrInTheChat) {

@@ -1,7 +1,7 @@
 // What he pays for on the pay page. Whatever breaks or changes between the payment and the purchase: he has the thing,
 // once, or has read where his money is.
 #include "Doer.h"
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/pay/Till.h"
 #include "test_support/StandInWebEngine.h"
@@ -21,30 +21,31 @@ constexpr const char* MOMENTS[] = {"vip.get_account_balance",
                                    PURCHASE,
                                    DEARER};
 
-std::vector<Deed> purchases() {
-  std::vector<Deed> all;
-  std::ranges::copy_if(DEEDS, std::back_inserter(all), [](const Deed& deed) { return SHOPS.contains(deed.call); });
+std::vector<UserAction> purchases() {
+  std::vector<UserAction> all;
+  std::ranges::copy_if(USER_ACTIONS, std::back_inserter(all),
+                       [](const UserAction& action) { return SHOPS.contains(action.call); });
   return all;
 }
 
-class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<Deed, const char*, bool>> {
+class EachPayment : public Doer, public testing::WithParamInterface<std::tuple<UserAction, const char*, bool>> {
  protected:
   void setBalance(localserver::Person& merchant, double yuan) {
     server.get<localserver::Posts>().balance(merchant, proto::vip::ACCOUNT_CASH) = yuan;
     server.get<localserver::Posts>().balance(merchant, proto::vip::ACCOUNT_GIFT) = 0;
-    eye.forgive(merchant.uid);
+    eye.allowOutsideChange(merchant.uid);
   }
 };
 
 TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
-  const auto& [deed, moment, isSilent] = GetParam();
-  localserver::Person& merchant = person(deed.merchant.uid);
+  const auto& [action, moment, isSilent] = GetParam();
+  localserver::Person& merchant = person(action.merchant.uid);
   localserver::Till& till = server.get<localserver::Till>();
-  const localserver::Route purchase = server[deed.call];
-  logIn(deed.merchant);
-  if (deed.prepare) deed.prepare(server);
+  const localserver::Route purchase = server[action.call];
+  logIn(action.merchant);
+  if (action.prepare) action.prepare(server);
   setBalance(merchant, 0);
-  go(deed.road);
+  go(action.road);
   waitUntil([this] { return screen() == "RechargeView"; });
   const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
   const double yuan = order.queryItemValue("orderMoney").toDouble();
@@ -52,7 +53,7 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
   heard.clear();
 
   const bool isDearer = moment == QString(DEARER);
-  const localserver::Route held = server[*moment && !isDearer ? moment : deed.call];
+  const localserver::Route held = server[*moment && !isDearer ? moment : action.call];
   isDearer ? purchase.refuse(-1, "价格已上涨") : isSilent ? held.silent() : held.next().hold();
   till.settle(merchant, order.queryItemValue("orderId"), yuan);
   const auto isBought = [&] { return till.yuanOf(merchant) < yuan; };

@@ -3,7 +3,7 @@
 #include "Doer.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "runtime/Stage.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/lists/PullDropList.h"
@@ -21,11 +21,11 @@ constexpr char LAST_CHECK[] = "^刷新职位 .*";
 
 class Shown : public Doer, public testing::WithParamInterface<int> {
  protected:
-  const Deed& deed = DEEDS[size_t(GetParam())];
+  const UserAction& action = USER_ACTIONS[size_t(GetParam())];
 
   // From the top of its list. The local server's time of day is not the story's, and minutes pass.
   QStringList readScreen() {
-    passGreetings(*this);
+    dismissGuides(*this);
     readHints();
     if (const auto area = Sight(stage()).scrollArea()) stage().wheel(area->middle(), std::numeric_limits<int>::max());
     rest();
@@ -72,7 +72,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     tap(a<TarvikTabItem>().nth(0));
     atEachList(read);
     try {
-      for (const QString& one : restOf(deed.road).split(" > ", Qt::SkipEmptyParts)) {
+      for (const QString& one : withoutLastStep(action.road).split(" > ", Qt::SkipEmptyParts)) {
         const QString from = screen();
         step(one);
         if (screen() != from && popUp().isEmpty()) atEachList(read);
@@ -85,7 +85,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   QStringList readAll() {
     QStringList all = readTheRoad();
     for (const Journey& journey : JOURNEYS) {
-      if (journey.merchant.uid != deed.merchant.uid || journey.phone != JOURNEYS.front().phone) continue;
+      if (journey.merchant.uid != action.merchant.uid || journey.phone != JOURNEYS.front().phone) continue;
       for (const QString& door : journey.roads) {
         if (door.contains(" > ")) continue;
         backToTheTabs();
@@ -100,7 +100,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   void expectSameAfterAPull() {
     const QStringList shown = readScreen();
     if (Sight(stage()).seen(a<PullDropList>()).empty() || KEEPS_ROWS.contains(screen())) return;
-    if (screen() == "ZPJobListView" && lastOf(deed.road) == "刷新") return;  // its row tells the former time
+    if (screen() == "ZPJobListView" && lastOf(action.road) == "刷新") return;  // its row tells the former time
     pull();
     expectSame(readScreen(), shown);
   }
@@ -114,10 +114,10 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
 };
 
 TEST_P(Shown, IsWhatTheServerHas) {
-  logIn(deed.merchant);
-  if (deed.prepare) deed.prepare(server);
+  logIn(action.merchant);
+  if (action.prepare) action.prepare(server);
   readTheRoad();
-  step(lastOf(deed.road));
+  step(lastOf(action.road));
   wait(3);
   QString last;
   backToTheTabs([&] {
@@ -125,22 +125,22 @@ TEST_P(Shown, IsWhatTheServerHas) {
   });
   atEachList([this] { expectSameAfterAPull(); });
 
-  if (deed.manner == Deed::WATCHED) return;           // his desk tells how it went until he asks again
-  if (QString(deed.road).contains(" = ")) readAll();  // what he has begun to write stands there from now on
+  if (action.manner == UserAction::WATCHED) return;     // his desk tells how it went until he asks again
+  if (QString(action.road).contains(" = ")) readAll();  // what he has begun to write stands there from now on
   QStringList shown = readAll();
-  logIn(deed.merchant);
+  logIn(action.merchant);
   readAll();  // what he has searched for is offered again
   QStringList now = readAll();
   // The offer among a recruiter's messages bears the time of his login, and so its place.
   const auto place = [](const QString& text) { return text.startsWith("MainInterface") ? text : QString(); };
-  if (deed.merchant.uid == demo::RECRUITER.uid)
+  if (action.merchant.uid == demo::RECRUITER.uid)
     for (QStringList* const texts : {&shown, &now}) std::ranges::stable_sort(*texts, {}, place);
   expectSame(now, shown);
 }
 
-INSTANTIATE_TEST_SUITE_P(Everywhere, Shown, testing::Range(0, int(DEEDS.size())), [](const auto& one) {
+INSTANTIATE_TEST_SUITE_P(Everywhere, Shown, testing::Range(0, int(USER_ACTIONS.size())), [](const auto& one) {
   return std::to_string(one.param) +
-         QString(DEEDS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
+         QString(USER_ACTIONS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
 });
 
 }  // namespace

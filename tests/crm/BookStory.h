@@ -52,8 +52,8 @@ class BookStory : public Story {
   }
   static std::vector<Row> table() { return userTable().rows<Row>("ORDER BY tel"); }
   // The database fails at the row of this number, until mendTable().
-  static void breakTable(const char* deed, const char* tel) {
-    ASSERT_TRUE(userTable().write(std::string("CREATE TEMP TRIGGER broken BEFORE ") + deed + " ON customers WHEN " +
+  static void breakTable(const char* action, const char* tel) {
+    ASSERT_TRUE(userTable().write(std::string("CREATE TEMP TRIGGER broken BEFORE ") + action + " ON customers WHEN " +
                                   tel + " BEGIN SELECT RAISE(ABORT, 'broken'); END"));
   }
   static void mendTable() { ASSERT_TRUE(userTable().write("DROP TRIGGER broken")); }

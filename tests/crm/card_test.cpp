@@ -210,7 +210,7 @@ TEST_F(CardScreen, AFollowUpThatIsLeftOpenOverNightIsOfToday) {
   tap("添加客户");
   tap("添加跟进");
   see(today().toString(Qt::ISODate));
-  Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+  Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
   wait(61);
   server.calls.complaints.clear();  // the night was a jump of the clock
   EXPECT_TRUE(shows(today().toString(Qt::ISODate))) << describe().toStdString();

@@ -169,36 +169,36 @@ TEST_F(SharedPhone, WhatIsUnderWayWhenTheMerchantChangesReachesNobodyElse) {
     Merchant merchant;
     const char* call;
     std::function<void()> begin;
-  } deeds[] = {{demo::BROKER, "/promote",
-                [this] {
-                  tap("二手房管理");
-                  tap(icon("guideList.png"));
-                  tap("百子湾后现代城");
-                  tap("优先推送");
-                  tap("3天");
-                }},
-               {demo::RECRUITER, "hire.publishjob",
-                [this] {
-                  tap("收下了");
-                  tap("管理");
-                  tap("职位管理");
-                  publishJob(own("夜班收银员"));
-                }},
-               {demo::SHOP, "/yellowpage/transimit/sellercomfirm", [this] { tap(Target("确认").nth(0)); }},
-               {demo::OTHER, "/service/fabu/velmora",
-                [this] {
-                  for (const char* choice : {"发布", "房产", "合租"}) tap(choice);
-                  tap(Target("北京").nth(0));
-                  tap("请选择卧室");
-                  tap("确定");
-                  type("面积:", "18");
-                  type("租金:", own("2930"));
-                  tap("发布");
-                }},
-               {demo::DEALER, nullptr, {}}};
+  } actions[] = {{demo::BROKER, "/promote",
+                  [this] {
+                    tap("二手房管理");
+                    tap(icon("guideList.png"));
+                    tap("百子湾后现代城");
+                    tap("优先推送");
+                    tap("3天");
+                  }},
+                 {demo::RECRUITER, "hire.publishjob",
+                  [this] {
+                    tap("收下了");
+                    tap("管理");
+                    tap("职位管理");
+                    publishJob(own("夜班收银员"));
+                  }},
+                 {demo::SHOP, "/yellowpage/transimit/sellercomfirm", [this] { tap(Target("确认").nth(0)); }},
+                 {demo::OTHER, "/service/fabu/velmora",
+                  [this] {
+                    for (const char* choice : {"发布", "房产", "合租"}) tap(choice);
+                    tap(Target("北京").nth(0));
+                    tap("请选择卧室");
+                    tap("确定");
+                    type("面积:", "18");
+                    type("租金:", own("2930"));
+                    tap("发布");
+                  }},
+                 {demo::DEALER, nullptr, {}}};
   QStringList former;
   const char* held = nullptr;
-  for (const auto& [merchant, call, begin] : deeds) {
+  for (const auto& [merchant, call, begin] : actions) {
     SCOPED_TRACE(merchant.account);
     forgetTraces();
     logIn(merchant);

@@ -10,9 +10,9 @@ namespace velmora {
 
 // Uses the app as a merchant does: by what he sees, with touches that go through the stage.
 //
-// Each deed waits for its target, for a hint to go or a screen to come in, and afterwards lets the server answer and
-// what moves come to rest. That takes the app's time, less than a second of it, and no real time. A deed that cannot be
-// done throws Stuck, which tells the line of the story and what was on the screen.
+// Each action waits for its target, for a hint to go or a screen to come in, and afterwards lets the server answer and
+// what moves come to rest. That takes the app's time, less than a second of it, and no real time. An action that cannot
+// be done throws Stuck, which tells the line of the story and what was on the screen.
 class Driver : public Phone {
  public:
   using Line = Target::Line;

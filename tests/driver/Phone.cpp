@@ -38,7 +38,7 @@ struct OwnSafe : KeyStore {
   QHash<QString, QByteArray> secrets;
 };
 
-struct Album : IPicturePicker, Owner {
+struct Album : IPicturePicker, CallbackOwner {
   explicit Album(QStringList& files) : files(files) {}
   bool hasCamera() const override { return true; }
   bool hasAlbum() const override { return true; }
@@ -121,7 +121,7 @@ class Phone::Surroundings {
 };
 
 std::unique_ptr<localserver::World> Phone::serverOf(const Options& options) {
-  Clock::instance().stepByHand(options.now);
+  Clock::instance().setManualTime(options.now);
   localserver::World::clock = [] { return Clock::instance().now(); };
   return std::make_unique<localserver::World>(localserver::World::Options{.keepsCalls = options.keepsCalls});
 }
@@ -136,7 +136,7 @@ Phone::Phone(const Options& options) : world_(serverOf(options)), server(*world_
 
 Phone::~Phone() {
   stop();
-  Clock::instance().stepByHand(before_);
+  Clock::instance().setManualTime(before_);
 }
 
 Stage& Phone::stage() const {

@@ -272,14 +272,14 @@ QPointF Traveller::placeOf(const QString& text) {
   return find().front().middle();
 }
 
-std::function<void()> Traveller::deed(const QString& text) {
+std::function<void()> Traveller::action(const QString& text) {
   if (text == SHOPS) return [] { Framework::getInstance().broadcast(ZPEvent::SHOW_BATCH_SHOP_VIEW_EVENT); };
   if (text.contains('=')) return [=, this] { type(text.section('=', 0, 0), text.section('=', 1)); };
   return [this, at = placeOf(text)] { touch(at); };
 }
 
 void Traveller::tapOn(const QString& text) {
-  deed(text)();
+  action(text)();
   rest();
   while (shows(a<GuidePicture>())) tap(a<GuidePicture>());
 }

@@ -39,7 +39,7 @@ class Traveller : public Driver {
   static ViewNavigator& screens();
   bool isReached(const QString& text);
   // What there is to do, once its target is in sight.
-  std::function<void()> deed(const QString& text);
+  std::function<void()> action(const QString& text);
 
  private:
   QPointF placeOf(const QString& text);

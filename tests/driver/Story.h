@@ -30,16 +30,16 @@ class Story : public testing::Test, public Driver {
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
     for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();
-    QStringList deeds = log.lines.filter(QRegularExpression(" changes$"));  // each speaks for one call
+    QStringList actions = log.lines.filter(QRegularExpression(" changes$"));  // each speaks for one call
     for (const localserver::Call& call : server.calls.asked()) {
       const bool isWebCall = !call.method.isEmpty() || !call.carrier.isEmpty();
-      const bool isSentOnce = isWebCall && deeds.removeOne(QString(call.name).remove("hire.") + " changes");
+      const bool isSentOnce = isWebCall && actions.removeOne(QString(call.name).remove("hire.") + " changes");
       if (isWebCall && isSentOnce != server.calls.isChange(call))
         ADD_FAILURE() << call.name.toStdString()
                       << (isSentOnce ? " is changing(), and its Terms lack changes()"
                                      : " changes() by its Terms, and is not changing()");
     }
-    for (const QString& wrong : eye.takeWrong()) ADD_FAILURE() << "the merchant finds: " << wrong.toStdString();
+    for (const QString& wrong : eye.takeFindings()) ADD_FAILURE() << "the merchant finds: " << wrong.toStdString();
     if (!HasFailure()) return;
     const QString name = testing::UnitTest::GetInstance()->current_test_info()->name();
     const QString file = QDir::current().absoluteFilePath(QString(name).replace('/', '-') + ".png");

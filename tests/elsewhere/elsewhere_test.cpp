@@ -3,8 +3,8 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Deeds.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/leads/Leads.h"
 #include "runtime/TextField.h"
 
@@ -281,10 +281,10 @@ TEST(FormsThatEdit, AreKnown) {
 }
 
 TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
-  for (const Deed& deed : DEEDS) {
-    if (deed.prepare) continue;
-    logIn(deed.merchant);
-    followRoad(*this, restOf(QString(deed.road).section(" = ", 0, 0)));  // to where he would type
+  for (const UserAction& action : USER_ACTIONS) {
+    if (action.prepare) continue;
+    logIn(action.merchant);
+    followRoad(*this, withoutLastStep(QString(action.road).section(" = ", 0, 0)));  // to where he would type
     expectKnown(*this);
   }
 }

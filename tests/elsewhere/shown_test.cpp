@@ -1,6 +1,6 @@
 // The merchant has another phone, and the site's page: what he changes there shows here.
 #include "driver/Story.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "house/desk/HouseDeskView.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/line/IMServer.h"
@@ -19,8 +19,8 @@ class ShownHere : public Story {
     return *server.get<localserver::People>().find(merchant.uid);
   }
   // The next login tells of it, be it after a broken line.
-  void doThere(const std::function<void()>& deed) {
-    deed();
+  void doThere(const std::function<void()>& action) {
+    action();
     server.get<localserver::IMServer>().breakLines();
     wait(10);
   }
@@ -94,7 +94,7 @@ TEST_F(ShownHere, AMarkThatWasRemovedCanBeSetAgain) {
   EXPECT_TRUE(isMarked());
   back();
   server.get<localserver::Posts>().standing({demo::STUDIO_TO_LET}).refreshes.clear();
-  eye.forgive(demo::BROKER.uid);
+  eye.allowOutsideChange(demo::BROKER.uid);
   followRoad(*this, "国贸建外SOHO 一居室");
   EXPECT_FALSE(isMarked());
   tap("诚信房源");

@@ -83,7 +83,7 @@ TEST_F(ImageAssistant, APictureOfYesterdayDoesNotReadAsTodays) {
   pick();
   see(SENT);
   server.get<localserver::IMServer>().breakLines();  // the phone has slept
-  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   wait(61);
   see(DistanceTimeNow::getFormatTime(stored().at(0).time));
 }

@@ -31,7 +31,7 @@ class Screen {
   Screen() {
     Settings::instance().dataFolder = folder_.path();
     Assets::setRoot(ASSETS_FOLDER);
-    Clock::instance().stepByHand();
+    Clock::instance().setManualTime();
     // What a handler throws ends there.
     DLogger::setTarget([](const QString&, DLogger::Level level) { require(level < DLogger::ERROR); });
     Device::instance().screenDPI = 160;

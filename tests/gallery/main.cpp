@@ -1,7 +1,7 @@
 // gallery FOLDER [PAGE ...]: saves FOLDER/PAGE-DPI.png for each page and tour, or for those named, at three densities.
 #include <cstdio>
 
-#include "../sandbox/Patience.h"
+#include "../sandbox/TimeLimit.h"
 #include "Gallery.h"
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
@@ -21,7 +21,7 @@ int main(int argc, char** argv) {
   const QDir folder(arguments[1]);
   folder.mkpath(".");
   Assets::setRoot(ASSETS_FOLDER);
-  Clock::instance().stepByHand();
+  Clock::instance().setManualTime();
 
   int faults = 0;
   const auto fault = [&](const QString& text) {

@@ -7,7 +7,7 @@ namespace {
 
 const GalleryTour talent("talent", [](Tour& app) {
   // At night nobody is invited.
-  Clock::instance().stepByHand(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
+  Clock::instance().setManualTime(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
   app.logIn(demo::RECRUITER);
   app.tap("收下了");
   app.tap("推荐求职者");

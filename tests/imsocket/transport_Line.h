@@ -51,7 +51,7 @@ class PlainClient : public ServiceClient, public IReceiver {
 };
 
 // The app's end and the server's end of one line.
-class Line : public testing::Test, public Owner {
+class Line : public testing::Test, public CallbackOwner {
  public:
   explicit Line(const localserver::World::Options& options = {.bare = true}) : world(options) {
     EXPECT_TRUE(server.listen());

@@ -242,7 +242,7 @@ TEST_F(Line, QuickConnectGoesOnWithTheLastKey) {
 
 // Whoever is called back may do anything with the line.
 TEST_F(Line, HandlersMayTearTheLineDown) {
-  const std::function<void()> deeds[] = {
+  const std::function<void()> actions[] = {
       [&] { socket.closeSocket(); },
       [&] { PlainClient::clearEngine(); },
       [&] { socket.init(ClientType::CLIENT_TYPE_MOBILE); },
@@ -256,23 +256,23 @@ TEST_F(Line, HandlersMayTearTheLineDown) {
     return 200000u;
   });
   const LogLines quiet;
-  for (const auto& deed : deeds) {
+  for (const auto& action : actions) {
     // In a notification with frames behind it, in a reply, in a time-out, and in a report of the line itself.
     ASSERT_TRUE(connectNow());
     int done = 0;
-    client.onNotice = [&] { ++done, deed(); };
+    client.onNotice = [&] { ++done, action(); };
     client.send("burst", nullptr);
     EXPECT_TRUE(waitFor([&] { return done > 0; }));
     client.onNotice = nullptr;
 
     ASSERT_TRUE(connectNow());
-    client.send("hello", [&](const SocketDataAgent&) { ++done, deed(); });
+    client.send("hello", [&](const SocketDataAgent&) { ++done, action(); });
     const int before = done;
     EXPECT_TRUE(waitFor([&] { return done > before; }));
 
     ASSERT_TRUE(connectNow());
     int timedOut = 0;
-    for (int i = 0; i < 3; ++i) client.send("mute", [&](const SocketDataAgent&) { ++timedOut, deed(); });
+    for (int i = 0; i < 3; ++i) client.send("mute", [&](const SocketDataAgent&) { ++timedOut, action(); });
     Clock::instance().advance(5000);
     IMSocket::pollingTimeOut();
     EXPECT_GE(timedOut, 1);
@@ -280,7 +280,7 @@ TEST_F(Line, HandlersMayTearTheLineDown) {
     ASSERT_TRUE(connectNow());
     bool told = false;
     const SocketCallback once = [&](const SocketDataAgent&) {
-      if (!std::exchange(told, true)) deed();
+      if (!std::exchange(told, true)) action();
     };
     socket.addListener(SocketManage::SOCKET_ERROR, once);
     IMSocket::echo();

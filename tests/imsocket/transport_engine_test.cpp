@@ -252,7 +252,7 @@ TEST_F(Engine, TracesNameTheRequestAndNothingSecret) {
                                  "IMSocket Debug::Receive(test:hello) Code::200000"));
 }
 
-struct Hearer : Owner {
+struct Hearer : CallbackOwner {
   void hear(const SocketDataAgent&) { ++heard; }
   int heard = 0;
 };

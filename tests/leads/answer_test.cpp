@@ -101,7 +101,7 @@ TEST_F(Answering, WhoIsLeftOpenOverNightHasExpiredUnlessHeIsBeingWrittenTo) {
   openDetails(LIN);
   type("对客户说点什么", "这套很合适");
   const auto isExpiredInTheMorning = [this] {
-    Clock::instance().stepByHand(today().addDays(1).startOfDay().toMSecsSinceEpoch());
+    Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
     wait(61);
     server.calls.complaints.clear();  // the night was a jump of the clock
     return shows("已过期") && !shows("建外SOHO 一居室");

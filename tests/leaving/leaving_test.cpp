@@ -3,7 +3,7 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "events/SessionEvents.h"
 #include "imsocket/user/UserCodes.h"
 #include "localserver/chat/ChatServer.h"

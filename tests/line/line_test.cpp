@@ -1,6 +1,6 @@
 // A bad line is still a line: what he opens loads, however long that takes.
-#include "driver/Loading.h"
-#include "driver/deeds/Road.h"
+#include "driver/BadLineTraveller.h"
+#include "driver/actions/Road.h"
 #include "events/MainScreenEvents.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -18,10 +18,10 @@ namespace {
 class BadLine : public testing::TestWithParam<Journey> {
  protected:
   void open(const std::function<void(localserver::World&)>& spoil, const QStringList& spared = {}) {
-    Loading merchant(GetParam());
+    BadLineTraveller merchant(GetParam());
     for (const QString& road : GetParam().roads) {
       if (std::ranges::any_of(spared, [&](const QString& end) { return road.endsWith(end); })) continue;
-      const QStringList missing = merchant.lacks(road, [&] { spoil(merchant.server); });
+      const QStringList missing = merchant.missingTexts(road, [&] { spoil(merchant.server); });
       EXPECT_TRUE(missing.isEmpty()) << road.toStdString() << " lacks " << missing.join(" | ").left(200).toStdString();
     }
   }
@@ -60,7 +60,7 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
       for (int tab = int(tabs.viewXML().count("<view ")); tab-- > 0;) {
         tabs.setIndex(tab);
         merchant.wait(1);
-        passGreetings(merchant);
+        dismissGuides(merchant);
         texts += merchant.texts();
       }
       Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB);

@@ -273,7 +273,7 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
     merchant.clear();
     const size_t night = calls.size();
     const qint64 noon = Clock::instance().now();
-    Clock::instance().stepByHand(noon + 20 * HOUR_MS);  // the device has slept
+    Clock::instance().setManualTime(noon + 20 * HOUR_MS);  // the device has slept
     merchant.wait(61);
     const QString now = TimeShift::ShowTime(Clock::instance().now());
     for (QString text : merchant.texts())
@@ -285,7 +285,7 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
     const auto isAnew = [&](const QString& call) { return readAnew.contains(call); };
     if (!read.isEmpty() && !merchant.texts().filter(OF_A_DAY).isEmpty())
       EXPECT_TRUE(std::ranges::any_of(read, isAnew)) << road.toStdString();
-    Clock::instance().stepByHand(noon + 24 * HOUR_MS);
+    Clock::instance().setManualTime(noon + 24 * HOUR_MS);
   }
 }
 

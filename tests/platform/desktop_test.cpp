@@ -11,7 +11,7 @@
 #include "model/Settings.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceLinks.h"
-#include "platform/desktop/Shutdown.h"
+#include "platform/desktop/ShutdownHandler.h"
 #include "test_support/Support.h"
 #include "utils/SmsManager.h"
 
@@ -195,14 +195,14 @@ TEST_F(Desktop, KeepsThingsBeforeItIsToldToEnd) {
   const auto keep = [&] { ++kept; };
   const auto former = std::signal(SIGHUP, SIG_IGN);  // as nohup does
   {
-    const Shutdown shutdown(keep);
+    const ShutdownHandler shutdown(keep);
     std::raise(SIGHUP);
     QCoreApplication::processEvents();
     EXPECT_EQ(kept, 0);
   }
   EXPECT_EQ(std::signal(SIGHUP, former), SIG_IGN);
 
-  const Shutdown shutdown(keep);
+  const ShutdownHandler shutdown(keep);
   for (const int signal : {SIGTERM, SIGTERM}) std::raise(signal);
   EXPECT_EQ(kept, 0) << "within a signal nothing can be stored";
   EXPECT_TRUE(waitFor([&] { return kept > 0; }));

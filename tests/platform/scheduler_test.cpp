@@ -11,7 +11,7 @@ using testing::ElementsAre;
 namespace {
 
 // Notes at which second each callback ran.
-struct Client : Owner {
+struct Client : CallbackOwner {
   explicit Client(IMTimer& timer) : timer(timer) {}
   void one() { note("one"); }
   void two() { note("two"); }

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "runtime/Finger.h"
 #include "runtime/ListBase.h"
 #include "runtime/Stage.h"
+#include "runtime/UserInput.h"
 #include "test_support/Support.h"
 
 using namespace velmora;
@@ -274,7 +274,7 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
     records->prepend(std::make_shared<Entry>(-3, 60));
     frame();
     Clock::instance().advance(1000);
-    nextTouchIsLate(900);
+    setNextTouchAge(900);
   };
   seen = idAt(70);
   EXPECT_THAT(tapsRightAfter(prependWhileBusy), ElementsAre(seen)) << "the app hears of the tap much later";

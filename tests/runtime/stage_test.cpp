@@ -2,10 +2,10 @@
 
 #include <QtGui/QWindow>
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Stage.h"
 #include "runtime/Tween.h"
+#include "runtime/UserInput.h"
 #include "runtime/Window.h"
 #include "test_support/Support.h"
 
@@ -241,7 +241,7 @@ TEST(Stage, WhoTapsOnInOnePlaceMeansWhatStoodThereAtTheFirst) {
   const std::vector<QPointF> four(4, {45, 20});
   EXPECT_THAT(taps(four, 350), ElementsAre("key", "sheet", "sheet", "sheet"));
   stage.removeElement(sheet.get());
-  const Listener ask([&](EventObject&) { asksHim(sheet.get()); });
+  const Listener ask([&](EventObject&) { setPendingQuestion(sheet.get()); });
   key->addEventListener(TouchEvent::CLICK, ask);
   EXPECT_THAT(taps(four, 800), ElementsAre("key")) << "he has not read the question";
   Clock::instance().advance(300);
@@ -254,13 +254,13 @@ TEST(Stage, WhoTapsOnInOnePlaceMeansWhatStoodThereAtTheFirst) {
   const auto row = box(200, 50);
   stage.addElement(row);
   row->addElement(key);
-  key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { changesMeaning(*key); }));
+  key->addEventListener(TouchEvent::CLICK, Listener([&](EventObject&) { ignoreOngoingTaps(*key); }));
   EXPECT_THAT(taps({{45, 20}, {45, 20}, {45, 20}, {45, 20}, {45, 20}}), ElementsAre("key")) << "he is impatient";
   Clock::instance().advance(2 * REACTION_MS);
   stage.touchDown({45, 20});
   stage.takeTouch(row.get());
   stage.touchUp({45, 20});
-  nextTouchIsLate(50);
+  setNextTouchAge(50);
   EXPECT_THAT(taps({{45, 20}}), ElementsAre("key")) << "he has stroked, and not tapped";
 }
 

@@ -9,8 +9,8 @@
 #include <QtWidgets/QScrollBar>
 #include <QtWidgets/QTextEdit>
 
-#include "runtime/Finger.h"
 #include "runtime/Scroller.h"
+#include "runtime/UserInput.h"
 #include "runtime/Window.h"
 #include "test_support/Support.h"
 

@@ -32,10 +32,10 @@ constexpr Change<Draft> SAVE{"save", "保存"};
 struct Listings : Screen {
   Listings() : Screen("房源") {}
   using Screen::ask;
-  Errand& push(const QString& id, int days = 1) {
+  PendingRequest& push(const QString& id, int days = 1) {
     return ask(PUSH, Wish{id, days}, Cover::BUSY, [this](int left) { heard << QString("%1 left").arg(left); });
   }
-  Errand& save(const QString& text) { return ask(SAVE, Draft{"form", text}); }
+  PendingRequest& save(const QString& text) { return ask(SAVE, Draft{"form", text}); }
   QStringList heard;
 };
 
@@ -103,7 +103,7 @@ class ChangesTest : public ScreenTest {
   }
 
   // The questions name the minute, and a whole one lies ahead.
-  const std::shared_ptr<Listings> screen = (Clock::instance().stepByHand(1'700'000'040'000), open<Listings>());
+  const std::shared_ptr<Listings> screen = (Clock::instance().setManualTime(1'700'000'040'000), open<Listings>());
   const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？";
 
   UserInfo user;
@@ -330,7 +330,7 @@ TEST_F(ChangesTest, WhatAddsAndWasNotSentYetGoesWithItsScreenOrHisPatience) {
   EXPECT_EQ(takeHint(), "推送没有发出");
   EXPECT_FALSE(screen->busy());
   screen->push("a");
-  Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);  // asleep: no timer runs
+  Clock::instance().setManualTime(Clock::instance().now() + 3'600'000);  // asleep: no timer runs
   for (const auto& check : std::vector(checks)) check(Nothing());
   EXPECT_EQ(takeHint(), "推送没有发出");
   screen->push("a");
@@ -441,7 +441,7 @@ TEST_F(ChangesTest, WhatIsPaidForOrWaitsForItsPhotosGoesOutHoweverLate) {
   Changes::instance().make(PUSH, Wish{"a"});
   screen->push("a");
   screen->ask(PIN, "a");
-  Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() + 3'600'000);
   for (const auto& check : std::vector(checks)) check(Nothing());
   EXPECT_THAT(sent, ElementsAre("push a for 1", "pin a"));
   Changes::instance().make(PUSH, Wish{"b"});

@@ -13,10 +13,10 @@ struct Shop : Screen {
     addAction("提交", [this] { ++taps; });
     hear(SOLD, [this](int id) { heard << QString("sold %1").arg(id); });
   }
-  Errand& read(int id, Cover cover = Cover::BUSY) {
+  PendingRequest& read(int id, Cover cover = Cover::BUSY) {
     return ask(GET_NAME, id, cover, [this](const QString& name) { heard << name; });
   }
-  Errand& buy(int id, Cover cover = Cover::BUSY) {
+  PendingRequest& buy(int id, Cover cover = Cover::BUSY) {
     return ask(BUY, id, cover, [this, id] { heard << QString("bought %1").arg(id); });
   }
   QString leaveQuestion() const override { return question; }

@@ -65,7 +65,7 @@ class UnheardTest : public ScreenTest {
     for (const bool isOffline : {true, false}) user_.setIsOffline(isOffline);
   }
 
-  const std::shared_ptr<Listings> screen = (Clock::instance().stepByHand(1'700'000'040'000), open<Listings>());
+  const std::shared_ptr<Listings> screen = (Clock::instance().setManualTime(1'700'000'040'000), open<Listings>());
   std::vector<Reply<Nothing>> replies, checks;
   QStringList sent;
 
@@ -118,7 +118,7 @@ TEST_F(UnheardTest, WordsThatStayAreNotLostOnTheWayHome) {
 TEST_F(UnheardTest, AnAnswerLeavesTheWordsAboutAnotherAlone) {
   for (const char* id : {"a", "b"}) {
     takeHint();
-    Changes::instance().make(PUSH, QString(id), watchFromNow([](auto&) {}));
+    Changes::instance().make(PUSH, QString(id), makeChangeWatch([](auto&) {}));
     seconds(15.2);
   }
   ASSERT_TRUE(TinyAlertView::instance().showing());
@@ -128,9 +128,9 @@ TEST_F(UnheardTest, AnAnswerLeavesTheWordsAboutAnotherAlone) {
 
 TEST_F(UnheardTest, AClockThatWasAMonthAheadMakesNoDoubtLastThatLong) {
   const qint64 now = Clock::instance().now();
-  Clock::instance().stepByHand(now + 30 * 24 * 3'600'000LL);
+  Clock::instance().setManualTime(now + 30 * 24 * 3'600'000LL);
   pushInVain({"a"});
-  Clock::instance().stepByHand(now);
+  Clock::instance().setManualTime(now);
   seconds(25 * 3600);
   screen->ask(PUSH, "a");
   EXPECT_FALSE(isAsked());

@@ -71,7 +71,7 @@ TEST_F(WebPages, AHintCanBeReadAboveAPageThatGoesOn) {
   EXPECT_FALSE(isOnPage(1000));
   seconds(2);
   EXPECT_TRUE(isOnPage(1000));
-  tellEnd("支付失败", false);
+  showPassingHint("支付失败", false);
   seconds(1);
   EXPECT_FALSE(isOnPage(130));
   EXPECT_TRUE(isOnPage(640));

@@ -7,7 +7,7 @@
 #include "ScreenTest.h"
 #include "model/Settings.h"
 #include "model/UserInfo.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "services/changes/Changes.h"
 #include "sql/SQLManager.h"
 
@@ -19,9 +19,9 @@ struct Wish {
   int version = 0;
   bool operator==(const Wish&) const = default;
 };
-using Deed = Change<Wish, int>;
-constexpr Deed PUSH{"push", "推送"}, PIN{"pin", "置顶"}, PUBLISH{"publish", "发布"}, SAVE{"save", "保存"};
-constexpr const Deed* DEEDS[] = {&PUSH, &PIN, &PUBLISH, &SAVE};
+using UserAction = Change<Wish, int>;
+constexpr UserAction PUSH{"push", "推送"}, PIN{"pin", "置顶"}, PUBLISH{"publish", "发布"}, SAVE{"save", "保存"};
+constexpr const UserAction* USER_ACTIONS[] = {&PUSH, &PIN, &PUBLISH, &SAVE};
 
 std::vector<unsigned> seeds() {
   const QStringList range = qEnvironmentVariable("WISHES", "1-300").split('-');
@@ -48,7 +48,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   };
   struct Sent {
     QString thing;
-    const Deed* deed;
+    const UserAction* action;
     Reply<int> reply;
     int number;
   };
@@ -58,7 +58,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     Settings::instance().dataFolder = folder_.path();
     sql_.initSQLDB("1001");
     user_.setIsOffline(false);
-    for (const Deed* deed : DEEDS) define(*deed);
+    for (const UserAction* action : USER_ACTIONS) define(*action);
     open();
   }
   ~Wishes() override {
@@ -66,21 +66,21 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     user_.setIsOffline(true);
   }
 
-  void define(const Deed& deed) {
-    Doing<Wish, int>& doing =
+  void define(const UserAction& action) {
+    ChangeDefinition<Wish, int>& doing =
         Changes::instance()
-            .define(deed, [this, &deed](const Wish& wish, const auto& reply) { send(deed, wish, reply); })
+            .define(action, [this, &action](const Wish& wish, const auto& reply) { send(action, wish, reply); })
             .to([](const Wish& wish) {
               return Thing{wish.id, wish.id};
             });
     doing.saying([](auto&, int number) { return QString("成功%1").arg(number); });
-    if (&deed == &SAVE) doing.repeatable();
-    if (&deed == &PUBLISH) doing.publishing();
+    if (&action == &SAVE) doing.repeatable();
+    if (&action == &PUBLISH) doing.publishing();
     const auto getReady = [this](const Wish&, const Reply<Nothing>& ready) {
       chance(2) ? ready(Nothing()) : preparing_.push_back(ready);
     };
-    &deed == &PUBLISH ? doing.afterUploading(getReady) : doing.after(getReady);
-    if (&deed == &PIN)
+    &action == &PUBLISH ? doing.afterUploading(getReady) : doing.after(getReady);
+    if (&action == &PIN)
       doing
           .payingFirst([this](const Wish& wish, const Reply<ChangeKind::Opening>& found) {
             found(chance(2) ? ChangeKind::Opening() : [this, wish] { order_ = wish, showTill(); });
@@ -90,28 +90,28 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
           });
   }
 
-  static QString thingOf(const Deed& deed, const Wish& wish) { return deed.string() + ' ' + wish.id; }
+  static QString thingOf(const UserAction& action, const Wish& wish) { return action.string() + ' ' + wish.id; }
   bool chance(int of) { return int(random_() % unsigned(of)) == 0; }
   void say(const QString& text) { story_ += QString::number(step_) + ". " + text + '\n'; }
 
   // The server
 
-  void send(const Deed& deed, const Wish& wish, const Reply<int>& reply) {
-    const QString thing = thingOf(deed, wish);
+  void send(const UserAction& action, const Wish& wish, const Reply<int>& reply) {
+    const QString thing = thingOf(action, wish);
     say("sent: " + thing + " v" + QString::number(wish.version));
     Word& word = words_[thing];
     EXPECT_FALSE(word.isSpent) << "he does not want it any more";
     EXPECT_EQ(word.wish, wish) << "he wants something else by now";
-    if (&deed != &SAVE) {
+    if (&action != &SAVE) {
       EXPECT_GE(word.at, fulfilledAt_[thing]) << "he has got it since he asked for it";
-      EXPECT_TRUE(word.isInformed || !isDoubtful(deed, thing)) << "he was not asked";
+      EXPECT_TRUE(word.isInformed || !isDoubtful(action, thing)) << "he was not asked";
     }
     word.isSpent = true;
-    sent_.push_back({thing, &deed, reply, ++number_});
+    sent_.push_back({thing, &action, reply, ++number_});
     open_[thing].insert(number_);
   }
-  bool isDoubtful(const Deed& deed, const QString& thing) {
-    return !open_[thing].empty() || (&deed == &PUBLISH && fulfilledAt_.value(thing) > 0);
+  bool isDoubtful(const UserAction& action, const QString& thing) {
+    return !open_[thing].empty() || (&action == &PUBLISH && fulfilledAt_.value(thing) > 0);
   }
   void answer() {
     const size_t which = random_() % sent_.size();
@@ -127,8 +127,8 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     }
     open.erase(open.begin(), open.upper_bound(one.number));
     fulfilledAt_[one.thing] = step_;
-    if (one.deed != &SAVE) words_[one.thing].isSpent = true;
-    if (one.deed != &SAVE) toTell_.insert(one.number);
+    if (one.action != &SAVE) words_[one.thing].isSpent = true;
+    if (one.action != &SAVE) toTell_.insert(one.number);
     one.reply(one.number);
   }
 
@@ -156,9 +156,9 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     if (!screens_.back()->busy()) tap();
   }
   void tap() {
-    const Deed& deed = *DEEDS[random_() % std::size(DEEDS)];
+    const UserAction& action = *USER_ACTIONS[random_() % std::size(USER_ACTIONS)];
     const Wish wish{chance(4) ? "b" : "a", chance(3)};
-    const QString thing = thingOf(deed, wish);
+    const QString thing = thingOf(action, wish);
     say("tap: " + thing + " v" + QString::number(wish.version));
     asked_ = thing;
     Word& word = words_[thing];
@@ -169,7 +169,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     word.screens.insert(screens_.back());
     const auto begun = [&] { return preparing_.size() + sent_.size(); };
     const size_t before = begun();
-    byHisHand([&] { screens_.back()->ask(deed, wish); });
+    runAsUserInput([&] { screens_.back()->ask(action, wish); });
     if (isNew && begun() == before && !isAsked()) word.isSpent = true;  // it is on its way
   }
   void decide() {
@@ -204,7 +204,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   void putAway() {
     say("in his pocket");
     ViewNavigator::instance().appIsActivate = false;
-    if (chance(2)) Clock::instance().stepByHand(Clock::instance().now() + 3'600'000);
+    if (chance(2)) Clock::instance().setManualTime(Clock::instance().now() + 3'600'000);
     if (!sent_.empty()) answer();
     pass(16);
     ViewNavigator::instance().appIsActivate = true;

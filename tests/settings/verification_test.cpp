@@ -18,8 +18,8 @@ struct GuardedScreen : Screen, IClickPromotionForm, IClickPromotionState {
   void uploadJingZhunHandler() override { note("upload"); }
   void deleteJingZhun() override { note("delete"); }
   void stopClickHandler() override { note("toggle"); }
-  void note(const QString& deed) { deeds += deed + ':' + VerificationCodeManager::getInstance().smsCode; }
-  QStringList deeds;
+  void note(const QString& action) { actions += action + ':' + VerificationCodeManager::getInstance().smsCode; }
+  QStringList actions;
 };
 
 class Verification : public SettingsStory {
@@ -52,7 +52,7 @@ TEST_F(Verification, RunsTheOperationThatWaitedLastAgain) {
     submit(" 42");
     EXPECT_EQ(screen(), "GuardedScreen");
   }
-  EXPECT_EQ(promotion->deeds, QStringList({"upload:42", "delete:42", "toggle:42", "toggle:42"}));
+  EXPECT_EQ(promotion->actions, QStringList({"upload:42", "delete:42", "toggle:42", "toggle:42"}));
 }
 
 TEST_F(Verification, CanBeLeftOfflineAndItsCodeEndsWithTheMerchant) {

@@ -123,9 +123,9 @@ TEST_F(Manager, WhoComesAfterADayWithAWrongClockStaysAndStandsFirst) {
       Clock::instance().advance(1);
     }
   };
-  Clock::instance().stepByHand(NOW + YEAR);
+  Clock::instance().setManualTime(NOW + YEAR);
   come(1, 40);
-  Clock::instance().stepByHand(NOW);
+  Clock::instance().setManualTime(NOW);
   come(41, 42);
   sql.initSQLDB("1001");
   const auto recent = got(&SQLManager::contacts_get);

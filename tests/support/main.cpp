@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "../sandbox/Patience.h"
+#include "../sandbox/TimeLimit.h"
 #include "test_support/Support.h"
 
 namespace {
@@ -46,7 +46,7 @@ int main(int argc, char** argv) {
   QDir::setCurrent(QApplication::applicationDirPath());  // the picture of a failure lands there, not among the sources
   // QT_LOGGING_RULES=velmora.im.debug=true shows what goes over the IM line.
   QLoggingCategory::setFilterRules("velmora.im.debug=false");
-  velmora::Clock::instance().stepByHand();
+  velmora::Clock::instance().setManualTime();
   const int result = RUN_ALL_TESTS();
   velmora::allowTimeFor("What the tests have left behind");
   letRequestsEnd(app);

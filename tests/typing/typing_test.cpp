@@ -3,8 +3,8 @@
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
-#include "driver/deeds/Deeds.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/people/People.h"
 #include "runtime/TextField.h"
 #include "ui/component/Label.h"
@@ -15,7 +15,7 @@ namespace velmora {
 namespace {
 
 constexpr char REFUSAL[] = "今天不行", MOBILE[] = "13800001009", NUMBER[] = "37";
-// What sends a form, where no deed says it.
+// What sends a form, where no action says it.
 const QStringList SENDERS{"提交", "保存", "发布", "保存修改", "完成修改", "我要招人", "开始计算", "发送"};
 // Nobody sees the difference, or means one.
 const std::vector<std::pair<QString, QStringList>> SAME{
@@ -173,11 +173,11 @@ TEST_P(Typing, SendsWhatIsShown) {
       ADD_FAILURE() << stuck.what();
     }
   };
-  for (const Deed& deed : DEEDS)
-    if (deed.merchant.uid == GetParam().merchant.uid && deed.manner != Deed::MESSAGE &&
-        QString(deed.road).contains(" = "))
+  for (const UserAction& action : USER_ACTIONS)
+    if (action.merchant.uid == GetParam().merchant.uid && action.manner != UserAction::MESSAGE &&
+        QString(action.road).contains(" = "))
       examine(
-          deed.road, [&] { followRoad(merchant, restOf(deed.road)); }, lastOf(deed.road));
+          action.road, [&] { followRoad(merchant, withoutLastStep(action.road)); }, lastOf(action.road));
   for (const QString& road : GetParam().roads)
     examine(road,
             [&] {

@@ -24,7 +24,7 @@ class UiTest : public testing::Test {
   void useScreen(double dpi, double width, double height) {
     Device::instance().screenDPI = dpi;
     ApplicationInfo::initialization();
-    stage = std::make_shared<Stage>(rawPixels(width), rawPixels(height));
+    stage = std::make_shared<Stage>(fromPixels(width), fromPixels(height));
     ApplicationInfo::setStage(stage.get());
     navigator = ViewNavigator::create();
   }

@@ -148,8 +148,8 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   seconds(1);
   QStringList ends;
   for (int car = 1; car <= 40; ++car) ends += QString("“车%1”刷新失败，余额不足").arg(car);
-  for (const QString& end : ends) tellEnd(end, false);
-  tellEnd(ends.back(), false);
+  for (const QString& end : ends) showPassingHint(end, false);
+  showPassingHint(ends.back(), false);
   frames(2);
   EXPECT_LT(passing.texts().size(), 40) << "they would cover the screen";
   tap(passing);
@@ -166,7 +166,7 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   // The app is in the background.
   called.clear();
   navigator->appIsActivate = false;
-  tellEnd("刷新失败", false);
+  showPassingHint("刷新失败", false);
   onceRead([this] { called.push_back("read"); });
   seconds(59.5);
   navigator->appIsActivate = true;
@@ -179,7 +179,7 @@ TEST_F(Alerts, WhatPassesByTakesNothingAndIsReadWhole) {
   seconds(2);
   EXPECT_THAT(called, ElementsAre("read"));
 
-  tellEnd("刷新失败", false);
+  showPassingHint("刷新失败", false);
   UserSession::instance().end();
   EXPECT_FALSE(passing.stage()) << "the next merchant would read it";
 }

@@ -73,7 +73,7 @@ TEST_F(ForeignPictures, AreCachedByTheirBytes) {
     const QString name = folder.filePath(QString::number(i));
     ASSERT_TRUE(QFile::link(file, name));
     show(name, {700, 700})->removeFromParent();
-    loads.push_back(cache.getCacheEntry(PictureLoad::covering(name, {700, 700})));
+    loads.push_back(cache.getCacheEntry(PictureLoad::sourceForSize(name, {700, 700})));
     ASSERT_FALSE(loads.back().expired());
   }
   frames();

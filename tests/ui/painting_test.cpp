@@ -73,7 +73,7 @@ class Painting : public UiTest, public testing::WithParamInterface<int> {
     change();
     seconds(1);
     EXPECT_TRUE(window->equalsWhole());
-    return QTransform::fromScale(rawPixels(1), rawPixels(1)).mapRect(QRectF(window->takePainted().boundingRect()));
+    return QTransform::fromScale(fromPixels(1), fromPixels(1)).mapRect(QRectF(window->takePainted().boundingRect()));
   }
 
   const std::shared_ptr<StreetsView> view = std::make_shared<StreetsView>();

@@ -72,7 +72,7 @@ TEST_F(Pickers, AWheelStopsOnARowAndTellsAtOnce) {
 
 TEST_F(Pickers, ADateIsWorkedOutByTheCalendar) {
   const auto at = [](int year, int month, int day) { return QDate(year, month, day).startOfDay().toMSecsSinceEpoch(); };
-  Clock::instance().stepByHand(at(2020, 6, 15));
+  Clock::instance().setManualTime(at(2020, 6, 15));
   const auto today = std::make_shared<DateSpinnerComponent>();
   PopUpManager::getInstance().showWindow(today);
   seconds(1);
@@ -101,9 +101,9 @@ TEST_F(Pickers, ADateIsWorkedOutByTheCalendar) {
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("cancel", "complete"));
     picker->destroy();
   }
-  Clock::instance().stepByHand(at(2026, 12, 26));
+  Clock::instance().setManualTime(at(2026, 12, 26));
   EXPECT_EQ(DateSpinnerComponent().endd, QDate(2027, 12, 31));
-  Clock::instance().stepByHand();
+  Clock::instance().setManualTime();
 }
 
 TEST_F(Pickers, ZonesFollowTheirDistrictHoweverLateTheyCome) {

@@ -50,10 +50,10 @@ TEST_P(Units, EveryKindOfElementIsScaledAlikeAndOnce) {
   for (const auto& element : kinds) {
     stage->addChild(element);
     element->setLeft(100);
-    element->setTop(rawPixels(30));
+    element->setTop(fromPixels(30));
     element->setWidth(200);
     element->setWidth(element->width());
-    element->setHeight(rawPixels(7));
+    element->setHeight(fromPixels(7));
     fill(*element, 0xFF0000, {0, 0, element->width(), element->height()});
     EXPECT_EQ(painted(0xFF0000), QRegion(pixel(100), 30, pixel(300) - pixel(100), 7));
     element->removeFromParent();

@@ -35,7 +35,7 @@ TEST(LooseJson, NumbersAndTheirTextsReadAlike) {
     EXPECT_FALSE(json.isMissing());
     EXPECT_EQ(json.text(), one.text);
     EXPECT_EQ(json.id(), one.id);
-    EXPECT_EQ(json.whole(), one.whole);
+    EXPECT_EQ(json.wholeNumber(), one.whole);
     EXPECT_EQ(json.flag(), one.flag);
     EXPECT_EQ(json == 0, QByteArray(one.text) == "0");
   }

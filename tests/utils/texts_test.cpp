@@ -40,14 +40,14 @@ TEST(Times, AreToldAsSeenFromNow) {
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.now);
-    Clock::instance().stepByHand(at(one.now));
+    Clock::instance().setManualTime(at(one.now));
     EXPECT_EQ(TimeShift::ShowTime(one.time), one.shown);
     EXPECT_EQ(DistanceTimeNow::getString(one.time), one.relative);
     EXPECT_EQ(DistanceTimeNow::getFormatTime(one.time), one.format);
   }
   EXPECT_EQ(TimeShift::getTimeByFormat("YYYY-MM-DD HH:NN:SS", at("2014-03-05T09:07:30")), "2014-03-05 09:07:30");
   EXPECT_EQ(TimeShift::getTimeByFormat("MM-DD", at("2014-03-05T09:07:30")), "03-05");
-  Clock::instance().stepByHand();
+  Clock::instance().setManualTime();
 }
 
 TEST(PhoneNumbers, AreFoundInTexts) {

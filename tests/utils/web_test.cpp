@@ -13,7 +13,7 @@
 namespace velmora {
 namespace {
 
-class Web : public testing::Test, public Owner {
+class Web : public testing::Test, public CallbackOwner {
  protected:
   Web() {
     web.http.listen();

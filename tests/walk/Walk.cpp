@@ -2,8 +2,8 @@
 
 #include <QtCore/QUrlQuery>
 
-#include "driver/deeds/Deeds.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
+#include "driver/actions/UserActions.h"
 #include "forms/fields/ParmComboBox.h"
 #include "localserver/calls/Forgery.h"
 #include "localserver/chat/ChatServer.h"
@@ -145,7 +145,7 @@ void Walk::prepareServer() {
 }
 
 void Walk::step() {
-  static constexpr std::pair<int, void (Walk::*)()> DEEDS[] = {
+  static constexpr std::pair<int, void (Walk::*)()> USER_ACTIONS[] = {
       {200, &Walk::tapSomething},   {20, &Walk::tapAnywhere}, {40, &Walk::drag},          {30, &Walk::write},
       {30, &Walk::goBack},          {2, &Walk::pressMenu},    {3, &Walk::switchAway},     {1, &Walk::sleep},
       {6, &Walk::openNotification}, {3, &Walk::changeUser},   {1, &Walk::restart},        {8, &Walk::idle},
@@ -157,15 +157,15 @@ void Walk::step() {
   if (isNewRecruiterAtHome() && below(3) == 0) return beginRecruiting();
   if (app_.album.isEmpty() && below(2)) app_.album = {below(4) ? photo_ : photo_ + ".missing"};
 
-  int lot = below(
-      std::accumulate(std::begin(DEEDS), std::end(DEEDS), 0, [](int sum, auto deed) { return sum + deed.first; }));
-  const auto deed = std::ranges::find_if(DEEDS, [&](auto one) { return (lot -= one.first) < 0; });
-  (this->*deed->second)();
+  int lot = below(std::accumulate(std::begin(USER_ACTIONS), std::end(USER_ACTIONS), 0,
+                                  [](int sum, auto action) { return sum + action.first; }));
+  const auto action = std::ranges::find_if(USER_ACTIONS, [&](auto one) { return (lot -= one.first) < 0; });
+  (this->*action->second)();
   app_.wait(anyOf(PAUSES));
 }
 
-void Walk::note(const QString& deed) {
-  trail_ += QString("%1: %2").arg(front(), deed);
+void Walk::note(const QString& action) {
+  trail_ += QString("%1: %2").arg(front(), action);
   if (plan_.aloud) std::fprintf(stderr, "%4d %s\n", int(trail_.size()), qUtf8Printable(trail_.last()));
 }
 
@@ -177,7 +177,7 @@ void Walk::look() {
   if (const QStringList& complaints = app_.server.calls.complaints; plan_.forged.isEmpty() && !complaints.isEmpty())
     throw Finding{"the server complains of " + complaints.join('\n')};
   lookAtLinks();
-  if (const QStringList wrong = eye_.takeWrong(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
+  if (const QStringList wrong = eye_.takeFindings(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
   // Tabs and the side menu are screens too.
@@ -373,7 +373,7 @@ void Walk::sleep() {
   app_.stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   hearFromCustomer();
   app_.server.get<localserver::IMServer>().breakLines();
-  Clock::instance().stepByHand(Clock::instance().now() + hours * AN_HOUR_MS);
+  Clock::instance().setManualTime(Clock::instance().now() + hours * AN_HOUR_MS);
   app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
 }
 
@@ -410,34 +410,34 @@ void Walk::beginRecruiting() {
 
 // Chance seldom gets to what costs, publishes or deletes. He goes there on purpose, and is not always answered well.
 void Walk::doDeed() {
-  std::vector<const Deed*> his;
-  for (const Deed& deed : DEEDS)
-    if (deed.merchant.uid == loggedIn()) his.push_back(&deed);
+  std::vector<const UserAction*> his;
+  for (const UserAction& action : USER_ACTIONS)
+    if (action.merchant.uid == loggedIn()) his.push_back(&action);
   if (his.empty() || !screens().getViewByClass<MainScreen>()) return tapSomething();
-  const Deed& deed = *anyOf(his);
+  const UserAction& action = *anyOf(his);
   findWayOut();
-  if (deed.prepare && below(2)) deed.prepare(app_.server);
+  if (action.prepare && below(2)) action.prepare(app_.server);
   app_.album = {photo_};
-  const localserver::Route call = app_.server[deed.call].next();
+  const localserver::Route call = app_.server[action.call].next();
   const int mishap = below(6);
   note(QString("on the road to %1, which will be %2")
-           .arg(deed.call, mishap == 0   ? "refused"
-                           : mishap == 1 ? "late"
-                           : mishap == 2 ? "unreadable"
-                                         : "answered"));
+           .arg(action.call, mishap == 0   ? "refused"
+                             : mishap == 1 ? "late"
+                             : mishap == 2 ? "unreadable"
+                                           : "answered"));
   if (mishap == 0) call.refuse(0, "今天不行");
   if (mishap == 1) call.hold();
   if (mishap == 2) call.garble();
   try {
-    followRoad(app_, deed.road);
+    followRoad(app_, action.road);
     const bool hearsNothing = mishap == 1 || mishap == 2;
     if (hearsNothing || below(2)) app_.wait(20);  // his patience ends
     if (below(3) == 0) correct();
-    if (hearsNothing || below(2)) takeStep(app_, lastOf(deed.road));
+    if (hearsNothing || below(2)) takeStep(app_, lastOf(action.road));
     if (!hearsNothing || below(2)) return;
     note("the same road once more");
     findWayOut();
-    followRoad(app_, deed.road);
+    followRoad(app_, action.road);
   } catch (const Driver::Stuck&) {
     note("he does not get there");
   }
@@ -573,18 +573,18 @@ void Walk::workElsewhere() {
   auto& elsewhere = app_.server.get<Elsewhere>();
   if (below(3) == 0) {
     note("elsewhere: the balance is spent");
-    eye_.forgive(merchant->uid);
+    eye_.allowOutsideChange(merchant->uid);
     return elsewhere.spend(merchant->uid, below(2) ? 20 : 1e6);
   }
-  static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> DEEDS[] = {
+  static constexpr std::pair<const char*, void (Elsewhere::*)(quint64, quint64)> USER_ACTIONS[] = {
       {"refreshed", &Elsewhere::refresh}, {"closed", &Elsewhere::close}, {"copied", &Elsewhere::copy}};
   const QList<Post> posts = app_.server.get<Posts>().shownOf(*merchant);
   if (posts.isEmpty()) return;
   const Post post = posts[below(std::min<qsizetype>(posts.size(), FIRST_ROWS))];
-  const auto& [name, deed] = DEEDS[below(std::ssize(DEEDS))];
+  const auto& [name, action] = USER_ACTIONS[below(std::ssize(USER_ACTIONS))];
   note(QString("elsewhere: %1 is %2").arg(post.text.left(20), name));
-  eye_.forgive(merchant->uid, post.id);
-  (elsewhere.*deed)(merchant->uid, post.id);
+  eye_.allowOutsideChange(merchant->uid, post.id);
+  (elsewhere.*action)(merchant->uid, post.id);
 }
 
 // It may break again before the messages of the first absence are fetched.
@@ -614,8 +614,8 @@ void Walk::inspect() {
   mendServer();
   app_.rest();  // on its way a screen does not show what it loses
   look();
-  app_.stage().setFocus(nullptr);  // a search veils its list for as long as it is typed in
-  std::ignore = eye_.takeWrong();  // which nobody but the walk has done
+  app_.stage().setFocus(nullptr);     // a search veils its list for as long as it is typed in
+  std::ignore = eye_.takeFindings();  // which nobody but the walk has done
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};

@@ -35,7 +35,7 @@ class Walk {
   // links and voices.
   const std::set<QString>& doors() const { return doors_; }
   // What he had done to his balance and his posts.
-  int deeds() const { return eye_.deeds(); }
+  int userActionCount() const { return eye_.userActionCount(); }
 
  private:
   struct Finding {
@@ -49,7 +49,7 @@ class Walk {
 
   void prepareServer();
   void step();
-  void note(const QString& deed);
+  void note(const QString& action);
   void look();
   void lookAtWhatOthersNamed(const Sight& sight);
   void lookAtLinks();

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "driver/Sight.h"
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 #include "driver/eye/Eye.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"
@@ -73,8 +73,8 @@ TEST(Bookkeeper, NeedsNoWordOfARunThatIsSeenWhereItBegan) {
   while (app.screen() != "MainInterface") app.back();
   app.tap("消息");
   app.wait(200);
-  EXPECT_EQ(eye.takeWrong(), QStringList());
-  EXPECT_GT(eye.deeds(), 0);
+  EXPECT_EQ(eye.takeFindings(), QStringList());
+  EXPECT_GT(eye.userActionCount(), 0);
   app.tap("管理");
   app.see("亲，再次检测试下吧！");
 }
@@ -121,7 +121,7 @@ class OpenEye : public testing::Test {
   }
   std::string wrong() {
     app.wait(3);
-    return eye->takeWrong().join('\n').toStdString();
+    return eye->takeFindings().join('\n').toStdString();
   }
 
   Driver app{{.dpi = 160}};
@@ -143,7 +143,7 @@ TEST_F(OpenEye, FindsASuccessThatIsNoneOrOfSomethingElse) {
   send("第一稿");
   app.type("第一稿", "第二稿");
   app.tap("提交");
-  tellEnd("信息已提交", true);
+  showPassingHint("信息已提交", true);
   EXPECT_THAT(wrong(), HasSubstr("what he has corrected since never went out"));
 }
 
@@ -159,7 +159,7 @@ TEST_F(OpenEye, FindsACorrectionFromAnotherScreenThatNeverWentOut) {
     app.rest();
     if (isTakenOver) form.title->setText(text);
     app.tap("提交");
-    tellEnd("信息已提交", true);
+    showPassingHint("信息已提交", true);
     const std::string found = wrong();
     form.title->setText("");
     app.wait(5);
@@ -180,7 +180,7 @@ TEST_F(OpenEye, TakesNoNumberFromElsewhereForACorrection) {
   ViewNavigator::instance().popView();
   app.rest();
   app.tap("提交");
-  tellEnd("信息已提交", true);
+  showPassingHint("信息已提交", true);
   EXPECT_EQ(wrong(), "");
 }
 
@@ -195,7 +195,7 @@ TEST_F(OpenEye, KnowsACorrectionThatWentOutAfterAQuestion) {
   app.tap("确定");
   send("第二稿");
   for (int ends = 0; ends < 2; ++ends) {
-    tellEnd("信息已提交", true);
+    showPassingHint("信息已提交", true);
     EXPECT_EQ(wrong(), "");
     app.wait(5);
   }

@@ -17,9 +17,9 @@ using testing::HasSubstr;
 
 class Planted : public View {
  public:
-  using Deed = std::function<void(Planted&)>;
+  using UserAction = std::function<void(Planted&)>;
 
-  explicit Planted(const Deed& prepare) : prepare_(prepare) {}
+  explicit Planted(const UserAction& prepare) : prepare_(prepare) {}
   void takeBackKey(std::function<void()> instead) {
     onBack_ = std::move(instead);
     setListeningBACKKey(true);
@@ -37,7 +37,7 @@ class Planted : public View {
   }
 
  private:
-  Deed prepare_;
+  UserAction prepare_;
   std::function<void()> onBack_;
 };
 
@@ -47,7 +47,7 @@ struct Outcome {
 };
 
 // Each main screen gets a door, large enough to be found in a short walk.
-Outcome walkWith(const Planted::Deed& prepare, int steps = 100) {
+Outcome walkWith(const Planted::UserAction& prepare, int steps = 100) {
   Driver app({.dpi = 160});
   std::weak_ptr<Button> door;
   Timer planting;

@@ -18,7 +18,7 @@ TEST_P(RandomWalk, FindsNothing) {
   const QStringList seeds = qEnvironmentVariable("WALK_SEEDS", "1-1").split('-');
   const int steps = qEnvironmentVariableIsSet("WALK_STEPS") ? qEnvironmentVariableIntValue("WALK_STEPS") : SHORT_WALK;
   std::map<QString, int> reached;
-  int deeds = 0;
+  int actions = 0;
   for (quint32 seed = seeds.first().toUInt(); seed <= seeds.last().toUInt(); ++seed) {
     // Before the walk, which may end the process.
     std::printf("WALK_SEEDS=%u WALK_STEPS=%d test_walk --gtest_filter='*/%s'\n", seed, steps, GetParam().account);
@@ -34,9 +34,9 @@ TEST_P(RandomWalk, FindsNothing) {
                     << app.log.lines.join("\n").right(2000).toStdString();
     }
     for (const auto& [screen, count] : walk.reached()) reached[screen] += count;
-    deeds += walk.deeds();
+    actions += walk.userActionCount();
   }
-  std::printf("done at the server: %d, reached:", deeds);
+  std::printf("done at the server: %d, reached:", actions);
   for (const auto& [screen, count] : reached) std::printf(" %s (%d)", qUtf8Printable(screen), count);
   std::puts("");
 }

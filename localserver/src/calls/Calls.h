@@ -30,7 +30,7 @@ struct Call {
 
 // What goes wrong with an answer.
 struct Fault {
-  enum Kind { NONE, SILENT, HUNG_UP, FAILED, REFUSED, SAID, GARBLED };
+  enum Kind { NONE, SILENT, HUNG_UP, FAILED, REFUSED, SCRIPTED, GARBLED };
   Kind kind = NONE;
   int code = 0;  // of FAILED and REFUSED, where 0 is the usual one; the seed of GARBLED
   QByteArray text = {};

@@ -44,7 +44,7 @@ void quoteJson(Untruths& told, const QJsonValue& value) {
   else if (value.isString())
     told.quote(value.toString().toUtf8());
   else
-    told.invent(value.toVariant().toString());
+    told.noteUntrue(value.toVariant().toString());
 }
 
 // False for what is no message.
@@ -53,7 +53,7 @@ bool quoteMessage(Untruths& told, const std::string& bytes) {
   if (!fields.ParseFromString(bytes)) return false;
   for (int i = 0; i < fields.field_count(); ++i) {
     const UnknownField& field = fields.field(i);
-    if (field.type() == UnknownField::TYPE_VARINT) told.invent(QString::number(field.varint()));
+    if (field.type() == UnknownField::TYPE_VARINT) told.noteUntrue(QString::number(field.varint()));
     if (field.type() == UnknownField::TYPE_LENGTH_DELIMITED)
       told.quote(QByteArray::fromStdString(field.length_delimited()));
   }
@@ -94,13 +94,13 @@ class Garbler {
       if (field.type() == UnknownField::TYPE_VARINT && odd) {
         const qint64 other = number();
         field.set_varint(quint64(other));
-        told_.invent(QString::number(other));
-        told_.invent(QString::number(quint64(other)));
+        told_.noteUntrue(QString::number(other));
+        told_.noteUntrue(QString::number(quint64(other)));
       }
       if (field.type() == UnknownField::TYPE_LENGTH_DELIMITED) {
         const std::string inner = field.length_delimited();
         const QString other = odd ? text() : QString();
-        if (odd) told_.invent(other);
+        if (odd) told_.noteUntrue(other);
         field.set_length_delimited(odd ? other.toStdString() : message(inner).value_or(inner));
       }
       changed.AddField(field);
@@ -126,7 +126,7 @@ class Garbler {
     const QJsonValue other = pick<QJsonValue>(
         {QJsonValue::Undefined, QJsonValue::Null, true, 1e300, -0.5, number(), text(), QJsonArray(), QJsonObject()});
     told_.omit();
-    told_.invent(other.toVariant().toString());
+    told_.noteUntrue(other.toVariant().toString());
     return other;
   }
 
@@ -137,7 +137,7 @@ class Garbler {
 
 }  // namespace
 
-void Untruths::invent(const QString& value) {
+void Untruths::noteUntrue(const QString& value) {
   values_ += value;
   values_ += value.trimmed();
   bool isNumber = false;
@@ -160,10 +160,10 @@ void Untruths::quote(const QByteArray& answer) {
   if (document.isObject()) return quoteJson(*this, document.object());
   if (document.isArray()) return quoteJson(*this, document.array());
   const QString text = QString::fromUtf8(answer);
-  invent(text);
+  noteUntrue(text);
   static const QRegularExpression marks("[<>\"'=&?]+");
   if (text.contains('<'))
-    for (const QString& part : text.split(marks, Qt::SkipEmptyParts)) invent(part);
+    for (const QString& part : text.split(marks, Qt::SkipEmptyParts)) noteUntrue(part);
   else
     quoteMessage(*this, answer.toStdString());
 }

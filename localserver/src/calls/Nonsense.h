@@ -12,7 +12,7 @@ struct Call;
 class Untruths {
  public:
   // A value that was made up.
-  void invent(const QString& value);
+  void noteUntrue(const QString& value);
   // Something was left out; who reads it all the same sends nothing, or a zero.
   void omit();
   // An answer that a test wrote: each of its values counts.

@@ -43,9 +43,9 @@ class Route {
   // of an IM answer (400001).
   void refuse(int code = 0, const QString& text = {}) const { spoil({Fault::REFUSED, code, text.toUtf8()}); }
   // This page, or this serialised message, is the answer.
-  void say(const QByteArray& answer) const { spoil({Fault::SAID, 0, answer.isNull() ? "" : answer}); }
+  void say(const QByteArray& answer) const { spoil({Fault::SCRIPTED, 0, answer.isNull() ? "" : answer}); }
   // An IM answer has no content, not even an empty message.
-  void sayNothing() const { spoil({Fault::SAID}); }
+  void sayNothing() const { spoil({Fault::SCRIPTED}); }
   // Calls to come are answered well again. What is held stays so.
   void mend() const { calls_.dropRules(rule_.calls.name); }
 

@@ -104,7 +104,7 @@ UrgentBoard::UrgentBoard(World& world) {
   serve("/ershouche/jqjs/getremain",
         [this](const HttpRequest& request) { return accepted(MOST_POSTS - countOf(callerOf(request))); });
   serve("/ershouche/jqjs/del", [this, &untruths = world.calls.untruths](const HttpRequest& request) {
-    untruths.invent(request.value("infoid"));  // his list holds it for a while yet
+    untruths.noteUntrue(request.value("infoid"));  // his list holds it for a while yet
     return remove(request);
   });
   serve("/ershouche/jqjs/refresh", [this](const HttpRequest& request) { return refresh(request); });

@@ -45,10 +45,12 @@ struct UrgentTerms {
         .inPages("page")
         .has("size", is("35"));
     // They name the merchant twice: in the address, and in the form with what every call carries.
-    const auto deed = [&](const char* path) { return Terms(world, path).by("POST").loggedIn().each("uid", himself()); };
-    deed("/ershouche/jqjs/getremain");
+    const auto action = [&](const char* path) {
+      return Terms(world, path).by("POST").loggedIn().each("uid", himself());
+    };
+    action("/ershouche/jqjs/getremain");
     for (const char* path : {"/ershouche/jqjs/del", "/ershouche/jqjs/refresh"})
-      deed(path).changes().has("infoid", hisNotice());
+      action(path).changes().has("infoid", hisNotice());
 
     // The origin counts from 21, that of its pictures from 20.
     Terms(world, "/ershouche/fastpost")

@@ -165,7 +165,7 @@ void IMSession::answer(const Frame& frame) {
   const auto [code, isDone] =
       operation.answer(*this, request, fault, *envelope.mutable_protocol_content(), server_.calls_.untruths);
   envelope.set_code(code);
-  if (fault.kind == Fault::SAID && fault.text.isNull()) envelope.clear_protocol_content();
+  if (fault.kind == Fault::SCRIPTED && fault.text.isNull()) envelope.clear_protocol_content();
   if (uid) server_.users_.insert(key_, uid);
   if (envelope.code() == IMServer::NO_ANSWER) return;
   const auto send = [self = shared_from_this(), envelope, cmd = frame.cmd] {
@@ -198,7 +198,7 @@ bool IMSession::resume(const std::string& proof) {
 void IMSession::sendEnvelope(const CProtocolServerResp& envelope, qint32 headerCmd, bool plain) {
   CProtocolServerResp sent = envelope;
   if (!plain && !forgedLink.isEmpty()) {
-    server_.calls_.untruths.invent(forgedLink);
+    server_.calls_.untruths.noteUntrue(forgedLink);
     sent.set_protocol_content(forgedMessage(envelope.protocol_content(), forgedLink));
   }
   const QByteArray bytes = QByteArray::fromStdString(sent.SerializeAsString());

@@ -84,7 +84,7 @@ Operation::Answer Operation::answer(IMSession& session, const Request& request, 
   if (fault.kind == Fault::REFUSED && !pages) return {codeOr(PB_RESP_CLIENT_OP_NOT_PERMIT)};
   if (!fault.isServed()) {
     const QByteArray said = fault.kind == Fault::REFUSED ? pages->refusal(fault) : fault.text;
-    if (fault.kind == Fault::SAID) told.quote(said);
+    if (fault.kind == Fault::SCRIPTED) told.quote(said);
     body = pages ? bodyOf(said) : said.toStdString();
     return {PB_RESP_SUCCESS};
   }

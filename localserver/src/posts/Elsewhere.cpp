@@ -28,8 +28,8 @@ void Elsewhere::refresh(quint64 merchant, quint64 post) {
 // His phone goes on speaking of it, and of its promotion.
 void Elsewhere::close(quint64 merchant, quint64 post) {
   Person& person = *people_.find(merchant);
-  untruths_.invent(QString::number(post));
-  if (const auto* const entry = promotions_.entryOf(post)) untruths_.invent(QString::number(entry->subscribe_id()));
+  untruths_.noteUntrue(QString::number(post));
+  if (const auto* const entry = promotions_.entryOf(post)) untruths_.noteUntrue(QString::number(entry->subscribe_id()));
   if (Job* const job = jobs_.find(person, post)) return void(job->state = Job::CLOSED);
   person.posts.removeIf([post](const Post& one) { return one.id == post; });
 }
@@ -39,7 +39,7 @@ void Elsewhere::closeAll(quint64 merchant) {
   for (const Post& post : QList(person.posts)) close(merchant, post.id);
   for (const Job& job : QList(jobs_.of(person))) close(merchant, job.id);
   board_.notices.removeIf([&](const UrgentBoard::Notice& one) {
-    if (one.poster == merchant) untruths_.invent(QString::number(one.id));
+    if (one.poster == merchant) untruths_.noteUntrue(QString::number(one.id));
     return one.poster == merchant;
   });
 }

@@ -16,7 +16,7 @@ class OwnPosts {
   explicit OwnPosts(World& world) : posts_(world.get<Posts>()) {
     stock(*world.get<People>().findAccount("jiaju"));
 
-    const auto deed = [&](const char* folder, Verdict (OwnPosts::*work)(Person&, const Post&)) {
+    const auto action = [&](const char* folder, Verdict (OwnPosts::*work)(Person&, const Post&)) {
       world.get<UserService>().onRelayed(folder, [this, work](Person& merchant, const HttpRequest& request) {
         const Post* const post = Posts::find(merchant, request.path.section('/', -1).toULongLong());
         const Verdict verdict = post ? (this->*work)(merchant, *post) : Verdict{false, "信息不存在或已删除"};
@@ -24,8 +24,8 @@ class OwnPosts {
         return QString(QJsonDocument(page).toJson(QJsonDocument::Compact));
       });
     };
-    deed("/external/velmorarefresh/", &OwnPosts::refresh);
-    deed("/myapi/infodeletep/", &OwnPosts::remove);
+    action("/external/velmorarefresh/", &OwnPosts::refresh);
+    action("/myapi/infodeletep/", &OwnPosts::remove);
 
     WebServices& web = world.get<WebServices>();
     // The kind of house user, on which the fee of a refresh depends.

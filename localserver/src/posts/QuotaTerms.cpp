@@ -15,8 +15,8 @@ struct QuotaTerms {
         .has("infoId", hisPost())
         .has("promotionDays", oneOf({1, 2, 3, 5, 7}))
         .has("productId", membership);
-    for (const char* deed : {"/cancelpromote", "/refresh"})
-      Terms(world, deed).changes().has("infoId", hisPost()).has("productId", membership);
+    for (const char* action : {"/cancelpromote", "/refresh"})
+      Terms(world, action).changes().has("infoId", hisPost()).has("productId", membership);
     Terms(world, "/infoispromte")
         .has("cateId", channelOfPost("infoId"))
         .has("infoId", hisPost())

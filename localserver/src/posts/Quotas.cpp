@@ -45,7 +45,7 @@ Quotas::Quotas(World& world) : posts_(world.get<Posts>()) {
   quota("/refreshedcount", "/refreshcount", refreshes,
         [this](const Person& merchant, quint32 category) { return refreshed_[channelOf(merchant, category)]; });
 
-  const auto deed = [&](const char* path, const QString& done, auto work) {
+  const auto action = [&](const char* path, const QString& done, auto work) {
     users.onRelayed(path, [done, work](Person& merchant, const HttpRequest& request) {
       const Post* const post = postNamedIn(request, merchant);
       const QString refusal = post ? work(merchant, *post, request) : NO_SUCH_POST;
@@ -54,12 +54,12 @@ Quotas::Quotas(World& world) : posts_(world.get<Posts>()) {
           QJsonObject{{"msg", isDone ? done : refusal}, {"bizCode", isDone ? "0" : "1"}, {"errorCode", 0}});
     });
   };
-  deed("/promote", "推送成功", [this](const Person& merchant, const Post& post, const HttpRequest& request) {
+  action("/promote", "推送成功", [this](const Person& merchant, const Post& post, const HttpRequest& request) {
     return push(merchant, post, request.value("promotionDays").toInt());
   });
-  deed("/cancelpromote", "已取消推送", [this](const Person&, const Post& post, auto&) { return cancelPush(post); });
-  deed("/refresh", "刷新成功",
-       [this](const Person& merchant, const Post& post, auto&) { return refresh(merchant, post); });
+  action("/cancelpromote", "已取消推送", [this](const Person&, const Post& post, auto&) { return cancelPush(post); });
+  action("/refresh", "刷新成功",
+         [this](const Person& merchant, const Post& post, auto&) { return refresh(merchant, post); });
 
   users.onRelayed("/infoispromte", [this](Person& merchant, const HttpRequest& request) {
     const Post* const post = postNamedIn(request, merchant);

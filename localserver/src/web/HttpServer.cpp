@@ -187,14 +187,14 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
   if (fault.kind == Fault::FAILED)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
   if (fault.kind == Fault::REFUSED && unread_.contains(request.path)) return {403, fault.text};
-  if (fault.kind == Fault::SAID) calls_.untruths.quote(fault.text);
+  if (fault.kind == Fault::SCRIPTED) calls_.untruths.quote(fault.text);
   if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
   response.isDone = response.isDone && response.status == 200 && !isRefusal(response.body);
   if (fault.kind == Fault::GARBLED) response.body = garbledPage(response.body, fault.code, &calls_.untruths);
   if (!forgedLink.isEmpty() && response.body.isValidUtf8()) {
-    calls_.untruths.invent(forgedLink);
+    calls_.untruths.noteUntrue(forgedLink);
     response.body = forgedPage(response.body, forgedLink);
   }
   return response;

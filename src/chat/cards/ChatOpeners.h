@@ -10,7 +10,7 @@ class UiyFKZJChatVo;
 
 // Answers what a chat window was opened from: it puts the partner's visits and wishes into the conversation as notes,
 // and sends the posts that belong to them.
-class ChatOpeners : public Owner {
+class ChatOpeners : public CallbackOwner {
  public:
   explicit ChatOpeners(ChatView& window) : window_(window) {}
 

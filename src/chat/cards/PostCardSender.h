@@ -10,7 +10,7 @@ class ChatModel;
 // Makes cards of posts and sends them. What a card says comes from the web server, and the card goes out as soon as it
 // is there, also when the window has closed. What says that it has gone, or speaks of it, follows once the IM server
 // has it. The merchant is told of a post that cannot be fetched.
-class PostCardSender : public Owner {
+class PostCardSender : public CallbackOwner {
  public:
   static constexpr qint64 PAUSE_MS = 200;  // between a card, its words and what closes a recommendation
   static constexpr qint64 WORDS_MS = 5000;

@@ -7,7 +7,7 @@
 #include "runtime/DLogger.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/InputAlertView.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -50,15 +50,15 @@ void AddFriendViewController::askForNote(const Contact& user) {
                       }));
   dialog->content->setRule(&TextRules::maxChars, LONGEST_NOTE);
   if (unsent_.uid == user->uid) dialog->content->setText(unsent_.note);
-  onceFree(UserSession::instance().bound([dialog] {
+  onceUserIdle(UserSession::instance().bound([dialog] {
     PopUpManager::getInstance().showWindow(dialog, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
   }));
 }
 
 void AddFriendViewController::send(const FriendWish& wish) {
   const bool isKnown = friendManager->userInfoManager->hasFriend(wish.uid);
-  if (sending_) leaveChange(*sending_);
-  sending_ = watchFromNow(bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }));
+  if (sending_) abandonChange(*sending_);
+  sending_ = makeChangeWatch(bound([=, this](const ChangeEnd& end) { ended(wish, isKnown, end); }));
   Changes::instance().make(FriendEvent::ADD, wish, sending_);
 }
 

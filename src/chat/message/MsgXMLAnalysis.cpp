@@ -176,7 +176,7 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
   qsizetype behindFace = 0;  // there begins what may end with an address
   for (const pugi::xml_node& node : document.document_element()) {
     const bool isFace = node.name() == std::string_view("face");
-    if (isFace && FaceCodes::vanishBehind(QStringView(item->text).mid(behindFace))) item->text += ' ';
+    if (isFace && FaceCodes::wouldJoinLink(QStringView(item->text).mid(behindFace))) item->text += ' ';
     for (const auto& element : ELEMENTS)
       if (node.type() == pugi::node_element && node.name() == element.name) element.read(node, uid, *item);
     if (isFace) behindFace = item->text.size();

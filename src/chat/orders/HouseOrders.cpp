@@ -14,8 +14,8 @@
 #include "runtime/DLogger.h"
 #include "sql/SQLConnect.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/HintText.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Reading.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -264,7 +264,7 @@ void HouseOrders::tell(const Answer& answer, std::optional<DJJData::Status> stat
   const Order order = watched(answer);
   if (order && status) order->status = *status;
   if (order && answer.customer->isUse) return order->onQiangDanResult(outcome);
-  tellEnd(QString("“%1”%2").arg(asName(answer.customer->showName), outcome.content), outcome.isTaken);
+  showPassingHint(QString("“%1”%2").arg(nameForHint(answer.customer->showName), outcome.content), outcome.isTaken);
 }
 
 HouseOrders::Order HouseOrders::watched(const Answer& answer) const {

@@ -2,8 +2,8 @@
 
 #include "chat/message/DJJData.h"
 #include "chat/message/MsgItem.h"
+#include "runtime/CallbackOwner.h"
 #include "runtime/Clock.h"
-#include "runtime/Owner.h"
 
 namespace velmora {
 
@@ -12,7 +12,7 @@ struct OrdersGetResp;
 
 // Follows the house-requirement order of a chat window. An order is current from its message until its customer writes
 // something else. Meanwhile this asks how it stands, counts its time down and tells what came of each answer.
-class OrderWatch : public Owner {
+class OrderWatch : public CallbackOwner {
  public:
   explicit OrderWatch(ChatView& window) : window_(window) {}
 

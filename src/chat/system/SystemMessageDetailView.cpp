@@ -91,7 +91,7 @@ void SystemMessageDetailView::answer(int ackVal) {
   const bool agrees = ackVal == FriendAddAckVal::VAL_AGREEADD;
   ask(SystemMessageEvent::ANSWER_REQUEST, {message_, ackVal, reason_}, Cover::BUSY, [this, agrees] {
     if (agrees) AlertView::say("您已经同意并添加" + message_->showname + "为好友");
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 void SystemMessageDetailView::askForReason() {

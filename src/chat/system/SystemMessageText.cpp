@@ -34,11 +34,11 @@ SystemMessageText unknownText() {
 }
 
 SystemMessageText requestText(const SystemMessage& message, bool fromFriend) {
-  const QString deed = senderOf(message) + SystemMessageType::getFriendAddVal(message.addState) + "。";
-  if (message.addState == "0") return friendText(deed + noteOf(message), SystemMessageText::AGREE_OR_REFUSE);
+  const QString action = senderOf(message) + SystemMessageType::getFriendAddVal(message.addState) + "。";
+  if (message.addState == "0") return friendText(action + noteOf(message), SystemMessageText::AGREE_OR_REFUSE);
   if (message.addState != "1") return unknownText();
-  return fromFriend ? friendText(deed)
-                    : friendText(deed + "<br>但Ta还不是您的好友哦，", SystemMessageText::ADD_AS_FRIEND);
+  return fromFriend ? friendText(action)
+                    : friendText(action + "<br>但Ta还不是您的好友哦，", SystemMessageText::ADD_AS_FRIEND);
 }
 
 SystemMessageText answerText(const SystemMessage& message) {

@@ -6,9 +6,9 @@
 #include "sql/SQLConnect.h"
 #include "sql/proxy/ContactsProxy.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
+#include "ui/alerts/HintText.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/OnceRead.h"
-#include "ui/alerts/Reading.h"
 
 namespace velmora {
 namespace {
@@ -179,7 +179,7 @@ void ChatManager::saveTold() {
 }
 
 void ChatManager::tellOfFailure(const Friend& contact) {
-  tellEnd(QString("发给%1的消息没有发送成功").arg(asName(contact.showName)), false);
+  showPassingHint(QString("发给%1的消息没有发送成功").arg(nameForHint(contact.showName)), false);
 }
 
 // --- Voices

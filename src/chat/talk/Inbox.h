@@ -8,7 +8,7 @@ namespace velmora {
 // The chat messages that come for one merchant, live and from the server's store. It hands on those that came together
 // at one go, and gives the server no receipt for what was not kept: neither an acknowledgement nor the request for the
 // next page. What comes live is later than all that the store still has, and does not wait for it.
-class Inbox : public Owner {
+class Inbox : public CallbackOwner {
  public:
   using Messages = std::vector<MsgSendNotify>;
   // True when all of them are on the disk, now or since earlier; else none of them was taken.

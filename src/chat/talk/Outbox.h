@@ -9,7 +9,7 @@ namespace velmora {
 // One merchant's messages on their way to the IM server: each goes out at once, and again every half minute until its
 // receiver has it or its tries are used up. While the merchant is offline they wait, and go out in their order as soon
 // as he is back.
-class Outbox : public Owner {
+class Outbox : public CallbackOwner {
  public:
   // Hears as soon as the server has a copy, or when none got there; and then once more if one turns up after all.
   using Settled = std::function<void(bool accepted)>;

@@ -9,7 +9,7 @@ class RecordEvent;
 class VoicePopTipTool;
 
 // Records while the talk button of the input bar is held, and shows on the pop-up how that goes.
-class ChatRecorder : public Owner {
+class ChatRecorder : public CallbackOwner {
  public:
   ChatRecorder(ChatViewOperate& bar, VoicePopTipTool& tip);
   ~ChatRecorder() { stop(); }

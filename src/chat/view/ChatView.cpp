@@ -432,7 +432,7 @@ void ChatView::sendText(const QString& text) {
   ask(ChatEvent::SEND_MESSAGE, message, [=, this](const Outcome<Nothing>& taken) {
     if (taken) return;
     comeBack(*partner_, text, Clock::instance().now());
-    tellEnd("存储空间不足，消息没有发出", false);
+    showPassingHint("存储空间不足，消息没有发出", false);
   });
   keepUnsaved();  // it stands in the log by now
 }

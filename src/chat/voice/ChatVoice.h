@@ -10,7 +10,7 @@ namespace velmora {
 
 // The voices of the chats: sends recorded ones, fetches received ones, and plays them one at a time. Each transfer
 // keeps the partner that it was started for. Bubbles follow the status of their voice.
-class ChatVoice : public Owner {
+class ChatVoice : public CallbackOwner {
  public:
   using Contact = std::shared_ptr<Friend>;
   using Voice = std::shared_ptr<MsgVoiceData>;

@@ -68,7 +68,7 @@ UnitParam parameterOf(const Json& json) {
   parameter.cateID = json["cateID"].toInt();
   parameter.parameterName = json["parameterName"].text();
   parameter.valueType = json["valueType"].text();
-  parameter.length = quint32(json["length"].whole().value_or(0));
+  parameter.length = quint32(json["length"].wholeNumber().value_or(0));
   parameter.defaultValue = json["defaultValue"].text();
   parameter.isNull = json["isNull"].toInt();
   parameter.createControlType = json["createControlType"].text();

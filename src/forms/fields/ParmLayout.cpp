@@ -51,7 +51,7 @@ void GroupItem::setProperty(const QString& key, const QString& value) {
 }
 
 void GroupItem::drawBackground(double width, double height) {
-  const double thickness = borderThickness_ > 0 ? std::max(borderThickness_, rawPixels(1)) : 0;
+  const double thickness = borderThickness_ > 0 ? std::max(borderThickness_, fromPixels(1)) : 0;
   graphics().clear();
   graphics().beginFill(0, 0);  // takes touches
   graphics().drawRect(0, 0, width, height);

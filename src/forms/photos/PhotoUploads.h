@@ -22,7 +22,7 @@ struct PhotoRules {
 // Takes the photos of a list to the picture pool, be it a strip or a field with a single one. It shrinks them one after
 // the other as they come, and sends them side by side. A photo that leaves the list is forgotten with whatever runs for
 // it, and one that the server has is never sent again.
-class PhotoUploads : public Owner {
+class PhotoUploads : public CallbackOwner {
  public:
   using Photos = ListOf<ImageCubeVO>;
   struct Outcome {

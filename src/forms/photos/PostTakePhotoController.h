@@ -8,7 +8,7 @@ namespace velmora {
 
 // Runs the photo strip of one form: choosing, viewing, deleting and trying again by taps, and the uploads. The form
 // holds it, and all work ends with it; but for the uploads, when a post on its way to the site holds them.
-class PostTakePhotoController : public Owner {
+class PostTakePhotoController : public CallbackOwner {
  public:
   PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules);
 

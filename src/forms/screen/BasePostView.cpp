@@ -43,7 +43,7 @@ void BasePostView::layOut() {
   buttonGroup->setPadding(BUTTON_MARGIN, SECTION_GAP);
   buttonGroup->setPaddingBottom(BUTTON_MARGIN);
   publicationBtn->fillWidth(BUTTON_HEIGHT);
-  publicationBtn->pauseMs = DOUBLE_TAP_MS;
+  publicationBtn->tapGuardMs = DOUBLE_TAP_MS;
 }
 
 void BasePostView::onKey(KeyEvent&) {
@@ -63,7 +63,7 @@ void BasePostView::nameCity(int cityId) {
 }
 
 // The main screen stays.
-void BasePostView::leaveChoice() {
+void BasePostView::closeChoiceScreen() {
   ViewNavigator& navigator = ViewNavigator::instance();
   if (const auto before = openedFrom_.lock(); before && navigator.numViews() > 2) navigator.removeView(*before);
 }

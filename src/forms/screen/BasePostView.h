@@ -7,7 +7,7 @@
 #include "screens/Screen.h"
 #include "screens/Unsaved.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 
 namespace velmora {
 
@@ -19,7 +19,7 @@ namespace velmora {
 //     ask(PUBLISH, FinishedForm{written(), pictureTaker.uploads(), draft(), here}, Cover::BUSY, [this] { close(); });
 //   }
 //
-// Its model says with publishes() how it is sent.
+// Its model says with definePublishing() how it is sent.
 class BasePostView : public Screen {
  public:
   bool keepUnsaved() override;
@@ -44,7 +44,7 @@ class BasePostView : public Screen {
             bound([this, &stored, written, sent = written(), post = draft()] {
               stored = sent;
               kept_.taken(post);
-              if (!busy() && written() == sent && !isOccupied(this)) close();
+              if (!busy() && written() == sent && !isUserBusy(this)) close();
             })};
   }
 
@@ -59,7 +59,7 @@ class BasePostView : public Screen {
   // For who has chosen the city on his way here: the form names it.
   void nameCity(int cityId);
   // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
-  void leaveChoice();
+  void closeChoiceScreen();
   // The form closes when this pop-up goes, whatever takes it away, but for one in which he writes on.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }

@@ -28,7 +28,7 @@ class BasePostViewModel : public AbstractLogicModel {
 
   // Says how a post, a FinishedForm, goes to the site once its photos are there.
   template <class Post, class Answered>
-  static Doing<Post, Answered>& publishes(
+  static ChangeDefinition<Post, Answered>& definePublishing(
       const Change<Post, Answered>& change,
       std::type_identity_t<
           std::function<void(const Post&, const PhotoUploads::Outcome& photos, const Reply<Answered>&)>>

@@ -27,7 +27,7 @@ class ISocketListener {
 };
 
 // The base of the connection and of every service client.
-class SocketListener : public virtual ISocketListener, public Owner {
+class SocketListener : public virtual ISocketListener, public CallbackOwner {
  public:
   void addListener(const QString& name, const SocketCallback& callback) override;
   void removeListener(const QString& name, const SocketCallback& callback) override;

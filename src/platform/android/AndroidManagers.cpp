@@ -85,7 +85,7 @@ void AndLocationManager::setLocation(bool, int timeSpanMs) {
 
 void AndLocationManager::findNow() {
   phone_.getNowLocation();
-  if (!phone_.isSupported()) lacksPosition();
+  if (!phone_.isSupported()) reportNoPosition();
 }
 
 void AndLocationManager::onFix(AndContactExt::FixEvent& event) {

@@ -11,7 +11,7 @@ void DesktopLocationManager::findNow() {
 void DesktopLocationManager::read() {
   constexpr int NETWORK_FIX = 161;
   const QJsonDocument file = DeviceFiles::read("location.json");
-  if (!file.isObject()) return lacksPosition();
+  if (!file.isObject()) return reportNoPosition();
   const auto fix = std::make_shared<LocationVo>();
   fix->errorCode = NETWORK_FIX;
   fix->b_latitude = file["latitude"].toDouble(LocationVo::NONE);

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-BatchBar::BatchBar(const QString& caption, std::shared_ptr<Ticks> ticks, Candidates candidates)
+BatchBar::BatchBar(const QString& caption, std::shared_ptr<BatchSelection> ticks, Candidates candidates)
     : ticks_(std::move(ticks)), candidates_(std::move(candidates)), following_(ticks_->onChange([this] { update(); })) {
   operateBtn->setText(caption);
   operateDisabledBtn->setText(caption);

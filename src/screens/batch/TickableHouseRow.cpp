@@ -16,7 +16,7 @@ QString houseInfoOf(const PostLstData& house) {
 
 }  // namespace
 
-TickableHouseRow::TickableHouseRow(std::shared_ptr<const Ticks> ticks)
+TickableHouseRow::TickableHouseRow(std::shared_ptr<const BatchSelection> ticks)
     : TickableRow(std::move(ticks)),
       timeTextView_(addBesideTitle(styles::GrayLabel_30_number)),
       houseInfoTextView_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),

@@ -27,7 +27,7 @@ void RowTag::drawBackground(double width, double height) {
   graphics().drawRoundGround(width, height, TAG_CORNER, backgroundColor());
 }
 
-TickableRow::TickableRow(std::shared_ptr<const Ticks> ticks)
+TickableRow::TickableRow(std::shared_ptr<const BatchSelection> ticks)
     : Pressable(HEIGHT),
       ticks_(std::move(ticks)),
       following_(ticks_->onChange([this] { invalidateProperties(); })),

@@ -2,7 +2,7 @@
 
 #include "screens/Pressable.h"
 #include "screens/RecordRow.h"
-#include "screens/batch/Ticks.h"
+#include "screens/batch/BatchSelection.h"
 
 namespace velmora {
 
@@ -27,7 +27,7 @@ class TickableRow : public Pressable<PlainRow> {
  protected:
   static constexpr double HEIGHT = 164, TITLE_TOP = 14, SECOND_LINE_TOP = 64;
 
-  explicit TickableRow(std::shared_ptr<const Ticks> ticks);
+  explicit TickableRow(std::shared_ptr<const BatchSelection> ticks);
 
   // At the right end of the first line; the title has the rest of it.
   std::shared_ptr<Label> addBesideTitle(const Style& style);
@@ -42,7 +42,7 @@ class TickableRow : public Pressable<PlainRow> {
  private:
   double textLeft() const;
 
-  const std::shared_ptr<const Ticks> ticks_;
+  const std::shared_ptr<const BatchSelection> ticks_;
   const Subscription following_;
   const std::shared_ptr<BitmapImage> tick_;
   const std::shared_ptr<Group> text_;

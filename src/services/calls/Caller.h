@@ -10,7 +10,7 @@ namespace velmora {
 
 // Base of the ways to ask a server. Whoever asks holds one as a member: its calls end by their deadline at the latest,
 // and nothing more is heard of them once it is gone, or the merchant is. What was sent is not called back.
-class Caller : private Owner {
+class Caller : private CallbackOwner {
  public:
   // How long the answer to a read is listened for: a screen says sooner that there is none, and shows it all the same.
   static constexpr qint64 LISTENING_MS = 30'000;

@@ -25,7 +25,7 @@ QString LineCalls::textOf(Cookie cookie) {
 Failure LineCalls::withCookie(Cookie cookie, const QString& shown, const Failure& failure) {
   if (cookie == Cookie::NONE || failure.serverCode != RespErrorCodes::CLIENT_OP_NOT_PERMIT) return failure;
   PPUManager& passport = PPUManager::getinstance();
-  if (passport.ppu == shown) passport.renewed({});
+  if (passport.ppu == shown) passport.replaceCookie({});
   return {ResultCode::FAIL_RECONNECT};
 }
 

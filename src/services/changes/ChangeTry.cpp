@@ -22,7 +22,7 @@ bool ChangeTry::isFoundBy(const QStringList& others) const {
 }
 
 bool ChangeTry::store() const {
-  const QJsonObject row{{"deed", deed},        {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
+  const QJsonObject row{{"deed", action},      {"name", name},   {"keys", QJsonArray::fromStringList(keys)},
                         {"state", int(state)}, {"since", since}, {"isNamed", isNamed}};
   return CustomKeyValueProxy::getInstance().insert(PREFIX + QString::number(number), JSONUtil::encode(row));
 }
@@ -40,11 +40,11 @@ std::vector<ChangeTry> ChangeTry::stored() {
                         json["name"].text(),
                         json["keys"].list(&Json::text),
                         State(json["state"].toInt()),
-                        json["since"].whole().value_or(0),
+                        json["since"].wholeNumber().value_or(0),
                         json["isNamed"].flag()};
     // Former versions wrote them otherwise.
     const bool isOver = one.isOld() && (one.isNamed || one.state == PUBLISHED);
-    one.deed.isEmpty() || isOver ? void(CustomKeyValueProxy::getInstance().deleteInfo(row.key)) : all.push_back(one);
+    one.action.isEmpty() || isOver ? void(CustomKeyValueProxy::getInstance().deleteInfo(row.key)) : all.push_back(one);
   }
   std::ranges::sort(all, {}, &ChangeTry::number);
   return all;

@@ -17,7 +17,7 @@ struct ChangeTry {
   };
 
   qint64 number = 0;  // the later, the higher
-  QString deed = {}, name = {};
+  QString action = {}, name = {};
   QStringList keys = {};  // any of which finds it
   State state = ASKED;
   qint64 since = 0;      // his last tap for it, its sending or its success, by the clock on the wall

@@ -16,7 +16,7 @@ struct ChangeEnd {
   bool isFulfilled = false;  // an earlier one has succeeded, and this one did not go out any more
 };
 
-// Whoever asked for a change and waits for it, until leaveChange().
+// Whoever asked for a change and waits for it, until abandonChange().
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
   // The merchant looks at who asked, and reads there how it ended.
@@ -32,11 +32,11 @@ struct ChangeWatch {
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
 // Of who has no screen that waits: he does as long as he does nothing else.
-ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended);
+ChangeWatchPtr makeChangeWatch(std::function<void(const ChangeEnd&)> ended);
 // Changes::make() for those who know no more of a change than its name. Without a watch he has paid for it.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
 // The merchant leaves whoever waits so. What would add or cost something, and has not gone out, ends then, unless he
 // has paid for it.
-void leaveChange(const ChangeWatch& watch);
+void abandonChange(const ChangeWatch& watch);
 
 }  // namespace velmora

@@ -4,14 +4,14 @@
 
 #include "model/UserInfo.h"
 #include "model/UserSession.h"
-#include "runtime/Finger.h"
 #include "runtime/Stage.h"
+#include "runtime/UserInput.h"
 #include "services/changes/ChangeTry.h"
 #include "ui/alerts/AlertView.h"
+#include "ui/alerts/HintText.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
 #include "ui/alerts/OnceRead.h"
-#include "ui/alerts/Reading.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/TimeShift.h"
 
@@ -38,21 +38,21 @@ bool isUnanswered(const ChangeEnd& end) {
 }
 
 QString named(const QString& thing, const QString& words) {
-  return thing.isEmpty() ? words : QString("“%1”%2").arg(asName(thing), words);
+  return thing.isEmpty() ? words : QString("“%1”%2").arg(nameForHint(thing), words);
 }
 
 // "“两居室”16:45的刷新", or "有2条刷新"
-QString namesOf(const QList<ChangeTry>& tries, const QString& deed) {
+QString namesOf(const QList<ChangeTry>& tries, const QString& action) {
   const ChangeTry& first = tries.first();
-  if (tries.size() > 1) return QString("有%1条%2").arg(tries.size()).arg(deed);
-  return named(first.name, first.isUnsent() ? deed : TimeShift::ShowTime(first.since) + "的" + deed);
+  if (tries.size() > 1) return QString("有%1条%2").arg(tries.size()).arg(action);
+  return named(first.name, first.isUnsent() ? action : TimeShift::ShowTime(first.since) + "的" + action);
 }
 
 constexpr char LOOK_FIRST[] = "可能已经成功，请先查看结果";
 
 // That nothing has come yet, and that he should look before he tries again.
-QString noAnswerYet(const QString& deed) {
-  return deed + "还没有收到回复，请先查看结果，再决定是否重试";
+QString noAnswerYet(const QString& action) {
+  return action + "还没有收到回复，请先查看结果，再决定是否重试";
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ void ChangeTally::tell(const QString& words) const {
   failed + unanswered == 0 ? showSuccess(all) : showWarning(all);
 }
 
-class Changes::UnderWay : private Owner {
+class Changes::UnderWay : private CallbackOwner {
  public:
   // A change, and what he wants it to do.
   struct Wish {
@@ -93,7 +93,7 @@ class Changes::UnderWay : private Owner {
   struct Try : ChangeTry {
     explicit Try(const ChangeTry& known) : ChangeTry(known) {}
     Try(qint64 number, const Wish& wish)
-        : ChangeTry{number, wish.kind->deed, wish.thing.name, {Wish::keyOf(wish.kind->name, wish.thing.id)}},
+        : ChangeTry{number, wish.kind->action, wish.thing.name, {Wish::keyOf(wish.kind->name, wish.thing.id)}},
           wish(wish) {
       for (const QString& content : wish.thing.contents) keys += Wish::keyOf(wish.kind->name, '=' + content);
       for (const QString& change : wish.kind->undone) undone += Wish::keyOf(change, wish.thing.id);
@@ -103,8 +103,8 @@ class Changes::UnderWay : private Owner {
     QStringList undone = {};              // by which is found what counts no more once this is done
     std::vector<ChangeWatchPtr> watches = {};
     bool isPaid = false;
-    std::function<bool()> isWaiting = waitingFromNow();  // by that who has paid, and has no screen that waits
-    std::shared_ptr<const QString> hint = {};            // reads of silence until he taps it away
+    std::function<bool()> isWaiting = makeIdleCheck();  // by that who has paid, and has no screen that waits
+    std::shared_ptr<const QString> hint = {};           // reads of silence until he taps it away
     Timer patience = {};
 
     const ChangeKind& kind() const { return *wish->kind; }
@@ -224,18 +224,19 @@ class Changes::UnderWay : private Owner {
         }
       });
     };
-    const QString& deed = doubts.first().deed;
+    const QString& action = doubts.first().action;
     const QString sum = price > Money() ? "（共" + price.text() + "元）" : QString();
-    const QString question = doubts.first().state == ChangeTry::PUBLISHED
-                                 ? named(doubts.first().name, "已" + deed + "，确定再" + deed + "一条吗？")
-                                 : namesOf(doubts, deed) + "没有收到回复，可能已经成功。确定再次" + deed + sum + "吗？";
+    const QString question =
+        doubts.first().state == ChangeTry::PUBLISHED
+            ? named(doubts.first().name, "已" + action + "，确定再" + action + "一条吗？")
+            : namesOf(doubts, action) + "没有收到回复，可能已经成功。确定再次" + action + sum + "吗？";
     const auto show = [=, this] {
       if (std::ranges::all_of(*asked, &Try::isLeft, &TryPtr::operator*)) return answer(false)();
       const auto alert = AlertView::ask(question, answer(true));
       // Whatever closes it but "确定" says no; the button has the first word.
       alert->addEventListener(Element::REMOVED, Listener([no = answer(false)](EventObject&) { callLater(0, no); }));
     };
-    isHisDeed() ? show() : onceFree(UserSession::instance().bound(show));
+    isHandlingUserInput() ? show() : onceUserIdle(UserSession::instance().bound(show));
   }
 
   void getReady(TryPtr one) {
@@ -261,7 +262,7 @@ class Changes::UnderWay : private Owner {
   void cannotSend(TryPtr one, const Failure& failure) {
     if (one->isPaid && one->watches.empty() && (isSilence(failure) || lacksLine(failure))) {
       forget(one);
-      return tellEnd(named(one->name, one->deed + "还没有发出，下次登录后继续"), false);
+      return showPassingHint(named(one->name, one->action + "还没有发出，下次登录后继续"), false);
     }
     isSilence(failure) ? finishUnsent(one) : finish(one, {.failure = failure});
   }
@@ -273,15 +274,15 @@ class Changes::UnderWay : private Owner {
       const TryPtr one = weak.lock();
       if (one->isUnsent()) {
         if (!one->isPaid && !one->kind().uploads) return finishUnsent(one);
-        if (one->inFront()) showWarning(one->deed + "还没有发出，请稍候");
+        if (one->inFront()) showWarning(one->action + "还没有发出，请稍候");
         return startPatience(one);
       }
-      const QString words = named(one->name, noAnswerYet(one->deed));
+      const QString words = named(one->name, noAnswerYet(one->action));
       const bool isBuyer = one->isPaid && one->watches.empty() && one->isWaiting();
       if (isBuyer) one->hint = showLasting(words);
-      if (!isBuyer && !one->inFront()) tellEnd(words, false);
+      if (!isBuyer && !one->inFront()) showPassingHint(words, false);
       for (const ChangeWatchPtr& watch : std::vector(one->watches))
-        watch->late(watch->isUncovered ? words : noAnswerYet(one->deed));
+        watch->late(watch->isUncovered ? words : noAnswerYet(one->action));
     });
   }
 
@@ -295,16 +296,16 @@ class Changes::UnderWay : private Owner {
   }
 
   void finishUnsent(TryPtr one, const QString& why = {}) {
-    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, why + one->deed + "没有发出"}});
+    finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, why + one->action + "没有发出"}});
   }
   void finishFulfilled(TryPtr one) {
-    const QString words = "上一次已经成功，没有再次" + one->deed;
+    const QString words = "上一次已经成功，没有再次" + one->action;
     finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, words}, .isFulfilled = true});
   }
 
   void answered(TryPtr one, const ChangeEnd& end) {
     if (end.failure && isSilence(*end.failure))
-      return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->deed)}});
+      return finish(one, {.failure = Failure{ResultCode::TIMEOUT, noAnswerYet(one->action)}});
     if (end.answer.has_value()) settleOthers(one);
     one->hint.reset();
     for (const ChangeWatchPtr& watch : std::vector(one->watches)) watch->hint.reset();
@@ -366,11 +367,11 @@ class Changes::UnderWay : private Owner {
     }
     if (kind.report && (end.failure || isDone)) kind.report(asked, !end.failure);
     if (!reader) reader = one->inFront();
-    if (isDone) end.words = kind.words ? kind.words(asked, end.answer) : kind.deed + "成功";
-    if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.deed + "失败");
+    if (isDone) end.words = kind.words ? kind.words(asked, end.answer) : kind.action + "成功";
+    if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.action + "失败");
     if (end.failure && !isUnanswered(end) && !end.isFulfilled && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
     end.isTold = isUnanswered(end) && !one->patience.running();  // he knows that by then
-    if (!end.isTold && !reader && !end.words.isEmpty()) tellEnd(named(one->name, end.words), !end.failure);
+    if (!end.isTold && !reader && !end.words.isEmpty()) showPassingHint(named(one->name, end.words), !end.failure);
     for (const ChangeWatchPtr& watch : watches) {
       ChangeEnd his = end;
       his.isTold |= watch != reader;
@@ -415,10 +416,10 @@ class Changes::UnderWay : private Owner {
     QMap<QString, QList<ChangeTry>> left;
     for (const TryPtr& one : std::list(tries_)) {
       if (one->wish || std::exchange(one->isNamed, true) || one->state == ChangeTry::PUBLISHED) continue;
-      left[one->deed + (one->isUnsent() ? "没有发出" : LOOK_FIRST)] += *one;
+      left[one->action + (one->isUnsent() ? "没有发出" : LOOK_FIRST)] += *one;
       one->isUnsent() || one->isOld() ? forget(one) : read_.push_back(one->number);
     }
-    for (const auto& [words, tries] : left.asKeyValueRange()) tellEnd(namesOf(tries, words), false);
+    for (const auto& [words, tries] : left.asKeyValueRange()) showPassingHint(namesOf(tries, words), false);
     if (!left.empty()) writeDownOnceRead();
   }
 
@@ -452,15 +453,15 @@ void makeChange(const EventName& change, const std::any& asked, const ChangeWatc
   changes.underWay_->make({{{changes.kindOf(change), asked}, watch}});
 }
 
-ChangeWatchPtr watchFromNow(std::function<void(const ChangeEnd&)> ended) {
-  const auto watch = std::make_shared<ChangeWatch>(ChangeWatch{std::move(ended), waitingFromNow()});
+ChangeWatchPtr makeChangeWatch(std::function<void(const ChangeEnd&)> ended) {
+  const auto watch = std::make_shared<ChangeWatch>(ChangeWatch{std::move(ended), makeIdleCheck()});
   watch->late = [weak = std::weak_ptr(watch)](const QString& words) {
     if (const ChangeWatchPtr watch = weak.lock(); watch->isInFront()) watch->hint = showLasting(words);
   };
   return watch;
 }
 
-void leaveChange(const ChangeWatch& watch) {
+void abandonChange(const ChangeWatch& watch) {
   Changes::instance().underWay_->leave(watch);
 }
 

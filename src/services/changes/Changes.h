@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "services/changes/Doing.h"
+#include "services/changes/ChangeDefinition.h"
 
 namespace velmora {
 
@@ -37,15 +37,15 @@ class Changes {
   // Says how such a change is done. Whoever can do it does so as long as it lives.
   template <class Asked, class Answered>
   decltype(auto) define(const Change<Asked, Answered>& change,
-                        std::type_identity_t<typename Doing<Asked, Answered>::Send> send = {}) {
-    const auto doing = std::make_shared<Doing<Asked, Answered>>(change, std::move(send));
+                        std::type_identity_t<typename ChangeDefinition<Asked, Answered>::Send> send = {}) {
+    const auto doing = std::make_shared<ChangeDefinition<Asked, Answered>>(change, std::move(send));
     kinds_[change] = doing;
     if constexpr (std::same_as<Asked, Nothing>)
       return doing->to([](Nothing) { return Thing(); });
     else if constexpr (std::convertible_to<Asked, QString>)
       return doing->to([](const Asked& id) { return Thing{id}; });
     else
-      return DoingTo<Asked, Answered>{*doing};
+      return ChangeDefinitionTo<Asked, Answered>{*doing};
   }
 
   // Without a watch he has paid for it, and is told where he is.
@@ -66,7 +66,7 @@ class Changes {
  private:
   class UnderWay;
   friend void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
-  friend void leaveChange(const ChangeWatch& watch);
+  friend void abandonChange(const ChangeWatch& watch);
 
   Changes();
   ~Changes();

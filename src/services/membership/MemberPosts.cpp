@@ -67,8 +67,8 @@ MemberPosts::MemberPosts() {
 }
 
 template <class Asked>
-Doing<Asked, QString>& MemberPosts::add(const Change<Asked, QString>& change,
-                                        void (MemberPosts::*send)(const Asked&, const Reply<QString>&)) {
+ChangeDefinition<Asked, QString>& MemberPosts::add(const Change<Asked, QString>& change,
+                                                   void (MemberPosts::*send)(const Asked&, const Reply<QString>&)) {
   const auto postIn = [](const Asked& asked) {
     if constexpr (std::is_same_v<Asked, MemberPost>)
       return asked;

@@ -57,8 +57,8 @@ class MemberPosts : public BroadcastBean {
 
  private:
   template <class Asked>
-  Doing<Asked, QString>& add(const Change<Asked, QString>& change,
-                             void (MemberPosts::*send)(const Asked&, const Reply<QString>&));
+  ChangeDefinition<Asked, QString>& add(const Change<Asked, QString>& change,
+                                        void (MemberPosts::*send)(const Asked&, const Reply<QString>&));
   void vipPostPush(const MemberPush& push, const Reply<QString>& reply);
   void vipPostCancelPush(const MemberPost& post, const Reply<QString>& reply);
   void vipPostRefresh(const MemberPost& post, const Reply<QString>& reply);

@@ -42,7 +42,7 @@ bool PPUManager::hasCookie() const {
   return isGetPPUSuccess && !ppu.isEmpty() && !ppu.contains("PPU=\"\"");
 }
 
-void PPUManager::renewed(const QString& cookie) {
+void PPUManager::replaceCookie(const QString& cookie) {
   ppu = cookie;
   if (!hasCookie()) updataPPU();
 }

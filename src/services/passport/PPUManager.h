@@ -31,7 +31,7 @@ class PPUManager : public EventDispatcher {
   // The cookie, or null. While there is none, the user is told why and it is fetched, once for all who ask.
   QString ppuValue();
   // A web service has given another cookie, or an empty one in place of it.
-  void renewed(const QString& cookie);
+  void replaceCookie(const QString& cookie);
   // The user has gone.
   void forget();
   void disposeTimer() { refresh_.stop(); }

@@ -106,7 +106,7 @@ void OpenOrders::sell(const QString& number) {
     QString words = "充值成功";
     if (balance) words += "余额" + balance->text() + "元";
     if (isWanted) words += "，还差" + (order.price - *balance).text() + "元";
-    tellEnd(words, true);
+    showPassingHint(words, true);
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include "mvc/BeanBase.h"
 #include "runtime/Subscription.h"
-#include "screens/LongText.h"
+#include "screens/UnsavedText.h"
 
 namespace velmora {
 
@@ -14,7 +14,7 @@ inline constexpr Change<QString> SEND_FEEDBACK{"send_feedback", "提交"};
 class FeedbackModel : public AbstractLogicModel {
  public:
   static constexpr char THANKS[] = "信息已提交，我们会参考您的意见改进我们的产品，感谢您对我们产品的支持！";
-  inline static const LongText COMMENT{"feedback"};
+  inline static const UnsavedText COMMENT{"feedback"};
 
   FeedbackModel();
 

@@ -49,7 +49,7 @@ void FeedbackView::submit() {
       if (comment().isEmpty()) close();
     };
     alert->addEventListener(REMOVED, bound(closeUnlessHeWritesOn));
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 }  // namespace velmora

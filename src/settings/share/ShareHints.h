@@ -12,7 +12,7 @@ inline constexpr char SLOGAN[] = "Orvane商家专属营销平台";
 
 // Tells the merchant how a share has ended, where the network's own app does not. The kit's reports name no sender, so
 // it hears them all.
-class ShareHints : public Owner {
+class ShareHints : public CallbackOwner {
  public:
   // With the TinyAlertMode in which a cancelled share is told.
   explicit ShareHints(const char* cancelledMode);

@@ -12,8 +12,8 @@
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/IMPromptWindowEvent.h"
-#include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/LoadingWindow.h"
 #include "utils/AppConfig.h"
@@ -115,7 +115,7 @@ void SystemUpdateManagerV3x::conclude(const Outcome<AndUpdater::Offer>& offer, b
 
 void SystemUpdateManagerV3x::recommend(const UpdateVO& update) {
   const auto decline = [update] { reportOfDevice(UpdateReportType::UPDATE_CANCEL, {"v"}, {update.versionNumber}); };
-  onceFree([=] {
+  onceUserIdle([=] {
     AlertView::ask(UpdateTexts::RECOMMENDED, {{"取消", {decline}}, {"确定", {[update] { installUpdate(update); }}}});
   });
 }

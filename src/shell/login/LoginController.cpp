@@ -6,7 +6,7 @@
 #include "sql/EncodeClass.h"
 #include "sql/proxy/UserinfoProxy.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 
 namespace velmora {
 namespace {
@@ -28,7 +28,7 @@ void LoginController::showLoginView(const std::optional<QString>&) {
   formWait_.start(OPEN_SAFE_MS, [this] {
     readAccounts();
     showUnautoLoginView();
-    waits_ = waitingFromNow();
+    waits_ = makeIdleCheck();
   });
 }
 

@@ -9,7 +9,7 @@
 #include "shell/mipush/MipushTypeData.h"
 #include "sql/proxy/ChatFastReplyProxy.h"
 #include "ui/alerts/AlertView.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "utils/ReportLog.h"
 
 namespace velmora {
@@ -70,7 +70,7 @@ void MainInterfaceController::layTabs(MainInterface& screen) {
 void MainInterfaceController::followMembership() {
   const auto isLaid = [this] { return memberships_ == kindsOf(*vipUserInfo, *zpUserInfo); };
   if (!screen() || isLaid()) return;
-  onceFree(bound([this, isLaid] {
+  onceUserIdle(bound([this, isLaid] {
     const auto view = screen();
     if (!view || !isInFront(*view) || view->tabs->index() < 0 || isLaid()) return;
     const QString tab = tabs_[size_t(view->tabs->index())].name;

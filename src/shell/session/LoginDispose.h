@@ -6,7 +6,7 @@
 namespace velmora {
 
 // Connects and logs in, once. It fails with CONNECT_FAIL, or with LOGIN_FAIL and the server's reason as its code.
-class LoginDispose : public Owner {
+class LoginDispose : public CallbackOwner {
  public:
   void login(const UserLoginData& data, const Reply<UserLoginResp>& reply);
 

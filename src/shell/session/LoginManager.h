@@ -53,7 +53,7 @@ class LoginManager : public AbstractLogicModel {
   // What the server tells of a merchant.
   enum Part { USER = 1, COOKIE = 2, MEMBERSHIP = 4, RECRUITER = 8 };
   // One connection. Its callbacks end with it.
-  struct Attempt : Owner {
+  struct Attempt : CallbackOwner {
     LoginDispose login;
     LineCalls line;
     QString uid;

@@ -4,14 +4,14 @@
 #include <functional>
 
 #include "model/Settings.h"
+#include "runtime/CallbackOwner.h"
 #include "runtime/Clock.h"
-#include "runtime/Owner.h"
 
 namespace velmora {
 
 // Watches for a server that takes connections: at the start, whenever the device's network changes, and every half
 // minute until one does. Dropping it ends the watch.
-class SocketMonitor : public Owner {
+class SocketMonitor : public CallbackOwner {
  public:
   static constexpr qint64 RETRY_MS = 30'000;
 

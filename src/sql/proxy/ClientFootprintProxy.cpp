@@ -10,7 +10,7 @@ bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
     constexpr quint64 LATEST = quint64(1) << 62;
     bool isNumber = false;
     if (const quint64 time = row.time.toULongLong(&isNumber); isNumber)
-      row.time = QString::number(database.freeTime("clientfootprint", "time", qint64(std::min(time, LATEST))));
+      row.time = QString::number(database.nextUnusedTime("clientfootprint", "time", qint64(std::min(time, LATEST))));
     database.write(
         "INSERT INTO clientfootprint(fromuid, time, remindata, showname, markread) "
         "VALUES (?, nullif(?, ''), ?, ?, ?)",

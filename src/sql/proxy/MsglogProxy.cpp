@@ -57,8 +57,8 @@ std::optional<MsglogRow> MsglogProxy::lastReceived() {
 }
 
 qint64 MsglogProxy::freeId(qint64 id) {
-  return std::max(id,
-                  userTable().attempt([&](SqlDatabase& database) { return database.freeTime("msglog", "msgid", id); }));
+  return std::max(
+      id, userTable().attempt([&](SqlDatabase& database) { return database.nextUnusedTime("msglog", "msgid", id); }));
 }
 
 bool MsglogProxy::setUnsent(const QString& msgid, Unsent unsent) {

@@ -6,7 +6,7 @@ namespace velmora {
 
 bool PushNotifyProxy::insert_Notify(PushNotifyRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
-    row.time = database.freeTime("pushnotify", "time", row.time);
+    row.time = database.nextUnusedTime("pushnotify", "time", row.time);
     database.write("INSERT INTO pushnotify(time, deadtime, recommendata, ispush) VALUES (?, ?, ?, ?)", row.time,
                    row.deadtime, row.recommendata, row.ispush);
     return true;

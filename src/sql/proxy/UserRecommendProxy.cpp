@@ -6,7 +6,7 @@ namespace velmora {
 
 bool UserRecommendProxy::insert_UserRecommend(UserRecommendRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
-    row.time = database.freeTime("userrecommend", "time", row.time);
+    row.time = database.nextUnusedTime("userrecommend", "time", row.time);
     database.write(
         "INSERT INTO userrecommend(fromuid, time, message, showname, markread, reserve1) VALUES (?, ?, ?, ?, ?, ?)",
         row.fromuid, row.time, row.message, row.showname, row.markread, row.msgid);

@@ -17,11 +17,11 @@ ZPTalentPtr ZPTalentSelectionVo::parse(const Json& item) {
   talent->isresume = item["isresume"] == 1;
   talent->applyjob = item["applyjob"].text();
   talent->focusjob = item["focusjob"].text();
-  talent->resumeid = item["resumeid"].whole().value_or(-1);
+  talent->resumeid = item["resumeid"].wholeNumber().value_or(-1);
   talent->resumeurl = item["resumeurl"].text();
   // The server's key means the opposite, and only as a text.
   talent->ispush = item["ispush"].value().toString() == "false";
-  talent->sortid = item["sortid"].whole().value_or(0);
+  talent->sortid = item["sortid"].wholeNumber().value_or(0);
   return talent;
 }
 

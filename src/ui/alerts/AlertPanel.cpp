@@ -55,7 +55,7 @@ void AlertButtonRow::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xE0DBD7);
   // A whole pixel above the buttons, which would cover anything nearer.
-  graphics().drawRect(0, -rawPixels(1), width, rawPixels(1));
+  graphics().drawRect(0, -fromPixels(1), width, fromPixels(1));
   for (int i = 1; i < numChildren(); ++i) graphics().drawRect(childAt(i)->x() - 1, 0, 1, height);
 }
 

@@ -1,11 +1,11 @@
 #include "ui/alerts/AlertView.h"
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/Scroller.h"
 #include "runtime/Stage.h"
+#include "runtime/UserInput.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/core/Dismissal.h"
 #include "ui/styles/CentredText.h"
 
@@ -112,14 +112,14 @@ void AlertView::choose(size_t index) {
 void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
   // What comes by itself and needs no answer is not worth his keyboard, nor what he has opened.
   const bool onlyTells = !alertText().isEmpty() && buttons_->size() == 1 && buttons_->front().backFuns.empty();
-  if (onlyTells && !isHisDeed() && isOccupied()) {
-    tellEnd(QString(alertText()).replace('<', "＜"), false);  // it is no markup
+  if (onlyTells && !isHandlingUserInput() && isUserBusy()) {
+    showPassingHint(QString(alertText()).replace('<', "＜"), false);  // it is no markup
     // Who waits for its end, such as a form that closes with it, goes on.
     return Frames::next([told = shared_from_this()] { told->dispatchEvent(EventObject(REMOVED)); });
   }
   PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,
                                          closeOnBackgroundClick);
-  if (promptButtons->numChildren() > 1) asksHim(this);
+  if (promptButtons->numChildren() > 1) setPendingQuestion(this);
 }
 
 }  // namespace velmora

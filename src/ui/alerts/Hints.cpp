@@ -1,15 +1,15 @@
 #include "ui/alerts/Hints.h"
 
 #include "model/UserSession.h"
-#include "runtime/Finger.h"
 #include "runtime/Stage.h"
 #include "runtime/TextField.h"
+#include "runtime/UserInput.h"
 #include "text/RichText.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/HintText.h"
 #include "ui/alerts/OnceRead.h"
 #include "ui/alerts/PassingHint.h"
-#include "ui/alerts/Reading.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/ViewNavigator.h"
 #include "utils/ResultResource.h"
 
@@ -19,7 +19,8 @@ namespace {
 
 // What his tap brings at once he reads in any case. Later he may have gone on, or be reading the answer to another one.
 void answer(const QString& text, bool isDone) {
-  if (!isHisDeed() && (isOccupied() || !ViewNavigator::instance().appIsActivate)) return tellEnd(text, isDone);
+  if (!isHandlingUserInput() && (isUserBusy() || !ViewNavigator::instance().appIsActivate))
+    return showPassingHint(text, isDone);
   TinyAlertView& hint = TinyAlertView::instance();
   const char* const mode = isDone ? TinyAlertMode::STATE_SUCCESS : TinyAlertMode::STATE_WARN;
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
@@ -56,10 +57,10 @@ void showWarning(const QString& text) {
 
 std::shared_ptr<const QString> showLasting(const QString& text, std::function<void()> gone) {
   constexpr double UNTIL_TAPPED = 1e9;
-  if (isOccupied()) return tellEnd(text, false), nullptr;
+  if (isUserBusy()) return showPassingHint(text, false), nullptr;
   TinyAlertView& hint = TinyAlertView::instance();
   hint.showHint(text, TinyAlertMode::STATE_WARN, UNTIL_TAPPED);
-  asksHim(hint.parent());  // wherever he taps it away, he does not hit what lies below
+  setPendingQuestion(hint.parent());  // wherever he taps it away, he does not hit what lies below
   static const QString* shown = nullptr;
   static const Subscription merchantGone = UserSession::instance().onEnd([] {
     if (shown) TinyAlertView::instance().closeHint();
@@ -75,7 +76,7 @@ std::shared_ptr<const QString> showLasting(const QString& text, std::function<vo
           }};
 }
 
-void tellEnd(const QString& text, bool isDone) {
+void showPassingHint(const QString& text, bool isDone) {
   PassingHint::instance().tell(text, isDone);
 }
 
@@ -90,7 +91,7 @@ bool isTyping() {
   return field && ViewNavigator::instance().isSeen(*field);
 }
 
-bool isOccupied(const Element* screen) {
+bool isUserBusy(const Element* screen) {
   const Stage* const stage = ApplicationInfo::stage();
   if (!stage) return false;
   const bool isThere = !screen || ViewNavigator::instance().isInFront(*screen);
@@ -99,16 +100,16 @@ bool isOccupied(const Element* screen) {
          PopUpManager::getInstance().numWindows() > (screen ? hint.showing() : hint.isBusy());
 }
 
-std::function<bool()> waitingFromNow() {
+std::function<bool()> makeIdleCheck() {
   // A screen that has closed by itself, such as a pay page, leaves him waiting at the one below.
-  return [since = deeds(), opened = ViewNavigator::instance().opened()] {
-    return deeds() == since && !isOccupied() && ViewNavigator::instance().opened() == opened;
+  return [since = userActionCount(), opened = ViewNavigator::instance().opened()] {
+    return userActionCount() == since && !isUserBusy() && ViewNavigator::instance().opened() == opened;
   };
 }
 
-void onceFree(std::function<void()> ask) {
+void onceUserIdle(std::function<void()> ask) {
   constexpr qint64 LOOK_AGAIN_MS = 500;
-  isOccupied() ? callLater(LOOK_AGAIN_MS, [ask = std::move(ask)] { onceFree(ask); }) : ask();
+  isUserBusy() ? callLater(LOOK_AGAIN_MS, [ask = std::move(ask)] { onceUserIdle(ask); }) : ask();
 }
 
 }  // namespace velmora

@@ -17,6 +17,6 @@ void showWarning(const QString& text);
 std::shared_ptr<const QString> showLasting(const QString& text, std::function<void()> gone = {});
 // What he does not wait for any more, such as how something ended that he had set going. It passes by: touches and keys
 // go through it, no pop-up closes, and all that he has not read stays.
-void tellEnd(const QString& text, bool isDone);
+void showPassingHint(const QString& text, bool isDone);
 
 }  // namespace velmora

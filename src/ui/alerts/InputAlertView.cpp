@@ -90,7 +90,7 @@ void InputAlertView::onCancelClick(EventObject&) {
 void InputAlertView::onKeyboardOpen(EventObject&) {
   if (!stage()) return;
   const double top = stage()->softKeyboardRect().top();
-  const double overlap = y() + height() + rawPixels(20) - top;
+  const double overlap = y() + height() + fromPixels(20) - top;
   if (overlap > 0 && top > 0) moveTotal(-overlap);
 }
 

@@ -2,7 +2,7 @@
 
 #include "model/UserSession.h"
 #include "runtime/Stage.h"
-#include "ui/alerts/Reading.h"
+#include "ui/alerts/HintText.h"
 #include "ui/component/Label.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/PopUpManager.h"

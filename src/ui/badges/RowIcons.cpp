@@ -80,7 +80,7 @@ void IconLabel::createChildren() {
 }
 
 double IconLabel::iconX() const {
-  const double width = icon_ && icon_->bitmapImage ? rawPixels(icon_->bitmapImage->image().width()) : 0;
+  const double width = icon_ && icon_->bitmapImage ? fromPixels(icon_->bitmapImage->image().width()) : 0;
   return -width - ICON_GAP;
 }
 

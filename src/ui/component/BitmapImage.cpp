@@ -5,7 +5,7 @@
 namespace velmora {
 
 void BitmapImage::setSource(const QString& source) {
-  Registered::setSource(ResourceDirectoryUtil::getResourceDirectory(source, ApplicationInfo::currentDPI()));
+  ListenerTracking::setSource(ResourceDirectoryUtil::getResourceDirectory(source, ApplicationInfo::currentDPI()));
 }
 
 void BitmapImage::setIsCache(bool cache) {

@@ -8,7 +8,7 @@ namespace velmora {
 
 // A picture by its design path: it comes from the folder of the screen's density, through the shared cache, and shows
 // at its own pixel size. A container that is taken down leaves it alone: its picture may be shared.
-class BitmapImage : public Registered<Picture> {
+class BitmapImage : public ListenerTracking<Picture> {
  public:
   BitmapImage() { setLoader(&ImageCatchLoader::getInstance()); }
   explicit BitmapImage(const QString& source) : BitmapImage() { setSource(source); }

@@ -1,6 +1,6 @@
 #include "ui/component/Button.h"
 
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
@@ -52,7 +52,7 @@ void Button::setText(const QString& text) {
   if (text == text_) return;
   text_ = text;
   textChanged_ = true;
-  changesMeaning(*this);
+  ignoreOngoingTaps(*this);
   invalidateProperties();
   invalidateDisplayList();
 }

@@ -9,7 +9,7 @@ namespace velmora {
 
 // What opens on a screen without being a pop-up, such as a menu or a search, holds one of these: the device's back key
 // then closes it before it leaves the screen.
-class ClosesOnBack : public Owner {
+class ClosesOnBack : public CallbackOwner {
  public:
   // The function closes what is open; false when nothing is.
   ClosesOnBack(const Element& part, std::function<bool()> close);

@@ -51,7 +51,7 @@ class BoxGroup : public BackgroundContainer {
   // Gaps of up to 2 are hair lines: as many pixels at any density.
   void setGap(double gap) {
     const double whole = std::trunc(gap);
-    box().gap = whole > 2 ? whole : rawPixels(whole);
+    box().gap = whole > 2 ? whole : fromPixels(whole);
     changed();
   }
   // At the sides, and above and below.

@@ -23,7 +23,7 @@ TextStyle Label::textStyle() const {
   const Style& from = *style();
   made.fontName = QString::fromLatin1(from.fontName);
   made.color = 0xff000000 | from.color.value_or(0);
-  made.sizePx = from.size.value_or(0) > 0 ? *from.size : rawPixels(24);
+  made.sizePx = from.size.value_or(0) > 0 ? *from.size : fromPixels(24);
   made.bold = from.bold;
   const QLatin1StringView align(from.textfieldautosize ? from.textfieldautosize : "left");
   made.align = align == QLatin1StringView("center")  ? TextStyle::CENTER

@@ -12,7 +12,7 @@ namespace velmora {
 // The requests of a screen to its controller: one goes out per frame, at most one of a kind is on its way, and each is
 // answered once. Nothing goes out before the screen had its first layout. Of a read that has run out of time the data
 // still come, in a second answer, unless another one of its kind has been sent since.
-class RequestQueue : public Owner {
+class RequestQueue : public CallbackOwner {
  public:
   using Hook = std::function<void(const HandleTokenPtr&)>;
 

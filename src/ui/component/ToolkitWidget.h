@@ -2,7 +2,7 @@
 
 #include "runtime/Container.h"
 #include "ui/component/ElementPlacing.h"
-#include "ui/component/Registered.h"
+#include "ui/component/ListenerTracking.h"
 #include "ui/core/ApplicationInfo.h"
 #include "ui/styles/Style.h"
 
@@ -11,10 +11,10 @@ namespace velmora {
 // What every widget of the toolkit adds to an element of the runtime: it has a style, its listeners are recorded, and
 // destroy() takes it down with all that it holds.
 template <class Base>
-class ToolkitWidget : public Registered<Base>, public IDestroyable, protected ElementPlacing {
+class ToolkitWidget : public ListenerTracking<Base>, public IDestroyable, protected ElementPlacing {
  public:
   template <class... Args>
-  explicit ToolkitWidget(Args&&... args) : Registered<Base>(std::forward<Args>(args)...) {}
+  explicit ToolkitWidget(Args&&... args) : ListenerTracking<Base>(std::forward<Args>(args)...) {}
 
   const std::optional<Style>& style() const { return style_; }
   // Widgets read their style in the commit pass.
@@ -39,7 +39,7 @@ class ToolkitWidget : public Registered<Base>, public IDestroyable, protected El
   bool destroyed() const override { return !listenerManager; }
 
  protected:
-  using Registered<Base>::listenerManager;
+  using ListenerTracking<Base>::listenerManager;
   const bool isIOS = ApplicationInfo::isIOS();
 
   // The hooks of a layout pass, after the children were laid out: place by hand, then draw.

@@ -3,14 +3,14 @@
 #include <QtCore/QHash>
 #include <list>
 
-#include "runtime/Owner.h"
+#include "runtime/CallbackOwner.h"
 #include "runtime/PictureLoad.h"
 
 namespace velmora {
 
 // The one loader and cache of pictures. It keeps the pictures used last, lets all who ask for the same one share its
 // load, and can hold new loads in a queue in which one group goes first.
-class ImageCatchLoader : public PictureSource, public Owner {
+class ImageCatchLoader : public PictureSource, public CallbackOwner {
  public:
   static ImageCatchLoader& getInstance();
   // A second loader raises an error.

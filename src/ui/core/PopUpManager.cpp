@@ -1,8 +1,8 @@
 #include "ui/core/PopUpManager.h"
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
 #include "runtime/TextField.h"
+#include "runtime/UserInput.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/core/Dismissal.h"
 
@@ -105,8 +105,8 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     if (!layer_ || !component) throw Error("there is no stage, or nothing, to show");
     bringToFront(layer_);
     layer_->setDimmed(true);
-    changesMeaning(*layer_);
-    asksHim(nullptr);
+    ignoreOngoingTaps(*layer_);
+    setPendingQuestion(nullptr);
     motion_ = motion;
     align_ = align;
     const bool closedBeside = std::exchange(closeOnBackgroundClick_, closeOnBackgroundClick);
@@ -123,12 +123,12 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     layer_->addElement(component);
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
-    if (!isHisDeed()) {
+    if (!isHandlingUserInput()) {
       // A finger that is on its way was meant for what lay there.
       layer_->mouseChildren = false;
       reaction_.start(REACTION_MS, [this] { layer_->mouseChildren = true; });
     }
-    if (!isHisDeed() && dynamic_cast<const OutlastsScreen*>(component.get()))
+    if (!isHandlingUserInput() && dynamic_cast<const OutlastsScreen*>(component.get()))
       unasked[component] = [this, closedBeside,
                             typed = layer_->contains(focus) ? focus->weak_from_this() : decltype(typedInto)()] {
         closeOnBackgroundClick_ = closedBeside;

@@ -95,7 +95,7 @@ void AlphabetIndexBar::createChildren() {
 // In a low window the letters move together.
 void AlphabetIndexBar::updateDisplayList(double width, double height) {
   const double letters = numChildren() * childAt(0)->preferredHeight();
-  static_cast<BoxLayout&>(layout()).gap = std::min(-rawPixels(OVERLAP), (height - letters) / (numChildren() - 1));
+  static_cast<BoxLayout&>(layout()).gap = std::min(-fromPixels(OVERLAP), (height - letters) / (numChildren() - 1));
   VGroup::updateDisplayList(width, height);
 }
 

@@ -90,7 +90,7 @@ void PullDropList::onScroll(EventObject&) {
 
 void PullDropList::followPull(double position) {
   const auto first = row(0);
-  const bool pulled = position < -rawPixels(PULL_LEAST) && first && first->promptState == Prompt::DATA;
+  const bool pulled = position < -fromPixels(PULL_LEAST) && first && first->promptState == Prompt::DATA;
   refreshPrompt->setVisible(pulled);
   if (!pulled) return setReadyToRefresh(false);
   refreshPrompt->setY(-position - refreshPrompt->height());

@@ -56,7 +56,7 @@ bool DualSpinnerComponent::restore() {
 }
 
 void DualSpinnerComponent::onConfirm(EventObject&) {
-  if (controller_->isLoading) return tellEnd("请选择商圈", false);  // the picker stays
+  if (controller_->isLoading) return showPassingHint("请选择商圈", false);  // the picker stays
   const auto result = std::make_shared<DualSpinnerVO>();
   result->selectedDistrict = dataLeftside->value(leftSpinner->selectedIndex());
   result->selectedCommerialGroup = dataRightside->value(rightSpinner->selectedIndex());

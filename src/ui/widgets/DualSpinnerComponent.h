@@ -51,7 +51,7 @@ class DualSpinnerComponent : public PickerPanel {
 };
 
 // Loads what the picker shows.
-class DualSpinnerComponentController : public Owner {
+class DualSpinnerComponentController : public CallbackOwner {
  public:
   static constexpr char ESTATE_PUBLISH_LOCATION_SERVICE[] = "estate_publish_location_service";
   static constexpr char VIP_AUCTION_LOCATION_SERVICE[] = "vip_auction_location_service";

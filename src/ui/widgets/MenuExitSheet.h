@@ -6,7 +6,7 @@
 namespace velmora {
 
 // The device's menu key opens a sheet whose one option closes the app, on every screen. The entry point makes it last.
-class MenuExitSheet : public Owner {
+class MenuExitSheet : public CallbackOwner {
  public:
   explicit MenuExitSheet(Stage& application);
 

@@ -41,7 +41,7 @@ class RollingNumber {
 };
 
 // The numbers of a desk. They roll when its page is pulled down past the top, once until the page is back.
-class RollingNumbers : public Owner {
+class RollingNumbers : public CallbackOwner {
  public:
   explicit RollingNumbers(Scroller& page);
 

@@ -317,7 +317,7 @@ TEST_F(UrgentForm, WhatHePostsEachMorningNeedsNoQuestion) {
     tap("发布急求");
     fill("长期收购七座车");
     EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
-    Clock::instance().stepByHand(Clock::instance().now() + minutes * 60'000LL);
+    Clock::instance().setManualTime(Clock::instance().now() + minutes * 60'000LL);
   }
 }
 

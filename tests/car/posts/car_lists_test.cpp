@@ -320,7 +320,7 @@ TEST_F(CarLists, OfTheHouseRowsOnlyThatOfTheStockRefusesAPushedHouse) {
   house->status = 2;
   const auto houses = std::make_shared<ListOf<PostLstData>>();
   houses->setItems({house});
-  const auto ticks = std::make_shared<Ticks>();
+  const auto ticks = std::make_shared<BatchSelection>();
   ticks->setShown(true);
   const auto page = std::make_shared<Screen>();
   const auto list = page->body->add<List>();

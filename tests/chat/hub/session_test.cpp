@@ -7,7 +7,7 @@
 #include "events/ChatEvent.h"
 #include "imsocket/orders/OrdersItems.h"
 #include "model/UnReadNews.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "shell/main/MainInterface.h"
 #include "sql/proxy/PushNotifyProxy.h"
 #include "sql/proxy/UserRecommendProxy.h"
@@ -186,7 +186,7 @@ TEST_F(Hub, ATapThatTheAppHearsOfLateOpensTheChatThatHeSaw) {
   ASSERT_TRUE(write(LI, "还在吗？"));
   Clock::instance().advance(50);
   Clock::instance().advance(2 * REACTION_MS);  // the app is busy
-  nextTouchIsLate(2 * REACTION_MS);
+  setNextTouchAge(2 * REACTION_MS);
   app->stage()->tap(at);
   Clock::instance().advance(1000);
   EXPECT_EQ(rowOf(WANG)->newMessageCount, 0);

@@ -80,7 +80,7 @@ class Order : public Talk {
     leave();
     isDeaf = false;
     restartApp();
-    Clock::instance().stepByHand(Clock::instance().now() + below(3) * DAY + below(600) * MINUTE);
+    Clock::instance().setManualTime(Clock::instance().now() + below(3) * DAY + below(600) * MINUTE);
     for (int words = below(6); words > 0; --words) say(somebody());
     ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     for (Customer& one : customers) one.time = 0;
@@ -112,21 +112,21 @@ class Order : public Talk {
   }
 
   void step() {
-    const int deed = below(100);
-    if (deed < 45) return say(somebody());
-    if (deed < 60) return answer(somebody());
-    if (deed < 65) return open(somebody());
-    if (deed < 70) return leave();
-    if (deed < 74) return cover(!isCovered);
-    if (deed < 78) return void(isDeaf = true);
-    if (deed < 86) {
+    const int action = below(100);
+    if (action < 45) return say(somebody());
+    if (action < 60) return answer(somebody());
+    if (action < 65) return open(somebody());
+    if (action < 70) return leave();
+    if (action < 74) return cover(!isCovered);
+    if (action < 78) return void(isDeaf = true);
+    if (action < 86) {
       look();
       breakLine();
       isDeaf = false;
       for (int words = below(8); words > 0; --words) say(somebody());
       return;
     }
-    if (deed < 88) return restart();
+    if (action < 88) return restart();
     for (int passed = 1 + below(4); passed > 0; --passed) {
       Clock::instance().advance(1000);
       look();
@@ -209,7 +209,7 @@ TEST_F(Order, WhatWaitedOverNightIsListedInTheMorningAlsoWhenTheLastFetchNeverEn
   ASSERT_TRUE(within(60, [&] { return server["msg.get_offline_msg"].held() > 0; }));
   restartApp();
   server["msg.get_offline_msg"].release();
-  Clock::instance().stepByHand(Clock::instance().now() + DAY / 2);
+  Clock::instance().setManualTime(Clock::instance().now() + DAY / 2);
   Customer li{.uid = LI};
   say(li);
   const qint64 morning = Clock::instance().now();

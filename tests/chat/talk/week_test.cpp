@@ -108,14 +108,14 @@ class Week : public Talk {
       for (const auto& post : visits->extendData) visited[uid].insert(post.postID);
     if (visits) visited[uid].insert(visits->last.postID);
 
-    for (int deeds = 1 + upTo(3); deeds > 0; --deeds) {
+    for (int actions = 1 + upTo(3); actions > 0; --actions) {
       goWrong();
-      const int deed = upTo(10);
-      if (deed < 4) write(uid);
-      if (deed == 4 || deed == 5) sendPost(uid, openNote(uid), PostChatVo::FROM_FOOTPRINT);
-      if (deed == 6) sendPost(uid, anyOf(posts), PostChatVo::FROM_LIST, upTo(11));
-      if (deed == 7) sendPost(uid, anyOf(posts), PostChatVo::FROM_RECOMMENDATION, upTo(11));
-      if (deed > 7)
+      const int action = upTo(10);
+      if (action < 4) write(uid);
+      if (action == 4 || action == 5) sendPost(uid, openNote(uid), PostChatVo::FROM_FOOTPRINT);
+      if (action == 6) sendPost(uid, anyOf(posts), PostChatVo::FROM_LIST, upTo(11));
+      if (action == 7) sendPost(uid, anyOf(posts), PostChatVo::FROM_RECOMMENDATION, upTo(11));
+      if (action > 7)
         for (int words = happens(5) ? 35 : 1; words > 0; --words)
           chatServer.customers.say(uid.toULongLong(), BROKER, "在吗");
       if (happens(50)) shortly();
@@ -180,7 +180,7 @@ TEST_F(Week, WhatTheAppWritesAndMarksByItselfIsTrue) {
     talk();
     if (talks % (TALKS / DAYS) == 0) {
       restartApp();
-      Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+      Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
       ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
     }
     if (talks % 50 == 0) {

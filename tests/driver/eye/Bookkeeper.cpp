@@ -1,7 +1,7 @@
 #include "driver/eye/Bookkeeper.h"
 
 #include "driver/Sight.h"
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "localserver/line/IMServer.h"
 #include "localserver/pay/Till.h"
 #include "localserver/people/People.h"
@@ -26,9 +26,9 @@ constexpr char EDITED_POST[] = "<InfoID>", PREMIUM_JOB[] = "hire.dooptimized typ
 
 // Whatever it is for.
 bool isHarmless(const QString& call) {
-  const auto isIt = [&](const velmora::Deed& one) { return one.call == call; };
-  const auto isHarmful = [&](const velmora::Deed& one) { return isIt(one) && one.adds(); };
-  return std::ranges::any_of(DEEDS, isIt) && std::ranges::none_of(DEEDS, isHarmful);
+  const auto isIt = [&](const velmora::UserAction& one) { return one.call == call; };
+  const auto isHarmful = [&](const velmora::UserAction& one) { return isIt(one) && one.adds(); };
+  return std::ranges::any_of(USER_ACTIONS, isIt) && std::ranges::none_of(USER_ACTIONS, isHarmful);
 }
 
 bool says(const QString& text) {
@@ -46,8 +46,8 @@ bool mayTell(const QString& text) {
 
 Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString&)> complain)
     : app_(app), hands_(hands), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
-        for (const auto& deeds : {open_, doubtful_})
-          for (const DeedPtr& deed : deeds) deed->isOver = true;
+        for (const auto& actions : {open_, doubtful_})
+          for (const DeedPtr& action : actions) action->isOver = true;
       })) {}
 
 Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
@@ -72,12 +72,14 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
 }
 
 // What he did to that post may be undone by it, and he may do it again. What he has paid is paid.
-void Bookkeeper::forgive(quint64 merchant, quint64 post) {
+void Bookkeeper::allowOutsideChange(quint64 merchant, quint64 post) {
   if (post == 0) return void(balances_.erase(merchant));
   const QRegularExpression named(QString("(?<!\\d)%1(?!\\d)").arg(post));
-  const auto isMeant = [&](const Deed& deed) { return deed.merchant == merchant && deed.content.contains(named); };
-  for (const auto& deeds : {open_, doubtful_})
-    for (const DeedPtr& deed : deeds) deed->mayRepeat = deed->mayRepeat || isMeant(*deed);
+  const auto isMeant = [&](const UserAction& action) {
+    return action.merchant == merchant && action.content.contains(named);
+  };
+  for (const auto& actions : {open_, doubtful_})
+    for (const DeedPtr& action : actions) action->mayRepeat = action->mayRepeat || isMeant(*action);
 }
 
 std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
@@ -88,73 +90,75 @@ std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
 
 localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, const localserver::Fault& fault,
                                                const std::function<void()>& heard) {
-  const auto deed = std::make_shared<Deed>(Deed{.merchant = call.uid, .name = call.name, .words = call.name});
-  deed->id = call.value("msgid");
-  deed->isTold = call.name == RUN;
+  const auto action =
+      std::make_shared<UserAction>(UserAction{.merchant = call.uid, .name = call.name, .words = call.name});
+  action->id = call.value("msgid");
+  action->isTold = call.name == RUN;
   for (auto value = call.values.begin(); value != call.values.end(); ++value) {
     if (QStringList{"token", "msgid", "sms_code", "time"}.contains(value.key())) continue;
-    deed->words += QString(" %1=%2").arg(value.key(), value->left(60));
-    deed->content += QString("%1=%2 ").arg(value.key(), *value);
+    action->words += QString(" %1=%2").arg(value.key(), value->left(60));
+    action->content += QString("%1=%2 ").arg(value.key(), *value);
   }
   for (const DeedPtr& former : doubtful_)
-    if (former->isSameAs(*deed) && (deed->id.isEmpty() || deed->id != former->id) && !former->mayRepeat)
-      complain_("perhaps done twice, and he was not asked: " + wordsFor(*deed));
-  if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*deed))
-    complain_(QString("he did nothing for %1 s, and then it went out: %2").arg(hands_.idle()).arg(deed->words));
-  deed->before = holdingsOf(call.uid);
-  deed->sent = Clock::instance().ticks();
-  deed->line = lineOf(call.uid);
-  deed->known = newsInSight();
+    if (former->isSameAs(*action) && (action->id.isEmpty() || action->id != former->id) && !former->mayRepeat)
+      complain_("perhaps done twice, and he was not asked: " + wordsFor(*action));
+  if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*action))
+    complain_(QString("he did nothing for %1 s, and then it went out: %2").arg(hands_.idle()).arg(action->words));
+  action->before = holdingsOf(call.uid);
+  action->sent = Clock::instance().ticks();
+  action->line = lineOf(call.uid);
+  action->known = newsInSight();
   const auto known = balances_.find(call.uid);
-  if (known != balances_.end() && deed->before.fen < known->second)
-    complain_(QString("%1 yuan went by themselves").arg(double(known->second - deed->before.fen) / 100));
+  if (known != balances_.end() && action->before.fen < known->second)
+    complain_(QString("%1 yuan went by themselves").arg(double(known->second - action->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
   // Nonsense that can be read may say anything, also that nothing was done.
-  deed->mayRepeat = deed->isMisled = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
-  const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*deed);
+  action->mayRepeat = action->isMisled = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
+  const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*action);
   return {.served =
               [=, this](bool isDone) {
                 // Something else is done to the same thing now, such as the opposite.
                 for (const DeedPtr& former : doubtful_)
-                  if (isDone && former->name != deed->name && former->content == deed->content)
+                  if (isDone && former->name != action->name && former->content == action->content)
                     former->mayRepeat = true;
-                if (isDoubtful && isDone) doubtful_.push_back(deed);
-                settle(deed);
+                if (isDoubtful && isDone) doubtful_.push_back(action);
+                settle(action);
               },
           .answered =
               [=, this] {
-                const bool isHeard = !deed->isOver && Clock::instance().ticks() - deed->sent < Changes::LISTENING_MS;
-                if (isClear && isHeard && deed->line == lineOf(deed->merchant)) {
-                  doubtful_.remove(deed);
+                const bool isHeard =
+                    !action->isOver && Clock::instance().ticks() - action->sent < Changes::LISTENING_MS;
+                if (isClear && isHeard && action->line == lineOf(action->merchant)) {
+                  doubtful_.remove(action);
                   heard();
                 }
-                if (isClear && deed->line == lineOf(deed->merchant)) deed->heard = Clock::instance().ticks();
-                deed->isTold = deed->isTold || (deed->heard && SHOWN_BY_ITS_SCREEN.contains(deed->name));
+                if (isClear && action->line == lineOf(action->merchant)) action->heard = Clock::instance().ticks();
+                action->isTold = action->isTold || (action->heard && SHOWN_BY_ITS_SCREEN.contains(action->name));
               }};
 }
 
 // Without harm, or since the server knows it again.
-bool Bookkeeper::mayComeTwice(const Deed& deed) {
-  return deed.name.startsWith(REPORTS) || isHarmless(deed.name) || deed.name == ORDER_ANSWER ||
-         deed.content.contains(EDITED_POST) ||
-         QString(deed.name + deed.content).remove(QRegularExpression("ids=\\S+")).startsWith(PREMIUM_JOB);
+bool Bookkeeper::mayComeTwice(const UserAction& action) {
+  return action.name.startsWith(REPORTS) || isHarmless(action.name) || action.name == ORDER_ANSWER ||
+         action.content.contains(EDITED_POST) ||
+         QString(action.name + action.content).remove(QRegularExpression("ids=\\S+")).startsWith(PREMIUM_JOB);
 }
 
-void Bookkeeper::settle(const DeedPtr& deed) {
-  const Holdings after = holdingsOf(deed->merchant);
-  balances_[deed->merchant] = after.fen;
-  deed->isDone = after != deed->before;
-  deed->spent = deed->before.fen - after.fen;
-  if (!deed->isDone) return;
-  ++deeds_;
+void Bookkeeper::settle(const DeedPtr& action) {
+  const Holdings after = holdingsOf(action->merchant);
+  balances_[action->merchant] = after.fen;
+  action->isDone = after != action->before;
+  action->spent = action->before.fen - after.fen;
+  if (!action->isDone) return;
+  ++actions_;
   const double since = hands_.idle() * 1000;
-  const auto isHisWish = [&](const Deed& former) {
-    return former.mayRepeat && double(deed->sent - former.sent) > since;
+  const auto isHisWish = [&](const UserAction& former) {
+    return former.mayRepeat && double(action->sent - former.sent) > since;
   };
   for (const DeedPtr& former : open_)
-    if (former->isSameAs(*deed) && !isHisWish(*former))
-      complain_("done twice, and he was not told of the first: " + wordsFor(*deed));
-  open_.push_back(deed);
+    if (former->isSameAs(*action) && !isHisWish(*former))
+      complain_("done twice, and he was not told of the first: " + wordsFor(*action));
+  open_.push_back(action);
 }
 
 void Bookkeeper::look() {
@@ -164,20 +168,20 @@ void Bookkeeper::look() {
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();
-  for (const DeedPtr& deed : open_) {
-    deed->mayRepeat = deed->mayRepeat || isAsked;
-    const auto isNews = [&](const QString& text) { return !text.contains(UNSURE) && !deed->known.contains(text); };
+  for (const DeedPtr& action : open_) {
+    action->mayRepeat = action->mayRepeat || isAsked;
+    const auto isNews = [&](const QString& text) { return !text.contains(UNSURE) && !action->known.contains(text); };
     // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
-    deed->isTold = deed->isTold || says(said) || (!deed->isOver && std::ranges::any_of(seen, isNews));
+    action->isTold = action->isTold || says(said) || (!action->isOver && std::ranges::any_of(seen, isNews));
   }
-  doubtful_.remove_if([&](const DeedPtr& deed) {
-    const auto isNews = [&](const QString& text) { return text.contains(DONE) && !deed->known.contains(text); };
+  doubtful_.remove_if([&](const DeedPtr& action) {
+    const auto isNews = [&](const QString& text) { return text.contains(DONE) && !action->known.contains(text); };
     return isAsked || said.contains(DONE) || std::ranges::any_of(seen, isNews);
   });
   judge();
 }
 
-// The texts that may tell of a deed.
+// The texts that may tell of an action.
 QStringList Bookkeeper::newsInSight() const {
   QStringList news;
   const Sight sight(app_.stage());
@@ -188,21 +192,21 @@ QStringList Bookkeeper::newsInSight() const {
 
 void Bookkeeper::judge() {
   const qint64 now = Clock::instance().ticks();
-  open_.remove_if([&](const DeedPtr& deed) {
-    if (deed->isTold) return true;
-    if (deed->isOver) return false;
-    const bool isLate = (deed->heard && now - *deed->heard > SOON_MS) || now - deed->sent > LONGEST_MS;
-    if (isLate && !deed->isMisled) complain_("he was never told what was done: " + wordsFor(*deed));
+  open_.remove_if([&](const DeedPtr& action) {
+    if (action->isTold) return true;
+    if (action->isOver) return false;
+    const bool isLate = (action->heard && now - *action->heard > SOON_MS) || now - action->sent > LONGEST_MS;
+    if (isLate && !action->isMisled) complain_("he was never told what was done: " + wordsFor(*action));
     return isLate;
   });
 }
 
 bool Bookkeeper::isOpen() const {
-  return std::ranges::any_of(open_, [](const DeedPtr& deed) { return !deed->isOver; });
+  return std::ranges::any_of(open_, [](const DeedPtr& action) { return !action->isOver; });
 }
 
-QString Bookkeeper::wordsFor(const Deed& deed) {
-  return deed.spent == 0 ? deed.words : QString("%1 (%2 yuan)").arg(deed.words).arg(double(deed.spent) / 100);
+QString Bookkeeper::wordsFor(const UserAction& action) {
+  return action.spent == 0 ? action.words : QString("%1 (%2 yuan)").arg(action.words).arg(double(action.spent) / 100);
 }
 
 }  // namespace velmora

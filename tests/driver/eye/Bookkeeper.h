@@ -17,7 +17,7 @@ namespace velmora {
 //   or as something of which nobody knows yet.
 // - What was done is not sent again before he knows that it was, unless he was asked.
 // - What goes out he has asked for a little while ago.
-// - His balance falls by such deeds alone.
+// - His balance falls by such actions alone.
 class Bookkeeper {
  public:
   Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString& wrong)> complain);
@@ -31,9 +31,9 @@ class Bookkeeper {
   // He is still to be told of something.
   bool isOpen() const;
   // Somebody else has changed that post of his, or his balance.
-  void forgive(quint64 merchant, quint64 post = 0);
-  // How many deeds there were, for who wonders whether a walk has found any.
-  int deeds() const { return deeds_; }
+  void allowOutsideChange(quint64 merchant, quint64 post = 0);
+  // How many actions there were, for who wonders whether a walk has found any.
+  int userActionCount() const { return actions_; }
 
  private:
   struct Holdings {
@@ -42,7 +42,7 @@ class Bookkeeper {
     bool operator==(const Holdings&) const = default;
   };
   // A call that changes something.
-  struct Deed {
+  struct UserAction {
     quint64 merchant = 0;
     QString name, words;  // with what it carried
     QString content, id;  // all of that, and by what the server knows a repetition
@@ -56,27 +56,27 @@ class Bookkeeper {
     std::vector<void*> line = {};  // over which he is connected
     QStringList known = {};        // what he read before
 
-    bool isSameAs(const Deed& other) const {
+    bool isSameAs(const UserAction& other) const {
       return merchant == other.merchant && name == other.name && content == other.content;
     }
   };
-  using DeedPtr = std::shared_ptr<Deed>;
+  using DeedPtr = std::shared_ptr<UserAction>;
 
   Holdings holdingsOf(quint64 merchant);
   std::vector<void*> lineOf(quint64 merchant);
-  static bool mayComeTwice(const Deed& deed);
-  void settle(const DeedPtr& deed);
+  static bool mayComeTwice(const UserAction& action);
+  void settle(const DeedPtr& action);
   QStringList newsInSight() const;
   void judge();
-  static QString wordsFor(const Deed& deed);
+  static QString wordsFor(const UserAction& action);
 
   Driver& app_;
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
   std::list<DeedPtr> open_;             // not told yet; oldest first
   std::list<DeedPtr> doubtful_;         // done, and the app has no answer
-  std::map<quint64, qint64> balances_;  // as the last deed left them
-  int deeds_ = 0;
+  std::map<quint64, qint64> balances_;  // as the last action left them
+  int actions_ = 0;
   const Subscription sessionOver_;
 };
 

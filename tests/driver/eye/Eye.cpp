@@ -75,22 +75,22 @@ Eye::Eye(Driver& app) : parts_(std::make_unique<Parts>(app)) {}
 
 Eye::~Eye() = default;
 
-QStringList Eye::takeWrong() {
+QStringList Eye::takeFindings() {
   parts_->look();
   return std::exchange(parts_->wrong, {});
 }
 
 QStringList Eye::close() {
   while (parts_->wrong.isEmpty() && parts_->books.isOpen()) parts_->app.wait(1);
-  return takeWrong();
+  return takeFindings();
 }
 
-void Eye::forgive(quint64 merchant, quint64 post) {
-  parts_->books.forgive(merchant, post);
+void Eye::allowOutsideChange(quint64 merchant, quint64 post) {
+  parts_->books.allowOutsideChange(merchant, post);
 }
 
-int Eye::deeds() const {
-  return parts_->books.deeds();
+int Eye::userActionCount() const {
+  return parts_->books.userActionCount();
 }
 
 }  // namespace velmora

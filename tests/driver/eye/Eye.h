@@ -22,13 +22,13 @@ class Eye {
   Eye& operator=(const Eye&) = delete;
 
   // What is wrong, each once.
-  QStringList takeWrong();
+  QStringList takeFindings();
   // The same after all that he is still to be told.
   QStringList close();
   // Somebody else has changed that post of his, or his balance.
-  void forgive(quint64 merchant, quint64 post = 0);
+  void allowOutsideChange(quint64 merchant, quint64 post = 0);
   // How often something was done to balances and posts, for who wonders whether a walk has found anything.
-  int deeds() const;
+  int userActionCount() const;
 
  private:
   class Parts;

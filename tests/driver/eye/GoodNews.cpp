@@ -1,6 +1,6 @@
 #include "driver/eye/GoodNews.h"
 
-#include "driver/deeds/Deeds.h"
+#include "driver/actions/UserActions.h"
 #include "model/UserInfo.h"
 #include "mvc/Framework.h"
 #include "runtime/Clock.h"
@@ -28,7 +28,7 @@ struct Saying {
 const std::vector<Saying>& sayings() {
   static const std::vector<Saying> all = [] {
     std::vector<Saying> sayings;
-    for (const Deed& deed : DEEDS) sayings.push_back({QRegularExpression(deed.done), deed.call});
+    for (const UserAction& action : USER_ACTIONS) sayings.push_back({QRegularExpression(action.done), action.call});
     return sayings;
   }();
   return all;
@@ -38,7 +38,7 @@ const std::vector<Saying>& sayings() {
 
 std::function<void()> GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
   using localserver::Fault;
-  const bool isTaken = fault.isServed() || fault.kind == Fault::SAID;  // a test knows what it says
+  const bool isTaken = fault.isServed() || fault.kind == Fault::SCRIPTED;  // a test knows what it says
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
   const auto heard = std::make_shared<std::optional<qint64>>();
   if (isTaken)

@@ -66,7 +66,7 @@ void Hands::holdOnTo(Stage& stage) {
 }
 
 void Hands::act() {
-  ++deeds_;
+  ++actions_;
   row_.reset();
   last_ = Clock::instance().ticks();
 }
@@ -135,7 +135,7 @@ void Hands::onChange(EventObject& event) {
   auto* const field = dynamic_cast<TextField*>(event.target());
   if (!field) return;
   writesIn_ = std::static_pointer_cast<TextField>(field->shared_from_this());
-  writingSince_ = field->stage() && field->stage()->focus() == field ? deeds_ : -1;  // or by a panel's keys
+  writingSince_ = field->stage() && field->stage()->focus() == field ? actions_ : -1;  // or by a panel's keys
   typed_ = field->text();
   typedAt_ = Clock::instance().ticks();
   typedOn_ = ViewNavigator::instance().currentView();

@@ -18,7 +18,7 @@ QStringList hintLines();
 std::shared_ptr<AlertView> alertInFront(const Stage& stage);
 
 // What the merchant does to the screen himself, by which it is told from what comes by itself.
-class Hands : public Owner {
+class Hands : public CallbackOwner {
  public:
   // Each start of the app has a stage of its own.
   void holdOnTo(Stage& stage);
@@ -37,7 +37,7 @@ class Hands : public Owner {
   // The same, told from one that reads so on another kind of screen, or in another question.
   const QString& buttonHere() const { return buttonHere_; }
   // The field in which he is typing: he has touched nothing since.
-  std::shared_ptr<TextField> writesIn() const { return writingSince_ == deeds_ ? writesIn_.lock() : nullptr; }
+  std::shared_ptr<TextField> writesIn() const { return writingSince_ == actions_ ? writesIn_.lock() : nullptr; }
   // He has just tapped a button in the same row of a list, which may throw away what is in it.
   bool haveTappedBeside(const TextField& field) const;
   // He has moved something on this screen, such as a list whose refresh may still go on.
@@ -58,7 +58,7 @@ class Hands : public Owner {
   std::weak_ptr<View> draggedOn_, draggedBefore_, typedOn_;
   std::weak_ptr<TextField> writesIn_;
   std::weak_ptr<Element> row_;  // whose button he has tapped, and done nothing since
-  int deeds_ = 0, writingSince_ = -1;
+  int actions_ = 0, writingSince_ = -1;
   bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
   QString button_, buttonHere_, pressed_, typed_;

@@ -193,7 +193,7 @@ TEST_F(Bidding, CountsDownByTheServersClock) {
   tap("刷新");
   see("距今日竞价结束还有 1分");
   see("距今日竞价结束还有 58秒", 15);
-  Clock::instance().stepByHand(Clock::instance().now() + 60'000);  // the phone has slept
+  Clock::instance().setManualTime(Clock::instance().now() + 60'000);  // the phone has slept
   see("竞价已结束，明个儿早点来吧", 2);
   wait(31);
   server.calls.complaints.clear();  // of the line, which was silent in that minute

@@ -203,7 +203,7 @@ TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   server["/promotecount"].with("cateId", "8|10").say("6");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   server.get<localserver::IMServer>().breakLines();  // the phone has slept
-  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("剩余刷新30次，剩余推送6条");
 }

@@ -441,7 +441,7 @@ TEST_F(ListingDetail, AtMidnightItIsReadAnewAndLosesNothingThatCannotBeRead) {
   const int before = states.count();
   states.refuse();
   picture.fail();
-  Clock::instance().stepByHand(Clock::instance().now() + 24 * 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   waitUntil([&] { return states.count() > before; }, 90);
   rest();
   server.calls.complaints.clear();  // the night was a jump of the clock

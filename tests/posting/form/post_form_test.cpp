@@ -767,7 +767,7 @@ TEST_F(PostForms, CorrectionsThatHeSavesOutlastALateSuccess) {
 TEST_F(PostForms, ACorrectedDraftGoesWithItsPostThoughTheClockWasPutBackMeanwhile) {
   openDraft();
   type("面积:", "46");
-  Clock::instance().stepByHand(Clock::instance().now() - 3'600'000);
+  Clock::instance().setManualTime(Clock::instance().now() - 3'600'000);
   publish();
   waitUntil([this] { return drafts().empty(); });
 }

@@ -15,7 +15,7 @@ class PostResult : public PostingStory {
     Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,
                                        std::make_shared<PublishedPost>(post), category);
     waitUntil([this] { return screen() == "PostResultView"; });
-    std::ignore = eye.takeWrong();
+    std::ignore = eye.takeFindings();
   }
   bool isPushed() { return get<ToggleSwitch>().selected(); }
 };

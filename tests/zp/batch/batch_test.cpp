@@ -5,7 +5,7 @@
 #include "events/CompanyEvents.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/zp/Jobs.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 
 namespace velmora {
 namespace {
@@ -68,7 +68,7 @@ TEST_F(BatchPublishing, ADoubleTapThatEndsADescriptionPublishesNothing) {
   const QPointF at = Sight(stage()).reached("确定").front().middle();
   touch(at);
   wait(0.7);
-  nextTouchIsLate(300);
+  setNextTouchAge(300);
   touch(at);
   wait(1);
   EXPECT_EQ(server["hire.batchpublishjob"].count(), 0);

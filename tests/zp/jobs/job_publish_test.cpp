@@ -737,7 +737,7 @@ TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
   jobs().first().title = "夜班保安";
   back();
   see("夜班保安");
-  std::ignore = eye.takeWrong();  // there was no publication
+  std::ignore = eye.takeFindings();  // there was no publication
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ class ResumePackages : public Searching {
   void setBalance(double yuan) {
     server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_CASH) = yuan;
     server.get<localserver::Posts>().balance(recruiter(), proto::vip::ACCOUNT_GIFT) = 0;
-    eye.forgive(demo::RECRUITER.uid);
+    eye.allowOutsideChange(demo::RECRUITER.uid);
   }
   void orderInTheSearch() {
     spendPoints();

@@ -81,7 +81,7 @@ class RecruitersStream : public Story {
     wait(1);
   }
   static void setTime(int hour, int minute) {
-    Clock::instance().stepByHand(QDateTime(today().addDays(1), QTime(hour, minute)).toMSecsSinceEpoch());
+    Clock::instance().setManualTime(QDateTime(today().addDays(1), QTime(hour, minute)).toMSecsSinceEpoch());
   }
   static QStringList stored() {
     QStringList names;

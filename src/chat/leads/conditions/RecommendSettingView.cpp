@@ -84,7 +84,7 @@ void RecommendSettingView::pickArea() {
 
 void RecommendSettingView::takeArea(const DualSpinnerVO& picked) {
   const auto &district = picked.selectedDistrict, &zone = picked.selectedCommerialGroup;
-  if (!district || !zone) return tellEnd("请选择商圈", false);
+  if (!district || !zone) return showPassingHint("请选择商圈", false);
   businessArea_->setText(district->displocal_name + " " + zone->displocal_name);
   districtId_ = district->displocal_id;
   zoneId_ = zone->displocal_id;

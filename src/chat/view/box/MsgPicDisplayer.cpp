@@ -30,7 +30,7 @@ MsgPicDisplayer::MsgPicDisplayer(int index, const std::shared_ptr<PicUrlItem>& i
 
 // The numbers come from the sender: none of them may make a row that has no end.
 QSizeF MsgPicDisplayer::shownSize(const PicUrlItem& item, double maxWidth) {
-  const double width = rawPixels(std::max(1, item.pWidth)), height = rawPixels(std::max(1, item.pHeight));
+  const double width = fromPixels(std::max(1, item.pWidth)), height = fromPixels(std::max(1, item.pHeight));
   const double scale = std::min({1.0, maxWidth / width, maxWidth * MOST_HEIGHT / height});
   return {std::min(maxWidth, std::max(std::round(width * scale), LEAST_WIDTH)),
           std::max(std::round(height * scale), LEAST_HEIGHT)};

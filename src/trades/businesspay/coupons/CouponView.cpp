@@ -1,7 +1,7 @@
 #include "businesspay/coupons/CouponView.h"
 
 #include "businesspay/parts/PayRows.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/TextInput.h"
 
@@ -54,7 +54,7 @@ bool CouponView::lacksList() const {
 void CouponView::addCoupon() {
   const bool isSecondTap = couponCode->text().isEmpty() && Clock::instance().ticks() - addedAt_ < REACTION_MS;
   if (isSecondTap) return;  // the first has emptied the field
-  ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}).quietly();
+  ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}).withoutSuccessHint();
 }
 
 void CouponView::added(const QString& typed, const std::shared_ptr<RespCouponInfoVO>& coupon) {

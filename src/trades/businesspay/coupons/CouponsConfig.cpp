@@ -36,7 +36,7 @@ class CouponModel : public AbstractHandleModel {
     const auto coupon = std::make_shared<RespCouponInfoVO>();
     coupon->couponCode = row["couponCode"].text();
     coupon->parValue = std::max(Money(), row["parValue"].fen().value_or(Money()));
-    coupon->overdueTime = row["overdueTime"].whole().value_or(0);
+    coupon->overdueTime = row["overdueTime"].wholeNumber().value_or(0);
     coupon->limit = row["limit"].text();
     return coupon->couponCode.isEmpty() ? std::nullopt : std::optional(coupon);
   }

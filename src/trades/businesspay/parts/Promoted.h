@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/HousePromotionData.h"
-#include "services/changes/Doing.h"
+#include "services/changes/ChangeDefinition.h"
 
 namespace velmora {
 

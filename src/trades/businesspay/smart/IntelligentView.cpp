@@ -84,7 +84,7 @@ void IntelligentView::addPhoto() {
   photoController_->onAdded = [this] {
     ImageCubeVO& photo = *photo_->images->at(0);
     uploadWatch_ = photo.upload.addNotifier([&photo] {
-      if (photo.hasFailed()) tellEnd(UPLOAD_FAILED, false);
+      if (photo.hasFailed()) showPassingHint(UPLOAD_FAILED, false);
     });
   };
 }

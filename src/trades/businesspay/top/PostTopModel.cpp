@@ -3,8 +3,8 @@
 #include "events/BusinessPayEvent.h"
 #include "events/RechargeEvent.h"
 #include "services/membership/AccountBalance.h"
+#include "ui/alerts/HintText.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Reading.h"
 #include "utils/TimeShift.h"
 
 namespace velmora {
@@ -40,13 +40,14 @@ std::optional<TopOffers> offersOf(const Json& data) {
     if (!plan["key"].text().isEmpty()) offers.planTop.append({plan["key"].text(), plan["value"].text()});
   for (const Json& chance : data["freeTop"].items())
     if (chance["hour"].toInt() > 0)
-      offers.freeTop.append({chance["hour"].toInt(), chance["num"].text(), chance["posttime"].whole().value_or(0)});
+      offers.freeTop.append(
+          {chance["hour"].toInt(), chance["num"].text(), chance["posttime"].wholeNumber().value_or(0)});
   return offers;
 }
 
 std::optional<TopState> stateOf(const Json& data) {
   if (!data.isObject()) return std::nullopt;
-  const auto time = [&](const char* key) { return data[key].whole().value_or(0); };
+  const auto time = [&](const char* key) { return data[key].wholeNumber().value_or(0); };
   return TopState{data["toptype"].toInt(-1), data["cateDesc"].text(), data["dispDateMsg"].text(),
                   time("startTime"),         time("projectTime"),     time("endTime"),
                   data["msg"].text(),        data["cancelMsg"].text()};
@@ -99,10 +100,11 @@ PostTopModel::PostTopModel()
                .sell =
                    [](const Json& wish) {
                      const TopOrder order = orderOf(wish);
-                     tellEnd(QString("“%1”充值成功，正在置顶").arg(asName(order.post.state.posttitle)), true);
+                     showPassingHint(QString("“%1”充值成功，正在置顶").arg(nameForHint(order.post.state.posttitle)),
+                                     true);
                      Changes::instance().make(PostTopEvent::UPLOAD_POST_TOP_DATA, order);
                    },
-               .paymentFailed = [] { tellEnd("支付失败", false); }}) {
+               .paymentFailed = [] { showPassingHint("支付失败", false); }}) {
   using namespace PostTopEvent;
   serve(GET_CREATE_POST_TOP_DATA, [this](const Promoted& post, auto answer) { getInfo(post).read(offersOf, answer); });
   serve(GET_STATE_POST_TOP_DATA, [this](const Promoted& post, auto answer) { getInfo(post).read(stateOf, answer); });
@@ -213,7 +215,7 @@ void PostTopModel::readBalance(const Reply<Money>& reply) {
 }
 
 void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply) {
-  const auto kindOf = [](const Json& states) { return states["top"]["stateId"].whole(); };
+  const auto kindOf = [](const Json& states) { return states["top"]["stateId"].wholeNumber(); };
   relay_
       .get(Config::WF_SERVER_URL() + "/business/getstate",
            {{"source", Config::clientType}, {"uid", userInfo->selfUid}, {"infoid", post.id()}})

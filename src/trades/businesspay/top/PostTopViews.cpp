@@ -5,8 +5,8 @@
 #include "events/NewDay.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
 #include "ui/alerts/TinyAlertView.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/RadioButtonGroup.h"
 #include "utils/TimeShift.h"
 
@@ -58,7 +58,7 @@ class PostTopMenuButtonGroup : public Group {
 
 PostTopScreen::PostTopScreen(const QString& title, const Promoted& post) : PromotionScreen(title, post) {
   hear(BusinessPayEvent::TOP_COMMIT, [this](const QString& id) {
-    if (id == this->post.id()) onceFree(bound([this] { close(); }));
+    if (id == this->post.id()) onceUserIdle(bound([this] { close(); }));
   });
 }
 

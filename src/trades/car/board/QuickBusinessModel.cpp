@@ -46,7 +46,7 @@ QuickBusinessModel::QuickBusinessModel() {
 }
 
 std::optional<int> QuickBusinessModel::countOf(const Json& left) {
-  return left.whole() ? std::optional(left.toInt()) : std::nullopt;
+  return left.wholeNumber() ? std::optional(left.toInt()) : std::nullopt;
 }
 
 // The debug log never gets a page, which holds names and numbers.

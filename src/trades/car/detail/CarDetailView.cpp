@@ -143,10 +143,11 @@ void CarDetailView::refresh() {
 void CarDetailView::remove() {
   ReportLog::report(ReportLogData::CAR_INFO_DEL);
   if (carInfo->pushStatus) return showWarning("正在进行优先推送的帖子不能进行删除操作");
-  AlertView::ask(
-      "确定要删除？", bound([this] {
-        ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] { showSuccess("删除成功"); }).quietly();
-      }));
+  AlertView::ask("确定要删除？", bound([this] {
+                   ask(MemberPostChange::DELETE, carInfo->post(), Cover::BUSY, [] {
+                     showSuccess("删除成功");
+                   }).withoutSuccessHint();
+                 }));
 }
 
 // The ways to other screens

@@ -9,7 +9,7 @@
 #include "model/WorkBenchData.h"
 #include "runtime/DLogger.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "utils/Thumbnail.h"
 
@@ -43,7 +43,7 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
     loadPost();
   else
     loadQuota().orElse([this](const Failure& failure) {
-      onceFree(bound([this, text = textOf(failure, "信息加载失败，请重试")] {
+      onceUserIdle(bound([this, text = textOf(failure, "信息加载失败，请重试")] {
         if (!isSubmitted_) giveUp(text);
       }));
     });
@@ -59,7 +59,7 @@ void CarPostView::addButtons() {
   buttonGroup->addElementAt(saveToDraftBtn, 0);
 }
 
-Errand& CarPostView::loadQuota() {
+PendingRequest& CarPostView::loadQuota() {
   return ask(CarPostEvents::LOAD_REFRESH_NUM, record_, Cover::NONE,
              [this](const CarPostQuota& quota) { quota_ = quota; });
 }

@@ -21,7 +21,7 @@ class CarPostView : public BasePostView {
  private:
   // Opening, and the two pages
   void addButtons();
-  Errand& loadQuota();
+  PendingRequest& loadQuota();
   void updateQuota();
   void loadTemplet();
   void analysisTemplet(const FormPlan& plan);

@@ -89,7 +89,7 @@ CarPostViewModel::CarPostViewModel() {
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");
   };
-  publishing(publishes(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) {
+  publishing(definePublishing(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) {
     postData(post, photos.serverPaths, reply);
   }));
   publishing(Changes::instance()

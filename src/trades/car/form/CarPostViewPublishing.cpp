@@ -46,7 +46,7 @@ void CarPostView::publish(bool isPaid) {
   if (infoId_) addEdits(post);
   ask(infoId_ ? CarPostEvents::EDIT : CarPostEvents::PUBLISH, post, Cover::BUSY,
       [this, words = post.wordsForTaken()] { showTaken(words); })
-      .quietly()
+      .withoutSuccessHint()
       .orElse([this](const Failure& failure) {
         updateQuota();
         if (failure.text == CarPostViewModel::LICENCE_FAILED) offerToDropLicence();
@@ -83,7 +83,7 @@ void CarPostView::offerToDropLicence() {
 }
 
 void CarPostView::showTaken(const QString& words) {
-  if (!infoId_ && !isFromDraftBox_) leaveChoice();
+  if (!infoId_ && !isFromDraftBox_) closeChoiceScreen();
   if (!infoId_) return closeWith(*showOnlyAlert(words, {{"知道了"}}));
   showSuccess(words);
   closeWindow();

@@ -64,13 +64,13 @@ void CollectCarPhotoList::layoutContents(double width, double height) {
 }
 
 void CollectCarPhotoList::drawDots(double width) {
-  const double step = rawPixels(DOT_STEP), first = (width - step * double(photoUrls_.size() - 1)) / 2;
+  const double step = fromPixels(DOT_STEP), first = (width - step * double(photoUrls_.size() - 1)) / 2;
   circleBox_->setY(static_cast<const CarPhoto&>(*photoList_->childAt(index_)).pictureTop());
   Graphics& dots = circleBox_->graphics();
   dots.clear();
   for (int i = 0; i < photoUrls_.size(); ++i) {
     dots.beginFill(i == index_ ? CURRENT_DOT : OTHER_DOT);
-    dots.drawCircle(first + i * step, rawPixels(DOT_TOP + DOT_RADIUS), rawPixels(DOT_RADIUS));
+    dots.drawCircle(first + i * step, fromPixels(DOT_TOP + DOT_RADIUS), fromPixels(DOT_RADIUS));
   }
 }
 

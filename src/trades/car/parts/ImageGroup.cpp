@@ -46,11 +46,11 @@ void CarPhoto::showState(bool isLoading) {
 }
 
 ImageGroup::ImageGroup() : CarPhoto(Picture::ZOOM) {
-  setInset(rawPixels(1));
+  setInset(fromPixels(1));
 }
 
 void ImageGroup::drawBackground(double width, double height) {
-  const double line = rawPixels(1);
+  const double line = fromPixels(1);
   graphics().drawGround(width, height, FRAME_COLOR);
   graphics().beginFill(0xFFFFFF);
   graphics().drawRect(line, line, width - 2 * line, height - 2 * line);

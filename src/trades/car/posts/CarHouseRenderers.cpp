@@ -9,7 +9,7 @@ constexpr int HOUSE_PUSHED = 2;
 
 }  // namespace
 
-CarHouseRenderer::CarHouseRenderer(const std::shared_ptr<Ticks>& ticks) : TickableHouseRow(ticks) {
+CarHouseRenderer::CarHouseRenderer(const std::shared_ptr<BatchSelection>& ticks) : TickableHouseRow(ticks) {
   lastLine->addElementAt(tag_, 0);
   addEventListener(TouchEvent::CLICK, [this, ticks](EventObject&) { tick(*ticks); });
 }
@@ -24,7 +24,7 @@ void CarHouseRenderer::fill() {
   tag_->show(isPushed(house) ? badgeOf(house) : QString());
 }
 
-void CarHouseRenderer::tick(Ticks& ticks) {
+void CarHouseRenderer::tick(BatchSelection& ticks) {
   if (!ticks.areShown() || !data() || isPrompt()) return;
   const auto& house = record<PostLstData>();
   canBeTicked(house) ? ticks.set(house.tid, !ticks.has(house.tid)) : showWarning("信息已推送过");

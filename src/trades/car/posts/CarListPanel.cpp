@@ -7,7 +7,7 @@ constexpr int GET_LIST_SIZE = 20;
 
 }  // namespace
 
-CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const Ticks>& ticks)
+CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& ticks)
     : kind(kind),
       list_(add<PagedList<MyPostListItemRenderer, const CarListKind*>>(
           CarListEvent::GET_MY_POST_LIST_DATA_EVENT,

@@ -15,7 +15,7 @@ QString carInfoOf(const MyPostListDataVo& car) {
 
 }  // namespace
 
-MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge, std::shared_ptr<const Ticks> ticks)
+MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge, std::shared_ptr<const BatchSelection> ticks)
     : TickableRow(std::move(ticks)), badge_(badge) {
   price_ = addBesideTitle(styles::YellowLabel_34);
   carInfo_ = addText(styles::GrayLabel_30, SECOND_LINE_TOP);

@@ -22,7 +22,7 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   hear(JingZhunEvent::UPLOAD_JING_ZHUN, [this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
     // He may be typing.
     if (wanted.his().ids.postID == ids_.postID && !busy())
-      initJingZhun(errands().hidesContent() ? Cover::LOADING : Cover::NONE);
+      initJingZhun(pendingRequests().hidesContent() ? Cover::LOADING : Cover::NONE);
   });
 }
 

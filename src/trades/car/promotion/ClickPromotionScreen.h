@@ -17,7 +17,7 @@ class ClickPromotionScreen : public ColumnScreen {
   void initJingZhun(Cover cover = Cover::LOADING);
   virtual void show(const CpcEntry& entry) = 0;
   // Whether the ids are those of the last read, and no change is on its way.
-  bool takesChanges() { return !busy() && !errands().hidesContent(); }
+  bool takesChanges() { return !busy() && !pendingRequests().hidesContent(); }
   // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
   static void offersVerification(const Failure& failure, const char* operation);
 

@@ -143,8 +143,9 @@ void JingZhunModel::defineChanges() {
 
 // One that leads to this status.
 template <class Receipt, class Message, class Operation>
-Doing<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change,
-                                                               Operation operation, ClickPromotionStatus status) {
+ChangeDefinition<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change,
+                                                                          Operation operation,
+                                                                          ClickPromotionStatus status) {
   return Changes::instance()
       .define(change,
               [this, operation](const ClickPromotionIds& ids, const auto& reply) {

@@ -19,8 +19,8 @@ class JingZhunModel : public AbstractHandleModel {
   void changeCity(const ClickPromotionTerms& terms, const Reply<CpcEntry>& reply);
   void defineChanges();
   template <class Receipt, class Message, class Operation>
-  Doing<ClickPromotionIds, Nothing>& defineSwitch(const Change<ClickPromotionIds>& change, Operation operation,
-                                                  ClickPromotionStatus status);
+  ChangeDefinition<ClickPromotionIds, Nothing>& defineSwitch(const Change<ClickPromotionIds>& change,
+                                                             Operation operation, ClickPromotionStatus status);
   void upload(const Edited<ClickPromotionTerms>& wanted, const std::optional<CpcEntry>& now,
               const Reply<Nothing>& reply);
   template <class Receipt, class Operation, class Message>

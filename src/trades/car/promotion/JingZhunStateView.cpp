@@ -7,7 +7,7 @@
 #include "screens/detail/DetailRows.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/LabelStyles.h"
 #include "ui/styles/views/ButtonStyles.h"
@@ -43,7 +43,7 @@ JingZhunStateView::JingZhunStateView(const MemberPost& post) : ClickPromotionScr
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [this](const QString& id, ClickPromotionStatus status) {
     if (id != ids().postID) return;
-    onceFree(bound([this, status] {
+    onceUserIdle(bound([this, status] {
       if (status_ && status != status_) close();
     }));
   });
@@ -120,7 +120,7 @@ void JingZhunStateView::deleteJingZhun() {
 void JingZhunStateView::change(const Change<ClickPromotionIds>& change, const char* report, const char* operation) {
   if (!takesChanges()) return;
   ReportLog::report(report);
-  ask(change, ids(), Cover::BUSY, [this] { close(); }).quietly().orElse([=, this](const Failure& failure) {
+  ask(change, ids(), Cover::BUSY, [this] { close(); }).withoutSuccessHint().orElse([=, this](const Failure& failure) {
     offersVerification(failure, operation);
     // It may run by now, and cost money.
     if (failure.code == ResultCode::TIMEOUT && change.string() == JingZhunEvent::BEGIN_JING_ZHUN)

@@ -4,7 +4,7 @@
 #include "crm/card/CRMDiaryList.h"
 #include "crm/phone/Reaching.h"
 #include "runtime/Scroller.h"
-#include "screens/LongText.h"
+#include "screens/UnsavedText.h"
 
 namespace velmora {
 
@@ -31,7 +31,7 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   void save();
   void takeStored(const CardPtr& card);
   // A new card may have no number yet; another customer's is none of it.
-  LongText halfEdited() const { return LongText("card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel)); }
+  UnsavedText halfEdited() const { return UnsavedText("card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel)); }
   void deleteCard();
   void addFollowUp();
   void deleteFollowUp(int index);

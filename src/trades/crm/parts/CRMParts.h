@@ -34,7 +34,7 @@ class CRMLine : public HGroup {
   std::shared_ptr<Label> addRest(const Style& style);
 };
 
-// The dark bar with a screen's deeds, at its foot.
+// The dark bar with a screen's actions, at its foot.
 class CRMBottomBar : public HGroup {
  public:
   static constexpr double HEIGHT = 108;

@@ -20,7 +20,7 @@ QString followUpTime(const CRMCustomerDiarieVO& diary) {
 
 }  // namespace
 
-CRMCustomerListRenderer::CRMCustomerListRenderer(const Deeds& deeds) {
+CRMCustomerListRenderer::CRMCustomerListRenderer(const UserActions& actions) {
   const auto all = addBetween<HGroup>(MARGIN, BUTTONS_MARGIN);
   all->setVerticalAlign(BoxLayout::MIDDLE);
   const auto lines = addColumn(*all, CUSTOMER_LINE_GAP);
@@ -35,8 +35,9 @@ CRMCustomerListRenderer::CRMCustomerListRenderer(const Deeds& deeds) {
   followUp_ = cardLine_->addRest(styles::GrayLabel_26);
   followUpTime_ = cardLine_->add<Label>(styles::GrayLabel_26);
 
-  for (const Deed& deed : deeds)
-    buttons_.emplace_back(all->add<CRMIconButton>(deed.icon, [this, run = deed.run] { run(record<Record>()); }), deed);
+  for (const UserAction& action : actions)
+    buttons_.emplace_back(all->add<CRMIconButton>(action.icon, [this, run = action.run] { run(record<Record>()); }),
+                          action);
 }
 
 void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
@@ -45,9 +46,9 @@ void CRMCustomerListRenderer::show(const CRMCustomerContactVO& row) {
   showCall(row.contact.lastCall);
   cardLine_->setShown(isCustomer);
   if (isCustomer) showCard(*row.customerCards);
-  for (const auto& [button, deed] : buttons_)
-    button->setShown(deed.forCustomers.value_or(isCustomer) == isCustomer &&
-                     (!deed.reaches || SmsManager::canCall(row.contact.tel)));
+  for (const auto& [button, action] : buttons_)
+    button->setShown(action.forCustomers.value_or(isCustomer) == isCustomer &&
+                     (!action.reaches || SmsManager::canCall(row.contact.tel)));
 }
 
 void CRMCustomerListRenderer::showCall(const std::optional<CRMCallRecordVO>& call) {

@@ -18,15 +18,15 @@ struct CRMCustomerContactVO : PullDropListDataItem {
 // latest follow-up. Its buttons stand at its right end.
 class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
  public:
-  struct Deed {
+  struct UserAction {
     QString icon;
     std::function<void(const CRMCustomerContactVO&)> run;
     std::optional<bool> forCustomers = {};  // shown only to them, or only to the others
     bool reaches = false;                   // shown only for a number where somebody can answer
   };
-  using Deeds = std::vector<Deed>;
+  using UserActions = std::vector<UserAction>;
 
-  explicit CRMCustomerListRenderer(const Deeds& deeds);
+  explicit CRMCustomerListRenderer(const UserActions& actions);
 
  private:
   void show(const CRMCustomerContactVO& row) override;
@@ -34,7 +34,7 @@ class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
   void showCard(const CRMCustomerCardVO& card);
   void measure() override;
 
-  std::vector<std::pair<std::shared_ptr<Button>, Deed>> buttons_;
+  std::vector<std::pair<std::shared_ptr<Button>, UserAction>> buttons_;
   std::shared_ptr<BitmapImage> outgoing_;
   std::shared_ptr<Label> name_, callTime_, followUp_, followUpTime_;
   std::shared_ptr<CRMLine> cardLine_;

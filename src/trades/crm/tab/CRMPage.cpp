@@ -6,9 +6,9 @@
 
 namespace velmora {
 
-CRMPage::CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& noticeOfNone)
+CRMPage::CRMPage(const CRMCustomerListRenderer::UserActions& actions, const QString& noticeOfNone)
     : noticeOfNone_(noticeOfNone),
-      list_(body->add<CRMList<CRMCustomerListRenderer>>(deeds)),
+      list_(body->add<CRMList<CRMCustomerListRenderer>>(actions)),
       searchBar_(body->add<SlidingSearchBar>()) {
   fillParent();
   list_->setTop(SlidingSearchBar::HEIGHT);

@@ -20,7 +20,7 @@ class CRMPage : public Reaching<Panel> {
  protected:
   using Rows = std::vector<std::shared_ptr<CRMCustomerContactVO>>;
 
-  CRMPage(const CRMCustomerListRenderer::Deeds& deeds, const QString& noticeOfNone);
+  CRMPage(const CRMCustomerListRenderer::UserActions& actions, const QString& noticeOfNone);
 
   virtual void load();
   virtual Rows rowsFor(const CustomerCards& cards) const = 0;

@@ -66,7 +66,7 @@ bool takeBalance(const Json& yuan, EstateAuctioinStageVO& stage) {
 
 template <qint64 EstateAuctioinStageVO::*TIME>
 bool takeTime(const Json& milliseconds, EstateAuctioinStageVO& stage) {
-  const std::optional<qint64> time = milliseconds.whole();
+  const std::optional<qint64> time = milliseconds.wholeNumber();
   stage.*TIME = time.value_or(0);
   return time == 0 || TimeShift::fromSeconds(QString::number(stage.*TIME / 1000));
 }

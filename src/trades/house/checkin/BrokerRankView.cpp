@@ -110,7 +110,7 @@ void BrokerRankView::checkIn() {
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community_);
   ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community_, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
       [](const SignInResp& done) { tellCheckIn(done, "#0FE3BA"); })
-      .quietly()
+      .withoutSuccessHint()
       .orElse([this](const Failure& failure) {
         if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN)
           reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community_);

@@ -7,7 +7,7 @@
 #include "house/checkin/CheckInRows.h"
 #include "model/FeaturesVO.h"
 #include "platform/PlatformManager.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/TinyAlertView.h"
 #include "ui/component/ViewNavigator.h"
@@ -36,7 +36,7 @@ ILocationManager& locator() {
 void askToReload(const QString& what, std::function<void()> cancel, std::function<void()> reload) {
   PopUpManager::getInstance().cleanPool();
   AlertView::ask("由于您的网络速度较慢，" + what, {{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
-  asksHim(nullptr);  // it may come back at once, and does no harm
+  setPendingQuestion(nullptr);  // it may come back at once, and does no harm
 }
 
 }  // namespace
@@ -238,7 +238,7 @@ void BrokerRegistrationView::checkIn(const CommunityPtr& community) {
   reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);
   ask(HouseEvent::CLICK_REGISTRATION_EVENT, CheckIn{community, HOUSE_BROKER_REGISTRATION_POST_RESULT}, Cover::BUSY,
       [](const SignInResp& done) { tellCheckIn(done); })
-      .quietly()
+      .withoutSuccessHint()
       .orElse([this, community](const Failure& failure) {
         if (failure.serverCode != ConstPBSignRespCodes::PB_RESP_REPEAT_SIGN_IN) return;
         reportCheckIn(HOUSE_BROKER_REGISTRATION_POST_CLICK, *community);

@@ -6,7 +6,7 @@
 namespace velmora {
 
 // Fetches the numbers of a category of listings, and writes each where it belongs as its answer comes.
-class OptionNumberGet : public Owner {
+class OptionNumberGet : public CallbackOwner {
  public:
   using Category = std::shared_ptr<VipBrokerData>;
 

@@ -252,7 +252,7 @@ void EstateDetailView::applyForBid() {
   const auto apply = bound([this](const DispLocal& zone) {
     ask(ADD_NEW_AUCTION_SUGGEST_REQUEST, BidApplication{subject_, zone}, Cover::BUSY, [this] {
       openBid(subject_.listing);
-    }).quietly();
+    }).withoutSuccessHint();
   });
   ask(ADD_NEW_AUCTION_SUGGEST_LOCATION_REQUEST, subject_, Cover::BUSY,
       [this, apply](const AuctionZones& zones) { chooseBidZone(subject_, zones, apply); });

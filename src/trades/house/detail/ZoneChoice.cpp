@@ -2,7 +2,7 @@
 
 #include "events/Reports.h"
 #include "runtime/DLogger.h"
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "ui/alerts/Hints.h"
 #include "ui/styles/views/ButtonStyles.h"
 #include "ui/widgets/DualSpinnerComponent.h"
@@ -54,7 +54,7 @@ void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
     pickBusinessArea(zones.districtLocationsForNewAuctionArray, chosen);
   });
   sheet->show();
-  asksHim(sheet->parent());  // also who taps beside it while it comes up
+  setPendingQuestion(sheet->parent());  // also who taps beside it while it comes up
 }
 
 }  // namespace velmora

@@ -52,7 +52,7 @@ class ListingPanel : public Group {
   void showFound();
   void rowsChanged();
 
-  const std::shared_ptr<Ticks> ticks_ = std::make_shared<Ticks>();
+  const std::shared_ptr<BatchSelection> ticks_ = std::make_shared<BatchSelection>();
   std::shared_ptr<PagedList<ListingRow, ListingSource>> list_;
   std::shared_ptr<BatchBar> bar_;
   std::shared_ptr<FoundRows<ListingRow>> maskLayer_;

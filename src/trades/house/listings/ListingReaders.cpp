@@ -35,7 +35,8 @@ Listing fromPromotedPost(const Json& post, const ListingSource& source) {
   row->tid = post["infoId"].id();
   row->title = post["title"].text();
   row->postUrl = post["postUrl"].text();
-  if (const auto ms = post["postDate"].whole()) row->time = dayOf(TimeShift::fromSeconds(QString::number(*ms / 1000)));
+  if (const auto ms = post["postDate"].wholeNumber())
+    row->time = dayOf(TimeShift::fromSeconds(QString::number(*ms / 1000)));
   row->community = post["village"].text();
   row->room = post["houseType"].text();
   row->price = VipBrokerData::getVipPriceByVid(post["price"].text(), source.channelData->vid);

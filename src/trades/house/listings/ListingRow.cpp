@@ -10,7 +10,7 @@ constexpr std::pair<bool HousePostLstData::*, const char*> LISTING_BADGES[] = {
 
 }  // namespace
 
-ListingRow::ListingRow(const ListingKind* kind, std::shared_ptr<const Ticks> ticks)
+ListingRow::ListingRow(const ListingKind* kind, std::shared_ptr<const BatchSelection> ticks)
     : TickableHouseRow(std::move(ticks)), kind_(*kind) {
   const auto right = addLastLine();
   right->setRight(0);

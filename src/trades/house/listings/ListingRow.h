@@ -11,7 +11,7 @@ class ListingRow : public TickableHouseRow {
   using Record = HousePostLstData;
 
   explicit ListingRow(const ListingKind* kind = &HouseVipProductType::HOUSELIST_STOCK,
-                      std::shared_ptr<const Ticks> ticks = std::make_shared<Ticks>());
+                      std::shared_ptr<const BatchSelection> ticks = std::make_shared<BatchSelection>());
 
  private:
   void fill() override;

@@ -1,6 +1,6 @@
 #include "house/owners/HouseButton.h"
 
-#include "runtime/Finger.h"
+#include "runtime/UserInput.h"
 #include "ui/styles/LabelStyles.h"
 
 namespace velmora {
@@ -31,7 +31,7 @@ HouseButton::HouseButton() {
 }
 
 void HouseButton::show(House::State state) {
-  if (std::exchange(shown_, state) != state) changesMeaning(*this);
+  if (std::exchange(shown_, state) != state) ignoreOngoingTaps(*this);
   setText(pillFor(state).text);
   invalidateProperties();
 }

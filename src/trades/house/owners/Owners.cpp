@@ -55,7 +55,7 @@ Outcome<HousePage> housesOf(const Json& reply, const char* answered, House::Stat
     house.area = row["area"].text();
     house.rent = row["price"].text();
     house.contacts = row["ownerName"].text();
-    house.date = row["postDate"].whole().value_or(0);
+    house.date = row["postDate"].wholeNumber().value_or(0);
     house.phone = row["phoneNumber"].text();
     house.url = row["url"].text();
     house.state = stateOf(row);
@@ -105,7 +105,7 @@ QFYHouseListDataModel::QFYHouseListDataModel() {
   serve(CONTACT_OWNER, [this](const HousePtr& house) { return contact(house); });
   serve(REFRESH_QFY_COUNT, [this](const HousePtr& house, auto answer) {
     const auto countOf = [](const Json& reply) {
-      return reply["count"].whole() ? std::optional(std::max(0, reply["count"].toInt())) : std::nullopt;
+      return reply["count"].wholeNumber() ? std::optional(std::max(0, reply["count"].toInt())) : std::nullopt;
     };
     web_.get("/house/getgrabusercount", {{"hid", house->hid}})
         .readPage(countOf, logged<int>("获取已抢房源数量失败:", answer));

@@ -71,7 +71,7 @@ void QFYHouseDetailView::onButton() {
     ask(HouseEvent::GET_HOUSE, HouseGrab{house_}, Cover::NONE, [this] {
       if (yqCount) ++*yqCount;
       showCount();
-    }).quietly();
+    }).withoutSuccessHint();
 }
 
 }  // namespace velmora

@@ -121,7 +121,7 @@ void QFYHouseListView::onButton(Row::ButtonEvent& event) {
   if (house->isHis()) return void(ask(HouseEvent::CONTACT_OWNER, house));
   if (house->state != House::NORMAL) return;
   tapped_[house->hid] = std::static_pointer_cast<Row>(event.target()->shared_from_this());
-  ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE).quietly();
+  ask(HouseEvent::GET_HOUSE, HouseGrab{house}, Cover::NONE).withoutSuccessHint();
 }
 
 void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr<Row>& row) {

@@ -61,7 +61,8 @@ PostFormModel::PostFormModel() {
   serve(GET_SURROUNDINGS, &PostFormModel::locate);
   serve(GET_AREA, &PostFormModel::findArea);
   serve(REMEMBER_COMMUNITY, [](const QString& name) { VillageProxy::getInstance().insertPublishData(name); });
-  publishes(PUBLISH, [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
+  definePublishing(PUBLISH,
+                   [this](const auto& post, const auto& photos, const auto& reply) { publish(post, photos, reply); })
       .afterUploading([](const FinishedPost& post, const Reply<Nothing>& ready) {
         sendPhotos(post.photos, post.origin.unlessChanged(ready));
       })

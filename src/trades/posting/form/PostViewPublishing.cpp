@@ -25,7 +25,7 @@ void PostView::onPostButtonClick() {
                           type_->version,
                           form_->localityIn(record_.cityId),
                           isFromDraftBox_};
-  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, std::bind_front(&PostView::showResult, this)).quietly();
+  ask(PostFormEvent::PUBLISH, post, Cover::BUSY, std::bind_front(&PostView::showResult, this)).withoutSuccessHint();
 }
 
 PublishData PostView::written() const {
@@ -39,7 +39,7 @@ void PostView::showResult(const TakenPost& taken) {
     return closeWith(*showOnlyAlert(taken.words(), {{"知道了"}}));
   const bool isMember = Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker;
   PopUpManager::getInstance().cleanPool();
-  if (!record_.isVIP && !isFromDraftBox_) leaveChoice();
+  if (!record_.isVIP && !isFromDraftBox_) closeChoiceScreen();
   const PublishedPost published{taken.result.id, taken.result.url, taken.values.title, sharePictureOf(taken.picture),
                                 isMember};
   Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,

@@ -75,9 +75,9 @@ void HouseListView::onAction(OwnPostAction& action) {
   }
 }
 
-void HouseListView::confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& deed,
+void HouseListView::confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& action,
                             const Post& post) {
-  const auto carryOut = [this, deed, post] { ask(deed, OwnPostsEvent::Chosen{post}); };
+  const auto carryOut = [this, action, post] { ask(action, OwnPostsEvent::Chosen{post}); };
   AlertView::ask(question, bound(carryOut));
 }
 

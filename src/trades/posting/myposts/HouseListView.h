@@ -19,7 +19,7 @@ class HouseListView : public Screen {
 
   void toggle(const Post& post);
   void onAction(OwnPostAction& action);
-  void confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& deed, const Post& post);
+  void confirm(const QString& question, const Change<OwnPostsEvent::Chosen, QString>& action, const Post& post);
   QString refreshQuestion(const OwnPost& post) const;
   void beginPost(const std::optional<int>& trade);
 

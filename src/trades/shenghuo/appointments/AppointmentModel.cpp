@@ -102,8 +102,8 @@ void AppointmentModel::findOnFirstPage(const QString& id, const Reply<OrderPtr>&
   });
 }
 
-Doing<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decision& decision, const char* operation,
-                                                           OrderVO::Type result) {
+ChangeDefinition<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEvent::Decision& decision,
+                                                                      const char* operation, OrderVO::Type result) {
   using SHEvent::Decided;
   return Changes::instance()
       .define(decision,

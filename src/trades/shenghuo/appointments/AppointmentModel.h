@@ -72,8 +72,8 @@ class AppointmentModel : public AbstractLogicModel {
   void fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply);
   void fetchWaiting(const Answer<std::vector<OrderPtr>>& answer);
   void findOnFirstPage(const QString& id, const Reply<OrderPtr>& reply);
-  Doing<SHEvent::Decided, Nothing>& define(const SHEvent::Decision& decision, const char* operation,
-                                           OrderVO::Type result);
+  ChangeDefinition<SHEvent::Decided, Nothing>& define(const SHEvent::Decision& decision, const char* operation,
+                                                      OrderVO::Type result);
   QString signatureOf(const QString& id) const;
 
   ShopCalls site_;

@@ -69,7 +69,7 @@ class CommentTalkPanel : public Panel {
     ReportLog::report(ReportLogKey::SH_BUTTON_REPLY_COMMENT);
     stage()->setFocus(nullptr);
     ask(CommentEvent::REPLY_COMMENT_DETAIL_INFO, {comment_->commentid, comment_->commenttitle, text, subject()})
-        .quietly();
+        .withoutSuccessHint();
   }
 
   bool hasCustomersLastWord() const {

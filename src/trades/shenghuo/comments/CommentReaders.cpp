@@ -97,7 +97,7 @@ CommentPtr pushedComment(const QString& xml) {
 
 std::optional<ShopRating> ratingOf(const Json& summary) {
   if (!summary.isObject()) return std::nullopt;
-  return ShopRating{summary["evalavg"].number(), summary["commentcount"].whole()};
+  return ShopRating{summary["evalavg"].number(), summary["commentcount"].wholeNumber()};
 }
 
 std::optional<CommentTalk> convertToVo(const Json& comment) {

@@ -3,8 +3,8 @@
 #include <QtCore/QStringList>
 
 #include "model/PullDropListDataItem.h"
-#include "screens/LongText.h"
 #include "screens/Page.h"
+#include "screens/UnsavedText.h"
 
 namespace velmora {
 
@@ -45,7 +45,7 @@ struct CommentAnswer {
   Subject replayType = FIRST_COMMENT;
 
   // As far as it is written.
-  static LongText toComment(const QString& id) { return LongText("answer_" + id); }
+  static UnsavedText toComment(const QString& id) { return UnsavedText("answer_" + id); }
   bool operator==(const CommentAnswer&) const = default;
 };
 

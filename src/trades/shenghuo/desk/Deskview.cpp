@@ -89,7 +89,8 @@ void Deskview::loadOrders() {
   }).orElse([this](const Failure& failure) {
     mainList_->removeRefresh(false);
     // The desk loads by itself.
-    if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty()) tellEnd(failure.text, false);
+    if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty())
+      showPassingHint(failure.text, false);
   });
 }
 
@@ -157,7 +158,7 @@ void Deskview::onAccept(AcceptOrderEvent& event) {
   ReportLog::report(ReportLogKey::SH_BUTTON_CONFIRMATION_APPOINTMENT_BY_DIALOGPAGE);
   const QString id = accepting_ = event.order->id;
   ask(SHEvent::APPOINTMENT_DETAIL_ACCEPT_REQUEST, {event.order}, Cover::BUSY, [this, id] { flyAway(id); })
-      .quietly()
+      .withoutSuccessHint()
       .orElse([this](const Failure&) { loadOrders(); });
 }
 

@@ -50,8 +50,8 @@ ManagementInfoModel::ManagementInfoModel() {
         .to([](const Chosen& chosen) {
           return Thing{chosen.post->id, chosen.post->title};
         })
-        .saying([deed = change.deed](auto&, const QString& words) {
-          return words.isEmpty() ? QString(deed) + "成功" : words;
+        .saying([action = change.action](auto&, const QString& words) {
+          return words.isEmpty() ? QString(action) + "成功" : words;
         });
   };
   define(REFRESH_MANAGEMENT_INFO, postRefresh);

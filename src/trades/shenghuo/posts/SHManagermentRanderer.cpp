@@ -64,7 +64,7 @@ void SHManagermentRanderer::addBar() {
     button->setHeight(BAR_HEIGHT / BUTTON_LINES);
     button->showIcon = true;
     button->setIcon(operation.icon);
-    if (operation.event == ITEM_REFRESH) button->pauseMs = LOOK_MS;  // the others ask, or cost nothing
+    if (operation.event == ITEM_REFRESH) button->tapGuardMs = LOOK_MS;  // the others ask, or cost nothing
     button->addEventListener(TouchEvent::CLICK, [this, type = operation.event](EventObject&) {
       dispatchEvent(ManagementControlEvent(type, std::static_pointer_cast<InfoManagerVO>(data())));
     });

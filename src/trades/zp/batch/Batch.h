@@ -2,7 +2,7 @@
 
 #include "model/PullDropListDataItem.h"
 #include "mvc/Request.h"
-#include "screens/LongText.h"
+#include "screens/UnsavedText.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -48,8 +48,8 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 
 // Of a ready-made job, as he writes it anew.
-inline LongText descriptionOf(const QuickJobVo& job) {
-  return LongText("job_" + job.jobId);
+inline UnsavedText descriptionOf(const QuickJobVo& job) {
+  return UnsavedText("job_" + job.jobId);
 }
 
 // Those that he publishes at once.

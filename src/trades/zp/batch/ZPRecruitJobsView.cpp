@@ -123,7 +123,7 @@ void ZPRecruitJobsView::publish() {
   if (ticked.jobs.isEmpty()) return showWarning("至少选择一个职位才能发布哦！");
   ask(ZPBatchEvent::PUBLISH_READY_JOBS, ticked, Cover::BUSY, [this](const QStringList& ids) {
     inviteAfterPublishing(*this, ids, PublishOrigin::BATCH);
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 }  // namespace velmora

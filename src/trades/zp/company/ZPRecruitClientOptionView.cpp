@@ -146,7 +146,7 @@ void ZPRecruitClientOptionView::save() {
   if (!complaint.isEmpty()) return refuseProfile("station", complaint);
   ask(ZPRecruitClientOptionEvent::SAVE_CLIENT_SETTING_OPTION, company_.saving(draft_), Cover::BUSY, [this] {
     close();
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 }  // namespace velmora

@@ -1,7 +1,7 @@
 #include "zp/detail/ResumeDownloader.h"
 
 #include "events/Reports.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/component/ViewNavigator.h"
 #include "zp/Reports.h"
 #include "zp/packages/ZPPackageSale.h"
@@ -37,7 +37,7 @@ void ResumeDownloader::start(const ZPResumePtr& resume) {
 
 // He may be typing the next search by now. Over another screen these dialogs would pass for somebody else's.
 void ResumeDownloader::onceFreeHere(std::function<void()> show) {
-  onceFree(bound([this, show = std::move(show)] {
+  onceUserIdle(bound([this, show = std::move(show)] {
     if (ViewNavigator::instance().isInFront(*this)) show();
   }));
 }
@@ -64,8 +64,8 @@ void ResumeDownloader::download(const DownloadOrder& order) {
       [this, order](const DownloadReceipt& receipt) {
         onceFreeHere([=, this] { host_.showDownloadResumeMsg(order.value, receipt.msgContent); });
       })
-      .quietly()
-      .alerting();
+      .withoutSuccessHint()
+      .withFailureAlert();
   reportButton(host_.downloadKey);
 }
 

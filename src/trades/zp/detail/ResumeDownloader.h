@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Asking.h"
+#include "screens/RequestMixin.h"
 #include "zp/detail/ResumeDetail.h"
 
 namespace velmora {
@@ -30,8 +30,8 @@ class ResumeDownloader : public Panel {
 
   const Host host_;
   // What waits of the last tap: two of them he could not tell apart.
-  struct Question : Owner {
-    using Owner::dropCallbacks;
+  struct Question : CallbackOwner {
+    using CallbackOwner::dropCallbacks;
   } question_;
   std::weak_ptr<Element> sale_;
 };

@@ -17,8 +17,8 @@ FoundResumeView::FoundResumeView(const ZPResumePtr& resume) : ZPResumeInfoView(r
 void FoundResumeView::invite() {
   ask(ZPBatchEvent::CHECK_PUBLISH_JOB_DATA, InvitationToApply{resumeVO}, Cover::BUSY,
       std::bind_front(&FoundResumeView::showReceipt, this))
-      .quietly()
-      .alerting();
+      .withoutSuccessHint()
+      .withFailureAlert();
   ZPReport::withKind(ZPReportLogData::RESUMEINVADITE_BUTTON_CLICK);
 }
 
@@ -54,8 +54,8 @@ TalentResumeView::TalentResumeView(const ZPTalentPtr& talent)
 void TalentResumeView::invite() {
   ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{{dataTalent}}, Cover::BUSY,
       [] { AlertView::say("已发送邀请！"); })
-      .quietly()
-      .alerting();
+      .withoutSuccessHint()
+      .withFailureAlert();
   ZPReport::withKind(ZPReportLogData::CLICK_RESUME_INVITATION_BUTTON);
 }
 

@@ -147,8 +147,9 @@ void ZPResumeInfoView::chat() {
 
 void ZPResumeInfoView::askToDelete() {
   if (downloader_->busy()) return;
-  AlertView::ask("您确定删除此简历吗？",
-                 bound([this] { ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO).quietly().alerting(); }));
+  AlertView::ask("您确定删除此简历吗？", bound([this] {
+                   ask(ZPResumeEvent::DELETE_RESUME_EVENT, resumeVO).withoutSuccessHint().withFailureAlert();
+                 }));
 }
 
 }  // namespace velmora

@@ -32,7 +32,7 @@ QStringList idsOf(const QList<ZPJobVO>& jobs) {
 
 std::optional<YesterdaysJobs> yesterdayOf(const Json& figures) {
   if (!figures.isObject()) return std::nullopt;
-  return YesterdaysJobs{figures["browsnums"].whole(), figures["delivernums"].whole()};
+  return YesterdaysJobs{figures["browsnums"].wholeNumber(), figures["delivernums"].wholeNumber()};
 }
 
 }  // namespace
@@ -62,7 +62,7 @@ void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJo
 
 // The run itself tells how it went.
 void ZPOptimizeManager::batchDoOptimizeJobsHandler(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
-  if (order_) leaveChange(*order_);
+  if (order_) abandonChange(*order_);
   order_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = [reply](const ChangeEnd& end) {
     if (!end.answer.has_value()) return reply(end.failure.value_or(Failure{}));
     reply(std::any_cast<const QList<ZPJobVO>&>(end.answer));

@@ -6,7 +6,7 @@ std::optional<PackageOffer> PackageOffer::parse(const Json& result) {
   PackageOffer offer{{}, result["balanceremain"].yuan().value_or(Money())};
   for (const Json& row : result["paylist"].items()) {
     const std::optional<Money> money = row["money"].yuan();
-    const std::optional<qint64> initnum = row["initnum"].whole();
+    const std::optional<qint64> initnum = row["initnum"].wholeNumber();
     if (money >= Money() && initnum && row["num"].toInt() > 0)
       offer.paylist.append({*money, row["num"].toInt(), *initnum});
   }

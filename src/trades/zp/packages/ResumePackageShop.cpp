@@ -6,7 +6,7 @@
 #include "services/membership/AccountBalance.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "zp/Reports.h"
 
 namespace velmora {
@@ -22,7 +22,7 @@ constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，�
 // several he still has a use, so they count as one thing.
 ResumePackageShop::ResumePackageShop()
     : unpaid_({.name = "resume_package",
-               .sell = [this](const Json& initnum) { takePaidOne(initnum.whole().value_or(0), false); },
+               .sell = [this](const Json& initnum) { takePaidOne(initnum.wholeNumber().value_or(0), false); },
                .paymentFailed = [] { AlertView::say("抱歉，支付失败，请稍后再试"); }}) {
   Changes::instance()
       .define(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT,
@@ -69,16 +69,16 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
     if (!end.answer.has_value()) unpaid_.ended({}, initnum, false);
     if (end.words.isEmpty())  // he wanted no second one
-      return tellEnd("购买简历包没有发出，您已支付的金额不会丢失。", false);
+      return showPassingHint("购买简历包没有发出，您已支付的金额不会丢失。", false);
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
     // He has paid, and reads what becomes of the money also where he has gone on. An offer that waited for him to be
     // free would come after the one that he may be buying in its place.
     const QString reason = end.failure->text.trimmed();
-    if (!reBuy && !isOccupied()) return offerToBuyAgain(initnum, reason);
+    if (!reBuy && !isUserBusy()) return offerToBuyAgain(initnum, reason);
     AlertView::say((reason.isEmpty() ? "网络不稳定，请在电脑上再次尝试购买简历包。" : reason + '\n') +
                    "您已支付的金额不会丢失。");
   };
-  const ChangeWatchPtr buyer = watchFromNow(bound(tell));
+  const ChangeWatchPtr buyer = makeChangeWatch(bound(tell));
   buyer->isPaid = true;
   Changes::instance().make(ZPResumeEvent::PAY_RESUME_PACKAGE_EVENT, RechargeMoneyVO{.iniNum = initnum}, buyer);
 }

@@ -13,7 +13,7 @@ namespace {
 class ZPCommonInputVIew : public Screen {
  public:
   ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
-                    const std::optional<LongText>& name)
+                    const std::optional<UnsavedText>& name)
       : Screen(title), name_(name), begun_(name ? name->kept() : QString()), given_(begun_.isEmpty() ? text : begun_) {
     textarea_->fillBetween(0, SubmitBar::HEIGHT);
     textarea_->setPadding(QMarginsF() + SubmitBar::MARGIN);
@@ -38,7 +38,7 @@ class ZPCommonInputVIew : public Screen {
   static constexpr QRgb INK = 0x40352D;
 
   const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
-  const std::optional<LongText> name_;
+  const std::optional<UnsavedText> name_;
   const QString begun_, given_;  // what he had begun earlier, and what the field showed first
 };
 
@@ -67,7 +67,7 @@ void ZPCommonPickers::showSalaries(const JobOptions& levels, const OnOption& cho
 
 void ZPCommonPickers::showInputView(const QString& title, const QString& text,
                                     const std::function<void(const QString&)>& confirmed,
-                                    const std::optional<LongText>& name) {
+                                    const std::optional<UnsavedText>& name) {
   ViewNavigator::instance().pushView(std::make_shared<ZPCommonInputVIew>(title, text, confirmed, name));
 }
 

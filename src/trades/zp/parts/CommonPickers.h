@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "screens/LongText.h"
+#include "screens/UnsavedText.h"
 #include "zp/jobs/JobRecords.h"
 
 namespace velmora {
@@ -20,7 +20,7 @@ void showListView(const QString& title, const JobOptions& options, const OnOptio
 void showSalaries(const JobOptions& levels, const OnOption& chosen);
 // The text comes back as it was typed. A new one stands there again under its name.
 void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
-                   const std::optional<LongText>& name = {});
+                   const std::optional<UnsavedText>& name = {});
 
 }  // namespace ZPCommonPickers
 

@@ -17,7 +17,7 @@ SubmitBar::SubmitBar(const QString& caption, std::function<void()> submit)
   submitButton->setSides(MARGIN);
   submitButton->setHeight(SUBMIT_HEIGHT);
   submitButton->setVerticalCenter(0);
-  submitButton->pauseMs = DOUBLE_TAP_MS;
+  submitButton->tapGuardMs = DOUBLE_TAP_MS;
   submitButton->addEventListener(TouchEvent::CLICK, [submit = std::move(submit)](EventObject&) { submit(); });
 }
 

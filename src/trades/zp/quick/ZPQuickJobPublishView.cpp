@@ -1,7 +1,7 @@
 #include "zp/quick/ZPQuickJobPublishView.h"
 
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "ui/styles/ButtonStyles.h"
 #include "ui/styles/LabelStyles.h"
 #include "zp/Reports.h"
@@ -28,7 +28,7 @@ ZPQuickJobPublishView::ZPQuickJobPublishView(const QuickJobVo& job) : ColumnScre
   addButton(styles::YellowButton_34, "立即发布", [this] { publish(); });
   showJob();
   hear(ZPBatchEvent::PUBLISH_READY_JOBS, [this](const ReadyJobs& published, auto&) {
-    if (!busy() && published == ReadyJobs{{data}} && !isOccupied(this)) close();
+    if (!busy() && published == ReadyJobs{{data}} && !isUserBusy(this)) close();
   });
 }
 
@@ -77,7 +77,7 @@ void ZPQuickJobPublishView::publish() {
     return showWarning("职位简介不能超过2000字，不要填写电话/QQ等联系方式哦");
   ask(ZPBatchEvent::PUBLISH_READY_JOBS, ReadyJobs{{data}}, Cover::BUSY, [this](const QStringList& ids) {
     inviteAfterPublishing(*this, ids, PublishOrigin::DESK);
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 }  // namespace velmora

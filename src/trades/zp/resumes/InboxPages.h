@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/Asking.h"
 #include "screens/PagedList.h"
+#include "screens/RequestMixin.h"
 #include "zp/resumes/JobSeekerRows.h"
 
 namespace velmora {

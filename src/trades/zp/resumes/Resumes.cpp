@@ -15,7 +15,7 @@ bool resumeFlag(const Json& value, bool whenMissing = false) {
 ZPResumePtr parseResume(const Json& row) {
   const auto resume = std::make_shared<ZPResumeVo>();
   if (!row.isObject()) return resume;
-  resume->resumeID = row["resumeid"].whole().value_or(resume->resumeID);
+  resume->resumeID = row["resumeid"].wholeNumber().value_or(resume->resumeID);
   resume->name = row["name"].text();
   resume->district = row["business"].text();
   resume->sex = row["sex"] == 1 ? "男" : "女";
@@ -32,9 +32,9 @@ ZPResumePtr parseResume(const Json& row) {
   resume->isGive = resumeFlag(row["isfree"], resume->isGive);
   resume->isClose = resumeFlag(row["isdel"]);
   resume->isRead = resumeFlag(row["isread"]);
-  resume->sortDate = row["sortid"].whole().value_or(0);
+  resume->sortDate = row["sortid"].wholeNumber().value_or(0);
   if (row["ruserid"].hasValue()) resume->ruserId = row["ruserid"].text();
-  resume->id = row["id"].whole().value_or(0);
+  resume->id = row["id"].wholeNumber().value_or(0);
   resume->type = row["type"].toInt();
   resume->isVelmoraPushed = resumeFlag(row["isVelmoraPushed"]);
   return resume;

@@ -18,7 +18,7 @@ const std::map<ResumeCriterion, OptionSource> OPTION_SOURCES{
 
 // What cannot be sent or read is no choice.
 std::optional<ResumeOption> optionOf(const Json& row, const char* id, const char* label) {
-  const auto number = row[id].whole();
+  const auto number = row[id].wholeNumber();
   if (!number || row[label].text().isEmpty()) return {};
   return ResumeOption{*number, row[label].text()};
 }

@@ -66,7 +66,7 @@ void ZPResumeSearchResultItemRenderer::drawBackground(double width, double heigh
   graphics().clear();
   if (isPrompt()) return;
   const QRectF card(CARD_INSET, CARD_TOP, width - 2 * CARD_INSET, height - CARD_TOP);
-  const double line = rawPixels(1);
+  const double line = fromPixels(1);
   for (const auto& [color, area] :
        {std::pair(CARD_BORDER, card), {pressed() ? CARD_PRESSED : CARD, card.adjusted(line, line, -line, -line)}}) {
     graphics().beginFill(color);

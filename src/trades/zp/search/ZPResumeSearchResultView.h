@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/Asking.h"
 #include "screens/PagedList.h"
+#include "screens/RequestMixin.h"
 #include "zp/jobs/list/SelectMenuButtonGroup.h"
 #include "zp/search/ResumeSearch.h"
 #include "zp/search/ZPResumeSearchResultItemRenderer.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Asking.h"
+#include "screens/RequestMixin.h"
 
 namespace velmora {
 

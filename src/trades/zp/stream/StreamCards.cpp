@@ -22,7 +22,7 @@ bool hasOlderCards() {
 // Who has no résumé is known by the job that he looked at.
 ZPResumePtr cardOfRow(const Json& row) {
   const ZPResumePtr card = parseResume(row);
-  if (!hasResume(*card)) card->resumeID = row["infoid"].whole().value_or(0);
+  if (!hasResume(*card)) card->resumeID = row["infoid"].wholeNumber().value_or(0);
   return card;
 }
 

@@ -14,9 +14,9 @@ constexpr double STREAM_ROW_HEIGHT = 150, STREAM_MARGIN = 24, STREAM_GAP = 22, C
 
 }  // namespace
 
-ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
+ZPMessageStreamRenderer::ZPMessageStreamRenderer(UserActions actions)
     : Pressable(STREAM_ROW_HEIGHT),
-      deeds_(std::move(deeds)),
+      actions_(std::move(actions)),
       icon_(add<RecentListIconCom>()),
       title_(add<Label>(styles::ZPBlackLabel_34)),
       description_(add<Label>(styles::BlackLabel_30)),
@@ -27,9 +27,9 @@ ZPMessageStreamRenderer::ZPMessageStreamRenderer(Deeds deeds)
   description_->hasHtmlText = true;
   addEventListener(TouchEvent::DOWN,
                    [this](EventObject&) { selectItem = std::static_pointer_cast<RecentMessageListVo>(data()); });
-  call_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.call); });
-  addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(deeds_.tap); });
-  addEventListener(LongPressGesture::LONG_PRESS, [this](EventObject&) { tell(deeds_.longPress); });
+  call_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(actions_.call); });
+  addEventListener(TouchEvent::CLICK, [this](EventObject&) { tell(actions_.tap); });
+  addEventListener(LongPressGesture::LONG_PRESS, [this](EventObject&) { tell(actions_.longPress); });
 }
 
 void ZPMessageStreamRenderer::createChildren() {
@@ -37,9 +37,9 @@ void ZPMessageStreamRenderer::createChildren() {
   longPress_.emplace(this);
 }
 
-// One deed for each press: a tap on the call button comes to the row as well.
-void ZPMessageStreamRenderer::tell(const Deed& deed) {
-  if (const StreamEntry entry = std::exchange(selectItem, nullptr)) deed(entry);
+// One action for each press: a tap on the call button comes to the row as well.
+void ZPMessageStreamRenderer::tell(const UserAction& action) {
+  if (const StreamEntry entry = std::exchange(selectItem, nullptr)) action(entry);
 }
 
 void ZPMessageStreamRenderer::show(const RecentMessageListVo& entry) {

@@ -11,12 +11,12 @@ namespace velmora {
 // A row of the message stream: it shows the StreamLook of its entry, and tells what the recruiter does with it.
 class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>> {
  public:
-  using Deed = std::function<void(const StreamEntry&)>;
-  struct Deeds {
-    Deed tap, call, longPress;
+  using UserAction = std::function<void(const StreamEntry&)>;
+  struct UserActions {
+    UserAction tap, call, longPress;
   };
 
-  explicit ZPMessageStreamRenderer(Deeds deeds);
+  explicit ZPMessageStreamRenderer(UserActions actions);
 
  protected:
   void createChildren() override;
@@ -25,9 +25,9 @@ class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>>
 
  private:
   void show(const RecentMessageListVo& entry) override;
-  void tell(const Deed& deed);
+  void tell(const UserAction& action);
 
-  const Deeds deeds_;
+  const UserActions actions_;
   const std::shared_ptr<RecentListIconCom> icon_;
   const std::shared_ptr<Label> title_, description_, thirdLine_;
   const std::array<std::shared_ptr<Label>, 3> times_;  // each briefer than the one before

@@ -60,14 +60,13 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   recentContactsList = column->add<PullDropList>();
   recentContactsList->fillParent();
   recentContactsList->loadingSwitch = false;
-  recentContactsList->setItemRenderer<ZPMessageStreamRenderer>(
-      ZPMessageStreamRenderer::Deeds{.tap = bound([this](const StreamEntry& entry) { open(entry); }),
-                                     .call =
-                                         [](const StreamEntry& entry) {
-                                           if (const ZPResumePtr card = StreamCards::of(*entry))
-                                             ZPCommunicationUtils::telCall(card->Phone);
-                                         },
-                                     .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
+  recentContactsList->setItemRenderer<ZPMessageStreamRenderer>(ZPMessageStreamRenderer::UserActions{
+      .tap = bound([this](const StreamEntry& entry) { open(entry); }),
+      .call =
+          [](const StreamEntry& entry) {
+            if (const ZPResumePtr card = StreamCards::of(*entry)) ZPCommunicationUtils::telCall(card->Phone);
+          },
+      .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   recentContactsList->list->idOf = entryId;
   recentContactsList->setData(listData);
   // A row does not slip away under the finger, nor from who reads further down.
@@ -308,7 +307,7 @@ void ZPMessageView::getFreeResumeHandler() {
   // The page that opens says it.
   ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [](const QString& address) {
     Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 void ZPMessageView::openCard(const RecentMessageListVo& entry) {

@@ -193,7 +193,7 @@ std::optional<StreamEntry> ZPMessageViewModel::talentEntry(const Json& counts) {
       hasInvited ? QString("今日已向<font color='#0FB3EA'>%1</font>位求职者发出邀请").arg(invited)
                  : QString("优选<font color='#0FB3EA'>%1</font>位合适的求职者，点此一键邀请！").arg(suitable);
   return standingEntry(ZPMessageType::SUBTYPE_TALENTED_PERSON, "推荐求职者", markup, waiting_.talentselectionNum,
-                       counts["sortid"].whole().value_or(0));
+                       counts["sortid"].wholeNumber().value_or(0));
 }
 
 void ZPMessageViewModel::getLoginReward(const Reply<std::optional<FreeResumeVo>>& reply) {

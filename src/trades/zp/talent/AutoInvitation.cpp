@@ -83,7 +83,8 @@ class AutoInvitation : public Panel {
   const ClosesOnBack back_{*this, [this] { return uncover(); }};
   Screen& screen_;
   const int fromFlag;
-  const std::function<void()> tellPublished_ = UserSession::instance().bound([] { tellEnd("职位发布成功", true); });
+  const std::function<void()> tellPublished_ =
+      UserSession::instance().bound([] { showPassingHint("职位发布成功", true); });
   bool isTold_ = false;             // that the jobs are published
   std::optional<Talents> invited_;  // from the last answer until it is shown
 };

@@ -192,7 +192,7 @@ void ZPTalentSelectionListView::sendInvitations() {
   if (batch.empty()) return showWarning("至少选择一个求职者后才能发送邀请哦！");
   ask(ZPTalentSelectionListEvent::PUSH_TALENTSELECTION_DATA, Invitees{batch}, Cover::BUSY, [batch] {
     Framework::getInstance().broadcast(ZPEvent::SHOW_FEEDBACK_LIST_VIEW, batch);
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 void ZPTalentSelectionListView::tappedWithoutResume(const ZPTalentPtr& talent) {

@@ -68,7 +68,7 @@ void ZPTalentSelectionModel::pushTalentselectionData(const Invitees& invitees, c
   const auto placesOf = [](const Json& rows) {
     Places places;
     for (const Json& row : rows.items())
-      if (const auto sortid = row["sortid"].whole()) places.insert(row["uid"].id(), *sortid);
+      if (const auto sortid = row["sortid"].wholeNumber()) places.insert(row["uid"].id(), *sortid);
     return places;
   };
   hire_

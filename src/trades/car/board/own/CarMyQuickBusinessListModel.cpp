@@ -24,8 +24,8 @@ CarMyQuickBusinessListModel::CarMyQuickBusinessListModel() {
       .orSaying("信息刷新失败，请重试");
 }
 
-Doing<OwnUrgentPost, Nothing>& CarMyQuickBusinessListModel::define(const Change<OwnUrgentPost>& change,
-                                                                   const char* path) {
+ChangeDefinition<OwnUrgentPost, Nothing>& CarMyQuickBusinessListModel::define(const Change<OwnUrgentPost>& change,
+                                                                              const char* path) {
   return Changes::instance()
       .define(change,
               [this, path](const OwnUrgentPost& post, const auto& reply) {

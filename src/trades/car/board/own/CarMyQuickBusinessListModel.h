@@ -19,7 +19,7 @@ class CarMyQuickBusinessListModel : public QuickBusinessModel {
   CarMyQuickBusinessListModel();
 
  private:
-  Doing<OwnUrgentPost, Nothing>& define(const Change<OwnUrgentPost>& change, const char* path);
+  ChangeDefinition<OwnUrgentPost, Nothing>& define(const Change<OwnUrgentPost>& change, const char* path);
 };
 
 }  // namespace velmora

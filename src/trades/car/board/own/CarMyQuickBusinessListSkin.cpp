@@ -17,7 +17,8 @@ CarMyQuickBusinessListSkin::CarMyQuickBusinessListSkin() : QuickBusinessCard(BEL
   state_ = line->add<Label>(OWN_STATE);
   state_->setMaxSize(LARGEST_STATE.width(), LARGEST_STATE.height());
   addEntry("分享", "resource3_0/car/quick_business_fenxiang.png", QuickItemEvent::FENXIANG_CLICK);
-  addEntry("删除", "resource3_0/car/quick_business_delete.png", QuickItemEvent::ITEM_DELETE_CLICK)->pauseMs = LOOK_MS;
+  addEntry("删除", "resource3_0/car/quick_business_delete.png", QuickItemEvent::ITEM_DELETE_CLICK)->tapGuardMs =
+      LOOK_MS;
   update_ = addEntry("刷新", "resource3_0/car/quick_business_update.png", QuickItemEvent::UPDATE_CLICK);
 }
 

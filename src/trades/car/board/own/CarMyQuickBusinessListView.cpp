@@ -15,9 +15,9 @@ CarMyQuickBusinessListView::CarMyQuickBusinessListView(const UrgentKind& first)
   showKind();
 }
 
-void CarMyQuickBusinessListView::offer(const char* eventType, Deed deed) {
-  onItem(eventType, [this, deed](const QuickBusinessListVO& post) {
-    if (!deleted_.contains(post.infoid)) (this->*deed)(post);
+void CarMyQuickBusinessListView::offer(const char* eventType, UserAction action) {
+  onItem(eventType, [this, action](const QuickBusinessListVO& post) {
+    if (!deleted_.contains(post.infoid)) (this->*action)(post);
   });
 }
 

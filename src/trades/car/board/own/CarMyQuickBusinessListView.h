@@ -11,9 +11,9 @@ class CarMyQuickBusinessListView : public QuickBusinessScreen {
   explicit CarMyQuickBusinessListView(const UrgentKind& first);
 
  private:
-  using Deed = void (CarMyQuickBusinessListView::*)(const QuickBusinessListVO&);
+  using UserAction = void (CarMyQuickBusinessListView::*)(const QuickBusinessListVO&);
 
-  void offer(const char* eventType, Deed deed);
+  void offer(const char* eventType, UserAction action);
   void showKind() override;
   void share(const QuickBusinessListVO& post);
   void remove(const QuickBusinessListVO& post);

@@ -24,7 +24,7 @@ std::shared_ptr<CollectCarListItemVO> carOf(const Json& row) {
   car->rundistance = row["rundistance"].text();
   car->shangpainianyue = row["shangpainianyue"].text();
   car->paifangbiaozhun = row["paifangbiaozhun"].text();
-  if (const auto time = row["postdate"].whole(); time > 0) car->postdate = time;
+  if (const auto time = row["postdate"].wholeNumber(); time > 0) car->postdate = time;
   car->isBiz = row["isBiz"].flag();
   // It may be the time of the change.
   car->zxjgxgsj = !QStringList{"", "0", "false", "null"}.contains(row["zxjgxgsj"].text());

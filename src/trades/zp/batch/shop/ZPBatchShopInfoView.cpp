@@ -107,7 +107,7 @@ void ZPBatchShopInfoView::submit() {
                         .latitude = place_.latitudeText(),
                         .localid = QString::number(place_.dispLocalId),
                         .sqid = QString::number(place_.commerialGroupId)};
-  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::NONE, [this] { goOn(); }).quietly();
+  ask(ZPBatchEvent::SET_COMPANY_INFO, shop, Cover::NONE, [this] { goOn(); }).withoutSuccessHint();
   ZPReport::withKind(COMPANY_BATCHPUBLISH_CLICK_COUNT);
 }
 

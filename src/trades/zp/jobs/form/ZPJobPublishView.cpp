@@ -3,7 +3,7 @@
 #include "events/Reports.h"
 #include "ui/alerts/AlertView.h"
 #include "ui/alerts/Hints.h"
-#include "ui/alerts/Occupied.h"
+#include "ui/alerts/UserActivity.h"
 #include "zp/Reports.h"
 #include "zp/jobs/form/JobValues.h"
 #include "zp/jobs/lastinfo/JobTexts.h"
@@ -47,7 +47,7 @@ ZPJobPublishView::ZPJobPublishView(int origin)
     given_ = made.job;
     given_->type = ZPPublishJobVO::PUBLISHED;
     changeFlag = changeFlag && job != made.job;
-    if (!busy() && !changeFlag && !isOccupied(this)) close();
+    if (!busy() && !changeFlag && !isUserBusy(this)) close();
   });
   ZPReport::withKind(namesCompany ? ReportLogData::SHOW_JOBPUBLISHVIEW_WITHOUT_COMPANYNAME
                                   : ReportLogData::SHOW_JOBPUBLISHVIEW_WITH_COMPANYNAME);
@@ -112,7 +112,7 @@ void ZPJobPublishView::onSubmit() {
   const NewJob made{job, zpLastInfoManager_->lastData(), id_};
   ask(ZPJobEvent::POST_PUBLISH_JOB_DATA, made, Cover::BUSY, [this](const QString& id) {
     inviteAfterPublishing(*this, {id}, fromFlag);
-  }).quietly();
+  }).withoutSuccessHint();
 }
 
 // Leaving

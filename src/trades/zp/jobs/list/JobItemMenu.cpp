@@ -57,7 +57,7 @@ JobItemMenu::JobItemMenu() {
   setBackgroundColor(JOB_MENU_GROUND);
   for (const auto& kind : JOB_ENTRIES) {
     entries_[kind.action] = add<Entry>(kind.icon, kind.label);
-    if (kind.action == JobAction::PROMOTE) entries_[kind.action]->pauseMs = LOOK_MS;
+    if (kind.action == JobAction::PROMOTE) entries_[kind.action]->tapGuardMs = LOOK_MS;
     entries_[kind.action]->addEventListener(TouchEvent::CLICK, [this, &kind](EventObject& tap) {
       tap.stopPropagation();  // it is no tap on the row
       dispatchEvent(ZPObjectEvent(kind.action, jobItemData));

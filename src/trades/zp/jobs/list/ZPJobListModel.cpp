@@ -83,8 +83,8 @@ void ZPJobListModel::getStates(const Reply<ResumeOptions>& reply) {
   command(ZPInterfaceConfig::JOB_SELECT_TYPE, {}, Cookie::NONE).read(statesOf, reply);
 }
 
-Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, const QString& done,
-                                               std::function<Call(const QString& id)> call) {
+ChangeDefinition<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, const QString& done,
+                                                          std::function<Call(const QString& id)> call) {
   return Changes::instance()
       .define(change,
               [call](const JobRef& job, const Reply<Nothing>& reply) { call(job.id).changing().confirm(reply); })
@@ -94,8 +94,8 @@ Doing<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& change, con
 }
 
 // A state of the job, which its row shows.
-Doing<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
-                                                    std::function<Call(const QString& id)> call) {
+ChangeDefinition<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
+                                                               std::function<Call(const QString& id)> call) {
   return define(change, done, std::move(call)).repeatable().then([this](auto&, auto&) {
     broadcast(ZPJobEvent::JOB_CHANGED);
   });

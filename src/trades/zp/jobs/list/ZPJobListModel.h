@@ -20,10 +20,10 @@ class ZPJobListModel : public AbstractLogicModel {
   void getJobs(const PageQuery<JobFilter>& page, const Reply<Page<ZPJobDataVo>>& reply);
   std::optional<Page<ZPJobDataVo>> jobsOf(const Json& rows) const;
   void getStates(const Reply<ResumeOptions>& reply);
-  Doing<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
-                                 std::function<Call(const QString& id)> call);
-  Doing<JobRef, Nothing>& defineState(const Change<JobRef>& change, const QString& done,
-                                      std::function<Call(const QString& id)> call);
+  ChangeDefinition<JobRef, Nothing>& define(const Change<JobRef>& change, const QString& done,
+                                            std::function<Call(const QString& id)> call);
+  ChangeDefinition<JobRef, Nothing>& defineState(const Change<JobRef>& change, const QString& done,
+                                                 std::function<Call(const QString& id)> call);
   void showResumes(const JobPointer& job);
   void share(const JobPointer& job);
 

@@ -134,7 +134,7 @@ void ZPJobListView::act(JobAction action, const JobPointer& job) {
                                  bound([=, this] { ask(DELETE_JOB_JING_PIN, named); })));
     case JobAction::CLOSE:
       return void(AlertView::ask("您确定关闭这条招聘信息吗？",
-                                 bound([=, this] { ask(CLOSE_JOB_ITEM, named, Cover::NONE).quietly(); })));
+                                 bound([=, this] { ask(CLOSE_JOB_ITEM, named, Cover::NONE).withoutSuccessHint(); })));
     case JobAction::RECOVER:
       return void(AlertView::ask("您确定恢复这条招聘信息吗？", bound([=, this] { ask(OPEN_JOB_ITEM, named); })));
     case JobAction::EDIT:

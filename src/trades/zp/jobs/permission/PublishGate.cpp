@@ -10,7 +10,7 @@ PublishGate::PublishGate(int origin) : origin_(origin) {
   fillParent();
 }
 
-Errand& PublishGate::check(const PublishCheck& request) {
+PendingRequest& PublishGate::check(const PublishCheck& request) {
   const auto pass = [this](const QuickJobs& jobs) {
     // He may have gone on meanwhile.
     if (!ViewNavigator::instance().isSeen(*this)) return;

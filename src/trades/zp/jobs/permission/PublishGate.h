@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Asking.h"
+#include "screens/RequestMixin.h"
 #include "zp/jobs/ZPJobEvent.h"
 
 namespace velmora {
@@ -30,7 +30,7 @@ class PublishGate : public Panel {
   explicit PublishGate(int origin = PublishOrigin::DESK);
 
   int origin() const { return origin_; }
-  Errand& check(const PublishCheck& request);
+  PendingRequest& check(const PublishCheck& request);
 
   // Shows the ready-made jobs, where there are any, in place of the form.
   std::function<void(const QuickJobs&)> onQuickJobs;

@@ -34,7 +34,7 @@ class ZPJobPublishMultipleListItemRenderer : public Group {
 
  private:
   void drawBackground(double width, double height) override {
-    const double line = rawPixels(1);
+    const double line = fromPixels(1);
     graphics().drawGround(width, height, TILE_BORDER);
     graphics().beginFill(isSelected ? TILE_TICKED : TILE_PLAIN);
     graphics().drawRect(line, line, width - 2 * line, height - 2 * line);

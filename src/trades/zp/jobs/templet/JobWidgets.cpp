@@ -136,7 +136,7 @@ class PLabel : public JobPart<Label> {
 class PLine : public JobPart<Group> {
  public:
   PLine() {
-    setHeight(rawPixels(1));
+    setHeight(fromPixels(1));
     setSides(0);
     setBackgroundColor(FORM_LINE);
     mouseEnabled = false;

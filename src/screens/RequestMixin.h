@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/Errands.h"
+#include "screens/PendingRequests.h"
 #include "screens/ScreenController.h"
 
 namespace velmora {
@@ -11,28 +11,29 @@ namespace velmora {
 //   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); });
 //
 // The function hears of a success only, and never after its owner's end. A failure shows as a hint. A cover lies over
-// the body from the call until its request has ended, in whatever way. Errands says what becomes of two of a type.
+// the body from the call until its request has ended, in whatever way. PendingRequests says what becomes of two of a
+// type.
 template <class Base>
-class Asking : public Base {
+class RequestMixin : public Base {
  public:
   const std::shared_ptr<Group> body = addLayer();
 
   // Whether a busy cover is up.
-  bool busy() const { return errands_.busy(); }
+  bool busy() const { return pendingRequests_.busy(); }
   // He goes back.
-  void leaveChanges() { errands_.leave(); }
+  void leaveChanges() { pendingRequests_.leave(); }
 
  protected:
   template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>
-  requires std::invocable<Done&> || std::invocable<Done&, const Answered&> Errand& ask(
+  requires std::invocable<Done&> || std::invocable<Done&, const Answered&> PendingRequest& ask(
       const Request<Asked, Answered>& request, const Given& data = {}, Cover cover = Cover::NONE, Done done = [] {}) {
-    return errands_.add<Asked>(request, data, cover, std::move(done), Base::TIMEOUT_MS);
+    return pendingRequests_.add<Asked>(request, data, cover, std::move(done), Base::TIMEOUT_MS);
   }
 
   template <class Asked, class Answered, Fits<Asked> Given = Asked, class Done = void (*)()>
-  Errand& ask(
+  PendingRequest& ask(
       const Change<Asked, Answered>& change, const Given& data = {}, Cover cover = Cover::BUSY, Done done = [] {}) {
-    return errands_.add<Asked>(change, data, cover, std::move(done));
+    return pendingRequests_.add<Asked>(change, data, cover, std::move(done));
   }
 
   // Covered or not, until it is closed.
@@ -50,7 +51,7 @@ class Asking : public Base {
     body->setTop(top);
     covers_->setTop(top);
   }
-  Errands& errands() { return errands_; }
+  PendingRequests& pendingRequests() { return pendingRequests_; }
 
  private:
   std::shared_ptr<Group> addLayer() {
@@ -60,16 +61,16 @@ class Asking : public Base {
   }
 
   const std::shared_ptr<Group> covers_ = addLayer();
-  Errands errands_{this->requests(), *covers_};
+  PendingRequests pendingRequests_{this->requests(), *covers_};
   std::vector<Subscription> heard_;
 };
 
 // A part of a screen with requests and covers of its own. They go on while another screen covers that one.
-class Panel : public Asking<HandleGroup> {
+class Panel : public RequestMixin<HandleGroup> {
  public:
   void destory() override {
-    Asking::destory();
-    errands().clear();
+    RequestMixin::destory();
+    pendingRequests().clear();
   }
 };
 

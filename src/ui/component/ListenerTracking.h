@@ -6,10 +6,10 @@ namespace velmora {
 
 // An element that records the listeners added on it, so that they can be taken off by type, by listener or all at once.
 template <class Base>
-class Registered : public Base {
+class ListenerTracking : public Base {
  public:
   template <class... Args>
-  explicit Registered(Args&&... args) : Base(std::forward<Args>(args)...) {}
+  explicit ListenerTracking(Args&&... args) : Base(std::forward<Args>(args)...) {}
 
   void addEventListener(const QString& type, const Listener& listener, bool useCapture = false,
                         int priority = 0) override {

@@ -1,7 +1,7 @@
-#include "screens/Errands.h"
+#include "screens/PendingRequests.h"
 
-#include "runtime/Finger.h"
 #include "runtime/Frames.h"
+#include "runtime/UserInput.h"
 #include "screens/BusyCover.h"
 #include "screens/Placeholder.h"
 #include "ui/alerts/AlertView.h"
@@ -10,56 +10,56 @@
 
 namespace velmora {
 
-bool Errands::hidesContent() const {
-  return std::ranges::any_of(errands_, [](const Pointer& one) { return one->cover_ == Cover::LOADING; });
+bool PendingRequests::hidesContent() const {
+  return std::ranges::any_of(pendingRequests_, [](const Pointer& one) { return one->cover_ == Cover::LOADING; });
 }
 
 // Returns the one before it, if that is still to be done.
-Errands::Pointer Errands::makeWay(const Errand& errand) {
+PendingRequests::Pointer PendingRequests::makeWay(const PendingRequest& pending) {
   Pointer former;
-  for (const Pointer& one : std::list(errands_)) {
-    if (one->type_ != errand.type_ || !one->isAwaited_) continue;
-    const bool isOver = errand.onlyReads_ || one->isShown();
+  for (const Pointer& one : std::list(pendingRequests_)) {
+    if (one->type_ != pending.type_ || !one->isAwaited_) continue;
+    const bool isOver = pending.onlyReads_ || one->isShown();
     if (!isOver) former = one;
-    if (isOver) errands_.remove(one);
+    if (isOver) pendingRequests_.remove(one);
     if (isOver && one->token_) one->token_->destory();
   }
   return former;
 }
 
-void Errands::answered(const Pointer& errand, const HandleTokenPtr& token) {
-  if (std::ranges::count(errands_, errand) == 0 || errand->token_ != token) return;
+void PendingRequests::answered(const Pointer& pending, const HandleTokenPtr& token) {
+  if (std::ranges::count(pendingRequests_, pending) == 0 || pending->token_ != token) return;
   // Between the two ends of a tap all that he reads on the screen stays as it is.
-  if (errand->onlyReads_ && layer_.parent() && isPressed(*layer_.parent()))
-    return Frames::next(bound([=, this] { answered(errand, token); }));
+  if (pending->onlyReads_ && layer_.parent() && isPressed(*layer_.parent()))
+    return Frames::next(bound([=, this] { answered(pending, token); }));
   const std::optional<Failure>& failure = token->failure();
-  const bool isCutOff = failure && errand->onlyReads_ && UserSession::instance().hasLostLine();
-  const auto failed = errand->failed_;
-  if (failure && errand->cover_ == Cover::LOADING && (isCutOff || !failed)) return update();
-  errand->cover_ = Cover::NONE;
-  errand->failed_ = [](const Failure&) {};  // what comes all the same is shown
-  if (!isCutOff && !(failure && token->isLate())) errands_.remove(errand);
+  const bool isCutOff = failure && pending->onlyReads_ && UserSession::instance().hasLostLine();
+  const auto failed = pending->failed_;
+  if (failure && pending->cover_ == Cover::LOADING && (isCutOff || !failed)) return update();
+  pending->cover_ = Cover::NONE;
+  pending->failed_ = [](const Failure&) {};  // what comes all the same is shown
+  if (!isCutOff && !(failure && token->isLate())) pendingRequests_.remove(pending);
   update();
-  if (!failure) return errand->done_(*token);
+  if (!failure) return pending->done_(*token);
   if (failed) return failed(*failure);
   // A hint would close the pop-ups of another screen; only what was not done is worth that.
-  if (!errand->onlyReads_ || ViewNavigator::instance().isSeen(layer_)) showWarning(textOf(*failure, errand->words_));
+  if (!pending->onlyReads_ || ViewNavigator::instance().isSeen(layer_)) showWarning(textOf(*failure, pending->words_));
 }
 
-void Errands::tryAgain() {
-  for (const Pointer& one : errands_)
+void PendingRequests::tryAgain() {
+  for (const Pointer& one : pendingRequests_)
     if (one->token_ && one->token_->failure()) one->token_.reset();
   update();
 }
 
 // Covers say what he waits for.
-void Errands::lineChanged(bool isUp) {
+void PendingRequests::lineChanged(bool isUp) {
   if (cover_) std::exchange(cover_, nullptr)->destroy();
   isUp ? tryAgain() : update();
 }
 
-ChangeWatchPtr Errands::watching(const Pointer& change) {
-  Errand* const one = change.get();
+ChangeWatchPtr PendingRequests::watching(const Pointer& change) {
+  PendingRequest* const one = change.get();
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
   one->isUncovered = one->cover_ == Cover::NONE;
   // Also of who has put the phone away for a moment: he reads it when he is back.
@@ -77,11 +77,11 @@ ChangeWatchPtr Errands::watching(const Pointer& change) {
   return {change, one};
 }
 
-void Errands::hear(Errand& change, const ChangeEnd& end) {
+void PendingRequests::hear(PendingRequest& change, const ChangeEnd& end) {
   const bool isSilence = end.failure && end.failure->code == ResultCode::TIMEOUT;
   if (isSilence && !end.isTold) change.late(end.words);
   if (isSilence && change.hint) return waitNoMore(change, *end.failure);  // those words stay, but nothing comes
-  const bool isHere = errands_.remove_if([&](const Pointer& one) { return one.get() == &change; }) > 0;
+  const bool isHere = pendingRequests_.remove_if([&](const Pointer& one) { return one.get() == &change; }) > 0;
   if (!isHere || !change.isAwaited_) return;
   if (!end.answer.has_value()) {
     if (end.failure && !end.isTold) change.isAlert_ ? AlertView::say(end.words) : showWarning(end.words);
@@ -94,48 +94,48 @@ void Errands::hear(Errand& change, const ChangeEnd& end) {
   change.made_(end.answer);
 }
 
-void Errands::waitNoMore(Errand& change, const Failure& why) {
+void PendingRequests::waitNoMore(PendingRequest& change, const Failure& why) {
   if (!std::exchange(change.isAwaited_, false)) return;
   update();
   if (const auto failed = change.failed_) failed(why);
 }
 
-void Errands::interrupt() {
+void PendingRequests::interrupt() {
   isCovered_ = true;
-  errands_.remove_if([](const Pointer& one) { return !one->made_ && !one->onlyReads_ && !one->isShown(); });
-  for (const Pointer& one : std::list(errands_)) {
+  pendingRequests_.remove_if([](const Pointer& one) { return !one->made_ && !one->onlyReads_ && !one->isShown(); });
+  for (const Pointer& one : std::list(pendingRequests_)) {
     if (!one->isShown()) one->token_.reset();
-    if (const auto words = std::exchange(one->hint, {})) tellEnd(*words, false);
+    if (const auto words = std::exchange(one->hint, {})) showPassingHint(*words, false);
     if (one->made_) waitNoMore(*one, Failure{ResultCode::TIMEOUT});
   }
   update();
 }
 
-void Errands::leave() {
-  for (const Pointer& one : std::list(errands_)) {
-    if (const auto words = std::exchange(one->hint, {})) tellEnd(*words, false);
-    if (one->made_) leaveChange(*one);
+void PendingRequests::leave() {
+  for (const Pointer& one : std::list(pendingRequests_)) {
+    if (const auto words = std::exchange(one->hint, {})) showPassingHint(*words, false);
+    if (one->made_) abandonChange(*one);
   }
 }
 
-void Errands::resume() {
+void PendingRequests::resume() {
   isCovered_ = false;
   update();
 }
 
-void Errands::clear() {
+void PendingRequests::clear() {
   leave();
-  const std::list<Pointer> gone = std::exchange(errands_, {});
+  const std::list<Pointer> gone = std::exchange(pendingRequests_, {});
   last_.reset();
   update();
 }
 
 // Sends what is next, and shows what he waits for.
-void Errands::update() {
+void PendingRequests::update() {
   if (layer_.destroyed()) return;
   QSet<QString> taken;
   Pointer failed, awaited;
-  for (const Pointer& one : errands_) {
+  for (const Pointer& one : pendingRequests_) {
     if (one->isShown()) failed = one;
     if (one->cover_ != Cover::NONE && !one->isShown() && one->isAwaited_ && !isCovered_) awaited = one;
     const bool isNext = !taken.contains(one->type_) && !one->token_ && one->makeToken_;
@@ -145,7 +145,7 @@ void Errands::update() {
     queue_.add(
         one->token_, [this, one](const HandleTokenPtr& token) { answered(one, token); },
         [this, one] {
-          errands_.remove(one);
+          pendingRequests_.remove(one);
           update();
         });
   }

@@ -7,7 +7,7 @@ namespace velmora {
 
 // A call that changes something at the server, and how he comes to make it (Road.h says how a road reads). After a
 // refusal he goes the whole road once more, so each of its steps must work twice in a row.
-struct Deed {
+struct UserAction {
   const char* call;
   Merchant merchant;
   const char* road;
@@ -27,10 +27,10 @@ struct Deed {
 };
 
 // For the name of a failed test.
-inline void PrintTo(const Deed& deed, std::ostream* out) {
-  *out << deed.call << ": " << deed.road;
+inline void PrintTo(const UserAction& action, std::ostream* out) {
+  *out << action.call << ": " << action.road;
 }
 
-extern const std::vector<Deed> DEEDS;
+extern const std::vector<UserAction> USER_ACTIONS;
 
 }  // namespace velmora

@@ -1,4 +1,4 @@
-#include "Patience.h"
+#include "TimeLimit.h"
 
 #include <execinfo.h>
 #include <fcntl.h>

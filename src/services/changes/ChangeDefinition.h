@@ -23,7 +23,7 @@ struct ChangeKind {
   enum Again { ADDS, HARMS_NOBODY, CHANGES_NOTHING };
 
   QString name;
-  QString deed;  // as the merchant calls it
+  QString action;  // as the merchant calls it
   int patienceMs = 0;
   bool uploads = false;  // before it is sent, however long that takes
   bool edits = false;    // what he has touched of a record, and nothing else
@@ -49,13 +49,14 @@ struct ChangeKind {
 //
 // What it sends may take Changes::LISTENING_MS, and goes out once: a Call says so with changing().
 template <class Asked, class Answered>
-class Doing : public ChangeKind {
+class ChangeDefinition : public ChangeKind {
  public:
   using Send = std::function<void(const Asked&, const Reply<Answered>&)>;
 
-  Doing(const Change<Asked, Answered>& change, Send sending) : ChangeKind{change, change.deed, change.patienceMs} {
+  ChangeDefinition(const Change<Asked, Answered>& change, Send sending)
+      : ChangeKind{change, change.action, change.patienceMs} {
     static_assert(std::equality_comparable<Asked>, "a second tap is known by what it carries");
-    failed = deed + "失败";
+    failed = action + "失败";
     isSame = typed<Asked, Asked>(std::equal_to<Asked>());
     getReady = [sending = std::move(sending)](const std::any& asked, const Reply<Sending>& ready) {
       ready(ended(std::bind_front(sending, std::any_cast<const Asked&>(asked))));
@@ -68,8 +69,9 @@ class Doing : public ChangeKind {
   // A record that he has edited is read right before it is sent, which takes Caller::ANSWER_MS at most. Where that
   // tells nothing, what the form shows is saved.
   template <class Record>
-  Doing& over(std::function<void(const Asked&, const Reply<Record>&)> read,
-              std::function<void(const Asked&, const std::optional<Record>& now, const Reply<Answered>&)> save) {
+  ChangeDefinition& over(
+      std::function<void(const Asked&, const Reply<Record>&)> read,
+      std::function<void(const Asked&, const std::optional<Record>& now, const Reply<Answered>&)> save) {
     edits = true;
     getReady = [=](const std::any& wish, const Reply<Sending>& ready) {
       const Asked& asked = std::any_cast<const Asked&>(wish);
@@ -79,7 +81,7 @@ class Doing : public ChangeKind {
   }
   // What speaks against it right before it is sent: a failure with its words. What cannot be read ends it, too, and so
   // does his patience.
-  Doing& after(std::function<void(const Asked&, const Reply<Nothing>&)> ready) {
+  ChangeDefinition& after(std::function<void(const Asked&, const Reply<Nothing>&)> ready) {
     getReady = [ready = std::move(ready), next = getReady](const std::any& asked, const Reply<Sending>& reply) {
       ready(std::any_cast<const Asked&>(asked),
             [=](const Outcome<Nothing>& done) { done ? next(asked, reply) : reply(done.failure()); });
@@ -88,68 +90,68 @@ class Doing : public ChangeKind {
   }
   // What he has to pay for first, read after all that speaks against it: the function that opens the page for that, or
   // none. It runs only if he still waits there. What he has paid for is not asked about.
-  Doing& payingFirst(std::function<void(const Asked&, const Reply<Opening>&)> find) {
+  ChangeDefinition& payingFirst(std::function<void(const Asked&, const Reply<Opening>&)> find) {
     payment = [find = std::move(find)](const std::any& asked, const Reply<Opening>& reply) {
       find(std::any_cast<const Asked&>(asked), reply);
     };
     return *this;
   }
   // Photos that it takes along have all the time that they need. Until then he can give it up.
-  Doing& afterUploading(std::function<void(const Asked&, const Reply<Nothing>&)> upload) {
+  ChangeDefinition& afterUploading(std::function<void(const Asked&, const Reply<Nothing>&)> upload) {
     uploads = true;
     return after(std::move(upload));
   }
   // Data that are no id begin with this: else it does not compile, since all such things would count as one.
-  Doing& to(std::function<Thing(const Asked&)> thingOf) {
+  ChangeDefinition& to(std::function<Thing(const Asked&)> thingOf) {
     thing = typed<Asked>(std::move(thingOf));
     return *this;
   }
   // By its members, id and name.
   template <class Record>
-  Doing& to(QString Record::*id, QString Record::*name) {
+  ChangeDefinition& to(QString Record::*id, QString Record::*name) {
     return to([=](const Asked& asked) { return Thing{asked.*id, asked.*name}; });
   }
   // What follows in any case, before the bus and the merchant hear of it.
-  Doing& then(std::function<void(const Asked&, const Answered&)> following) {
+  ChangeDefinition& then(std::function<void(const Asked&, const Answered&)> following) {
     follow = typed<Asked, Answered>(std::move(following));
     return *this;
   }
   // Once more it adds nothing, as when a form is saved or a post deleted again: after silence his next tap sends it
   // unasked, and it goes out though he has left.
-  Doing& repeatable() {
+  ChangeDefinition& repeatable() {
     again = CHANGES_NOTHING;
     undone += name;
     return *this;
   }
   // What it has published is known for a day: before the same goes out again, or a corrected version, he is asked.
-  Doing& publishing() {
+  ChangeDefinition& publishing() {
     publishes = true;
     return *this;
   }
   // Once more it harms nobody, as when a friend is invited again: after silence his next tap sends it unasked.
-  Doing& harmless() {
+  ChangeDefinition& harmless() {
     again = HARMS_NOBODY;
     return *this;
   }
   // It takes back what that one does. There may be several.
-  Doing& undoing(const EventName& other) {
+  ChangeDefinition& undoing(const EventName& other) {
     undone += other.string();
     return *this;
   }
   // Hears of each end, for the usage reports.
-  Doing& reporting(std::function<void(const Asked&, bool isDone)> reports) {
+  ChangeDefinition& reporting(std::function<void(const Asked&, bool isDone)> reports) {
     report = [reports = std::move(reports)](const std::any& asked, bool isDone) {
       reports(std::any_cast<const Asked&>(asked), isDone);
     };
     return *this;
   }
   // What he reads, in place of "刷新成功" and "刷新失败". A server's own words about a refusal go before these.
-  Doing& saying(std::function<QString(const Asked&, const Answered&)> done) {
+  ChangeDefinition& saying(std::function<QString(const Asked&, const Answered&)> done) {
     words = typed<Asked, Answered>(std::move(done));
     return *this;
   }
   // On the screen that asked.
-  Doing& orSaying(const QString& words) {
+  ChangeDefinition& orSaying(const QString& words) {
     failed = words;
     return *this;
   }
@@ -175,11 +177,11 @@ class Doing : public ChangeKind {
 
 // The beginning of a definition that has to say first to what it is done.
 template <class Asked, class Answered>
-struct [[nodiscard]] DoingTo {
-  Doing<Asked, Answered>& doing;
+struct [[nodiscard]] ChangeDefinitionTo {
+  ChangeDefinition<Asked, Answered>& doing;
 
   template <class... Given>
-  Doing<Asked, Answered>& to(Given... thing) const {
+  ChangeDefinition<Asked, Answered>& to(Given... thing) const {
     return doing.to(std::move(thing)...);
   }
 };

@@ -1,4 +1,4 @@
-#include "driver/Loading.h"
+#include "driver/BadLineTraveller.h"
 
 #include "driver/Sight.h"
 #include "localserver/World.h"
@@ -13,18 +13,18 @@ constexpr double A_MINUTE = 60;  // seconds
 }  // namespace
 
 // On the bad line first, or the answers of the good one may still be known.
-QStringList Loading::lacks(const QString& road, const std::function<void()>& spoil) {
+QStringList BadLineTraveller::missingTexts(const QString& road, const std::function<void()>& spoil) {
   const QStringList taps = road.split(" > "), shown = open(taps, spoil);
   QStringList missing = open(taps, [] {});
   for (const QString& text : shown) missing.removeOne(text);
   return missing;
 }
 
-QStringList Loading::open(const QStringList& taps, const std::function<void()>& spoil) {
+QStringList BadLineTraveller::open(const QStringList& taps, const std::function<void()>& spoil) {
   static const QRegularExpression BY_CHANCE("\\d+(人|分钟?|秒|小时|天)"),
       FAILED("不给力|不稳定|超时|掉线|重新连接|失败|没有收到回复|没有发出");
   walk(taps);
-  const std::function<void()> begin = deed(taps.last());
+  const std::function<void()> begin = action(taps.last());
   const QString from = screen();
   spoil();
   begin();

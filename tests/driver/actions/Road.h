@@ -14,9 +14,9 @@ namespace velmora {
 void followRoad(Driver& app, const QString& road);
 void takeStep(Driver& app, const QString& step);
 // What explains a screen or offers him something over it, and would be in the way of each step.
-void passGreetings(Driver& app);
+void dismissGuides(Driver& app);
 // Its last step, and those before.
 QString lastOf(const QString& road);
-QString restOf(const QString& road);
+QString withoutLastStep(const QString& road);
 
 }  // namespace velmora

@@ -1,4 +1,4 @@
-#include "platform/desktop/Shutdown.h"
+#include "platform/desktop/ShutdownHandler.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -24,7 +24,7 @@ void onSignal(int) {
 
 }  // namespace
 
-Shutdown::Shutdown(std::function<void()> keep) : keep_(std::move(keep)) {
+ShutdownHandler::ShutdownHandler(std::function<void()> keep) : keep_(std::move(keep)) {
   session_ = QObject::connect(qGuiApp, &QGuiApplication::commitDataRequest, [this] { keep_(); });
   if (pipe2(line, O_CLOEXEC | O_NONBLOCK) != 0) return;
   notifier_ = std::make_unique<QSocketNotifier>(line[0], QSocketNotifier::Read);
@@ -39,7 +39,7 @@ Shutdown::Shutdown(std::function<void()> keep) : keep_(std::move(keep)) {
   }
 }
 
-Shutdown::~Shutdown() {
+ShutdownHandler::~ShutdownHandler() {
   QObject::disconnect(session_);
   if (!notifier_) return;
   for (const auto& signal : signals) std::signal(signal.number, signal.former);

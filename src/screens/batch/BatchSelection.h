@@ -9,7 +9,7 @@ namespace velmora {
 
 // Whether a list is in batch mode, and which of its rows are ticked. It goes by their ids, so that the ticks outlast a
 // refresh of the list. Its rows and its BatchBar share it.
-class Ticks {
+class BatchSelection {
  public:
   bool areShown() const { return shown_; }
   // Leaving batch mode takes them all away.

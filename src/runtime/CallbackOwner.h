@@ -10,11 +10,11 @@ namespace velmora {
 //   socket.request(item, bound([this](const Reply& reply) { show(reply); }));
 //
 // A bound callback does nothing once its owner is gone, or once the owner called dropCallbacks().
-class Owner {
+class CallbackOwner {
  public:
-  Owner() = default;
-  Owner(const Owner&) {}
-  Owner& operator=(const Owner&) { return *this; }
+  CallbackOwner() = default;
+  CallbackOwner(const CallbackOwner&) {}
+  CallbackOwner& operator=(const CallbackOwner&) { return *this; }
 
   template <class Function>
   auto bound(Function function) const {
@@ -28,7 +28,7 @@ class Owner {
   std::weak_ptr<const void> alive() const { return alive_; }
 
  protected:
-  ~Owner() = default;
+  ~CallbackOwner() = default;
   void dropCallbacks() { alive_ = std::make_shared<char>(); }
 
  private:

@@ -6,10 +6,10 @@
 namespace velmora {
 
 // The computer shuts down, its user logs out, or the app is told to end: there is time to keep things, none to ask.
-class Shutdown {
+class ShutdownHandler {
  public:
-  explicit Shutdown(std::function<void()> keep);
-  ~Shutdown();
+  explicit ShutdownHandler(std::function<void()> keep);
+  ~ShutdownHandler();
 
  private:
   std::function<void()> keep_;

@@ -22,38 +22,38 @@ enum class Cover {
 // One thing that a screen has asked for. What ask() returns can still be told what a failure means:
 //
 //   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); }).orSay("确认失败！");
-class Errand : ChangeWatch {
+class PendingRequest : ChangeWatch {
  public:
   // What its cover says meanwhile.
-  Errand& saying(const QString& text) {
+  PendingRequest& saying(const QString& text) {
     caption_ = text;
     return *this;
   }
   // The screen's words for a failure that brings none of the server's.
-  Errand& orSay(const QString& text) {
+  PendingRequest& orSay(const QString& text) {
     words_ = text;
     return *this;
   }
   // The screen deals with a failure by itself, and nothing is shown. Of a change the merchant hears anyway, and this
   // runs once when it has ended without success, or the screen waits no more: silence is a TIMEOUT, and what he does
   // not want after all a FAIL_CLIENT.
-  Errand& orElse(std::function<void(const Failure&)> failed) {
+  PendingRequest& orElse(std::function<void(const Failure&)> failed) {
     failed_ = std::move(failed);
     return *this;
   }
   // The words of a refusal stay until he has read them.
-  Errand& alerting() {
+  PendingRequest& withFailureAlert() {
     isAlert_ = true;
     return *this;
   }
   // The screen shows the success of a change by itself.
-  Errand& quietly() {
+  PendingRequest& withoutSuccessHint() {
     isQuiet_ = true;
     return *this;
   }
 
  private:
-  friend class Errands;
+  friend class PendingRequests;
   // A failure that stands in place of the content.
   bool isShown() const { return cover_ == Cover::LOADING && token_ && token_->failure(); }
 
@@ -85,30 +85,31 @@ class Errand : ChangeWatch {
 //
 // A change is the merchant's, and the screen only waits for it: until it ends, another screen comes, or he has put away
 // the words that no answer has come. An end after that is told as anywhere else, and the screen stays as it is.
-class Errands : public Owner {
+class PendingRequests : public CallbackOwner {
  public:
   // The covers go into the layer.
-  Errands(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
-  ~Errands() { leave(); }
+  PendingRequests(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
+  ~PendingRequests() { leave(); }
 
   template <class Asked, class Answered, class Done>
-  Errand& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done, int usualTimeoutMs) {
-    const auto errand = std::make_shared<Errand>();
-    errand->onlyReads_ = request.onlyReads;
-    errand->makeToken_ = [=] { return HandleToken::make(request, data, {}, usualTimeoutMs); };
-    errand->done_ = [=](const HandleToken& token) mutable { call<Answered>(done, *token.outcome(request)); };
-    if (take(errand, request, data, cover)) update();
-    return *(last_ = errand);
+  PendingRequest& add(const Request<Asked, Answered>& request, const Asked& data, Cover cover, Done done,
+                      int usualTimeoutMs) {
+    const auto pending = std::make_shared<PendingRequest>();
+    pending->onlyReads_ = request.onlyReads;
+    pending->makeToken_ = [=] { return HandleToken::make(request, data, {}, usualTimeoutMs); };
+    pending->done_ = [=](const HandleToken& token) mutable { call<Answered>(done, *token.outcome(request)); };
+    if (take(pending, request, data, cover)) update();
+    return *(last_ = pending);
   }
 
   template <class Asked, class Answered, class Done>
-  Errand& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
-    const auto errand = std::make_shared<Errand>();
-    errand->made_ = [=](const std::any& answer) mutable {
+  PendingRequest& add(const Change<Asked, Answered>& change, const Asked& data, Cover cover, Done done) {
+    const auto pending = std::make_shared<PendingRequest>();
+    pending->made_ = [=](const std::any& answer) mutable {
       call<Answered>(done, std::any_cast<const Answered&>(answer));
     };
-    if (take(errand, change, data, cover)) makeChange(change, errand->data_, watching(errand));
-    return *(last_ = errand);
+    if (take(pending, change, data, cover)) makeChange(change, pending->data_, watching(pending));
+    return *(last_ = pending);
   }
 
   // Whether a busy cover is up.
@@ -126,7 +127,7 @@ class Errands : public Owner {
   void clear();
 
  private:
-  using Pointer = std::shared_ptr<Errand>;
+  using Pointer = std::shared_ptr<PendingRequest>;
 
   template <class Answered, class Done>
   static void call(Done& done, const Answered& answer) {
@@ -137,31 +138,31 @@ class Errands : public Owner {
   }
   // False for a second tap.
   template <class Asked>
-  bool take(const Pointer& errand, const QString& type, const Asked& data, Cover cover) {
+  bool take(const Pointer& pending, const QString& type, const Asked& data, Cover cover) {
     static_assert(std::equality_comparable<Asked>, "without operator== a second tap cannot be told from another wish");
-    errand->type_ = type;
-    errand->data_ = data;
-    errand->cover_ = cover;
-    const Pointer former = makeWay(*errand);
+    pending->type_ = type;
+    pending->data_ = data;
+    pending->cover_ = cover;
+    const Pointer former = makeWay(*pending);
     const Asked* const before = former ? std::any_cast<Asked>(&former->data_) : nullptr;
     if (layer_.destroyed() || (before && *before == data)) return false;
-    errands_.push_back(errand);
+    pendingRequests_.push_back(pending);
     return true;
   }
-  Pointer makeWay(const Errand& errand);
-  void answered(const Pointer& errand, const HandleTokenPtr& token);
+  Pointer makeWay(const PendingRequest& pending);
+  void answered(const Pointer& pending, const HandleTokenPtr& token);
   void tryAgain();
   void lineChanged(bool isUp);
   ChangeWatchPtr watching(const Pointer& change);
-  void hear(Errand& change, const ChangeEnd& end);
-  void waitNoMore(Errand& change, const Failure& why);
+  void hear(PendingRequest& change, const ChangeEnd& end);
+  void waitNoMore(PendingRequest& change, const Failure& why);
   void update();
 
   RequestQueue& queue_;
   Group& layer_;
-  std::list<Pointer> errands_;  // oldest first
-  Pointer last_;                // its caller may still say more of it, also if it has ended
-  bool isCovered_ = false;      // by another screen
+  std::list<Pointer> pendingRequests_;  // oldest first
+  Pointer last_;                        // its caller may still say more of it, also if it has ended
+  bool isCovered_ = false;              // by another screen
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

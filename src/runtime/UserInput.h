@@ -13,21 +13,21 @@ constexpr int REACTION_MS = 300;
 bool isPressed(const Element& element);
 // How often he has touched the screen, pressed a key of the device or typed so far. Whoever waits for an answer has
 // done none of it since he asked.
-int deeds();
+int userActionCount();
 // The app had no time for the next touch until now: it is so many milliseconds old.
-void nextTouchIsLate(int milliseconds);
+void setNextTouchAge(int milliseconds);
 // How old the touch is that the app hears of this very moment, and so what he saw there; 0 at all other times.
 int ageOfTouch();
 // Who taps on in one place means what he tapped there first. Once that has gone or changed, his taps do nothing until
 // he has paused. Whether the touch is such a one:
 bool isStrayTap();
 // The element that he may just have tapped does something else from now on.
-void changesMeaning(const Element& element);
+void ignoreOngoingTaps(const Element& element);
 // What has just come up asks him something, and takes a longer pause; null if it does not.
-void asksHim(const Element* question);
+void setPendingQuestion(const Element* question);
 // Whether he is touching the screen or pressing a key this very moment: what comes up now, he has asked for.
-bool isHisDeed();
+bool isHandlingUserInput();
 // Runs what he does by a key that his field takes.
-void byHisHand(const std::function<void()>& act);
+void runAsUserInput(const std::function<void()>& act);
 
 }  // namespace velmora

@@ -20,7 +20,7 @@ inline bool isMarkedUp(const QString& text) {
 }
 
 // Somebody's name or title as a part of a hint: short, and no markup of its own.
-inline QString asName(QString words) {
+inline QString nameForHint(QString words) {
   constexpr qsizetype LONGEST = 60;
   if (words.size() > LONGEST) words = limits::cut(words, LONGEST) + "…";
   return words.replace('<', "＜");

@@ -9,9 +9,9 @@ namespace velmora {
 //
 //   bool keepUnsaved() override { return FEEDBACK.keep(area_->text()); }  // the form
 //   .then([](const QString& text, Nothing) { FEEDBACK.arrived(text); })   // the change that sends it
-class LongText {
+class UnsavedText {
  public:
-  explicit LongText(const QString& name) : key_("long_text_" + name) {}
+  explicit UnsavedText(const QString& name) : key_("long_text_" + name) {}
 
   QString kept() const { return CustomKeyValueProxy::getInstance().select(key_); }
   // An empty one is none. False on a full disk.

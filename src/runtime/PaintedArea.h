@@ -5,7 +5,7 @@
 namespace velmora {
 
 // Where an element showed when the stage last looked, in pixels of the device, and what has happened to it since.
-struct Footprint {
+struct PaintedArea {
   QRect own;      // what it draws itself
   QRect all;      // with its children
   QRect opaque;   // a part of that through which nothing shows

@@ -10,11 +10,11 @@ class Element;
 bool isTyping();
 // He types, has a finger down, or has opened something: what covered the screen would take that from him. For this
 // screen, neither what he types and touches above it counts nor a hint.
-bool isOccupied(const Element* screen = nullptr);
+bool isUserBusy(const Element* screen = nullptr);
 // Whether he does nothing but wait, from now on. Who has no screen that waits for an answer knows by this whether to
 // show it, or to tell it in passing.
-std::function<bool()> waitingFromNow();
+std::function<bool()> makeIdleCheck();
 // For a question that he has not asked for: it comes up once he is done with that.
-void onceFree(std::function<void()> ask);
+void onceUserIdle(std::function<void()> ask);
 
 }  // namespace velmora

@@ -1,4 +1,4 @@
-#include "driver/deeds/Road.h"
+#include "driver/actions/Road.h"
 
 #include "driver/Sight.h"
 #include "runtime/TextField.h"
@@ -12,14 +12,14 @@ void followRoad(Driver& app, const QString& road) {
   for (const QString& one : road.split(" > ", Qt::SkipEmptyParts)) takeStep(app, one);
 }
 
-void passGreetings(Driver& app) {
+void dismissGuides(Driver& app) {
   for (const Target& greeting : {a<GuidePicture>(), Target("收下了"), Target("知道了")})
     while (app.shows(greeting)) app.tap(greeting.nth(0));
 }
 
 void takeStep(Driver& app, const QString& step) {
   const QString name = step.section(QRegularExpression(" [#@=] "), 0, 0);
-  passGreetings(app);
+  dismissGuides(app);
   const auto after = [&](const char* sign) { return step.section(sign, 1); };
   Target target = name.endsWith(".png")    ? icon(name)
                   : name == "ToggleSwitch" ? a<ToggleSwitch>()
@@ -40,7 +40,7 @@ QString lastOf(const QString& road) {
   return road.section(" > ", -1);
 }
 
-QString restOf(const QString& road) {
+QString withoutLastStep(const QString& road) {
   return road.section(" > ", 0, -2);
 }
 
