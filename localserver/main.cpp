@@ -41,7 +41,7 @@ int main(int argc, char** argv) {
   }
   for (const QString& sentence : parser.values(fault)) {
     try {
-      localserver::arrange(world.calls, sentence);
+      localserver::addFault(world.calls, sentence);
     } catch (const std::invalid_argument& error) {
       std::fprintf(stderr, "--fault \"%s\": %s\n", qUtf8Printable(sentence), error.what());
       return 2;

@@ -1,7 +1,7 @@
 #include "app/velmora_for_android.h"
 
+#include "app/ModuleWiring.h"
 #include "app/Modules.h"
-#include "app/RoomWiring.h"
 #include "imsocket/ClientType.h"
 #include "model/Config.h"
 #include "platform/Invocation.h"
@@ -35,7 +35,7 @@ void velmora_for_android::preinitialize() {
 void velmora_for_android::start() {
   const auto launch = stage_->add<IMLaunch>();
   launch->addEventListener(EventObject::COMPLETE, listener(this, &velmora_for_android::onLaunched));
-  wiring_ = wireRooms();
+  wiring_ = wireModules();
   registerModules();
   creationComplete();
   launch->applicationReady();

@@ -4,7 +4,7 @@
 #include "events/SessionEvents.h"
 #include "mvc/Request.h"
 
-// What the parts of the chat tell and ask each other. What other rooms hear or send too stands in events/.
+// What the parts of the chat tell and ask each other. What other modules hear or send too stands in events/.
 namespace velmora {
 
 struct ChatPostDataVO;

@@ -9,7 +9,7 @@ namespace velmora {
 class Friend;
 struct RecommendState;
 
-// What the contacts and their notifications tell the rooms above.
+// What the contacts and their notifications tell the modules above.
 
 namespace IMEvent {
 inline constexpr Event<> SHOW_SYSTEM_MESSAGE_TAB{"show_system_message_tab"};

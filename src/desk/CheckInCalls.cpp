@@ -51,7 +51,7 @@ CheckInCalls::CheckInCalls() {
       .define(HouseEvent::CLICK_REGISTRATION_EVENT,
               [this](const CheckIn& wanted, const Reply<SignInResp>& reply) { signIn(*wanted.community, reply); })
       .to([](const CheckIn& wanted) {
-        return Thing{QString::number(wanted.community->vilage_id), wanted.community->vilage_name};
+        return ChangeTarget{QString::number(wanted.community->vilage_id), wanted.community->vilage_name};
       })
       .repeatable()
       .then([this](const CheckIn& wanted, const SignInResp& done) { checkedIn(wanted.community, done); })

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// What the desks tell the rooms above.
+// What the desks tell the modules above.
 namespace IMEvent {
 inline constexpr Event<> ENTER_MORTGAGECALCULATOR_VIEW{"enter_mortgagecalculator_view"};
 inline constexpr Event<> ENTER_TAXCALCULATOR_VIEW{"enter_taxcalculator_view"};

@@ -19,7 +19,7 @@ namespace HouseEvent {
 inline constexpr Event<> SHOW_BROKER_REGISTRATION_EVENT{"show_broker_registration_event"};
 }
 
-// Those of its usage reports that other rooms send.
+// Those of its usage reports that other modules send.
 namespace HouseReportLogData {
 inline constexpr char HOUSE_DESKVIEW_QD_CLICK[] = "house_deskview_qd_click";
 inline constexpr char HOUSE_BROKER_REFRESH[] = "house_broker_refresh";

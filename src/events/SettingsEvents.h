@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The settings, as other rooms open and hear them.
+// The settings, as other modules open and hear them.
 namespace IMEvent {
 inline constexpr Event<> SHOW_TIAOKUAN_VIEW{"show_tiaokuan_view"};
 // 0 opened from the settings, 1 from a chat.

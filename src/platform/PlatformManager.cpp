@@ -1,6 +1,7 @@
 #include "platform/PlatformManager.h"
 
 #include "model/Config.h"
+#include "platform/DeviceLinks.h"
 #include "platform/GetAddress.h"
 #include "platform/NativeBridge.h"
 #include "platform/android/AndroidManagers.h"
@@ -12,7 +13,6 @@
 #include "platform/desktop/DesktopShareKit.h"
 #include "platform/desktop/DesktopSystemManager.h"
 #include "platform/desktop/DeviceFiles.h"
-#include "platform/desktop/DeviceLinks.h"
 #include "platform/desktop/VoiceManagers.h"
 #include "platform/ios/IosManagers.h"
 #include "utils/ReportLog.h"

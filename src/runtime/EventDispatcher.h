@@ -13,7 +13,7 @@ class EventDispatcher;
 // What a dispatcher tells its listeners. Derive from it to carry more than the type.
 class EventObject {
  public:
-  // The types that several rooms share; every class declares its own beside these.
+  // The types that several modules share; every class declares its own beside these.
   static constexpr char COMPLETE[] = "complete";
   static constexpr char CHANGE[] = "change";
   static constexpr char CLOSE[] = "close";

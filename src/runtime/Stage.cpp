@@ -3,65 +3,20 @@
 #include "runtime/Frames.h"
 #include "runtime/Guard.h"
 #include "runtime/UserInput.h"
+#include "runtime/UserInputState.h"
 
 namespace velmora {
 namespace {
 
-constexpr int QUESTION_MS = 1000;  // who taps on sees so late that he is asked something
-std::weak_ptr<const Element> mayBeTapped, lastTapped, tappedBefore, asking;
-int deedsSoFar = 0;
-bool isUnderHisHand = false;
-bool isStray = false;
-int nextAge = 0, age = 0;        // of a touch
-qint64 tappedAt = -QUESTION_MS;  // ticks, also by a stray one
-
 void send(const std::shared_ptr<Element>& to, TouchEvent&& event) {
-  if (event.type() == QLatin1String(TouchEvent::DOWN)) mayBeTapped = to;
+  if (event.type() == QLatin1String(TouchEvent::DOWN)) userInput.mayBeTapped = to;
   if (event.type() == QLatin1String(TouchEvent::UP) || event.type() == QLatin1String(TouchEvent::OUT))
-    mayBeTapped.reset();
-  const QScopedValueRollback hand(isUnderHisHand, true);
+    userInput.mayBeTapped.reset();
+  const QScopedValueRollback hand(userInput.isHandling, true);
   guarded("touch", [&] { to->dispatchEvent(event); });
 }
 
 }  // namespace
-
-bool isPressed(const Element& element) {
-  return element.contains(mayBeTapped.lock().get());
-}
-
-int userActionCount() {
-  return deedsSoFar;
-}
-
-bool isStrayTap() {
-  return isStray;
-}
-
-void setNextTouchAge(int milliseconds) {
-  nextAge = milliseconds;
-}
-
-int ageOfTouch() {
-  return age;
-}
-
-void ignoreOngoingTaps(const Element& element) {
-  if (lastTapped.lock().get() == &element) lastTapped.reset();
-}
-
-void setPendingQuestion(const Element* question) {
-  asking = std::static_pointer_cast<const Element>(question ? question->shared_from_this() : nullptr);
-}
-
-bool isHandlingUserInput() {
-  return isUnderHisHand;
-}
-
-void runAsUserInput(const std::function<void()>& act) {
-  ++deedsSoFar;
-  const QScopedValueRollback hand(isUnderHisHand, true);
-  act();
-}
 
 Stage::Stage(double width, double height) {
   name = "stage";
@@ -71,7 +26,7 @@ Stage::Stage(double width, double height) {
 }
 
 Stage::~Stage() {
-  tappedAt = -QUESTION_MS;
+  userInput.tappedAt = -UserInputState::QUESTION_MS;
   clearTouch();
   while (numChildren()) removeChild(childAt(numChildren() - 1).get());
   stage_ = nullptr;
@@ -124,19 +79,20 @@ bool Stage::isReached(const Element& pressed) {
 }
 
 void Stage::touchDown(const QPointF& at) {
-  const QScopedValueRollback aged(age, std::exchange(nextAge, 0));
-  ++deedsSoFar;
+  const QScopedValueRollback aged(userInput.age, std::exchange(userInput.nextAge, 0));
+  ++userInput.actionCount;
   clearTouch();
-  const auto meant = lastTapped.lock();
+  const auto meant = userInput.lastTapped.lock();
   const bool isThere = meant && meant.get() == hit(downAt_);
   const bool tapsOn = QLineF(at, std::exchange(downAt_, at)).length() < DRAG;
   pressed_ = elementAt(at);
-  const auto question = asking.lock();
+  const auto question = userInput.asking.lock();
   const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
   // He has seen what he tapped before he tapped the answer to it away.
-  const int unseenMs = pressed_ && pressed_ != tappedBefore.lock() ? pressed_->tapGuardMs : 0;
-  const int pause = std::max(isAsked ? QUESTION_MS : REACTION_MS, unseenMs);
-  isStray = tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - age - tappedAt < pause;
+  const int unseenMs = pressed_ && pressed_ != userInput.tappedBefore.lock() ? pressed_->tapGuardMs : 0;
+  const int pause = std::max(isAsked ? UserInputState::QUESTION_MS : REACTION_MS, unseenMs);
+  userInput.isStray =
+      tapsOn && !isThere && pressed_ != meant && Clock::instance().ticks() - userInput.age - userInput.tappedAt < pause;
   inside_ = pressed_ != nullptr;
   if (const auto to = pressed_) {
     downInside_ = to->fromStage(at);
@@ -159,13 +115,14 @@ void Stage::touchUp(const QPointF& at) {
   const auto pressed = std::exchange(pressed_, nullptr);
   const auto taker = std::exchange(taker_, nullptr);
   const bool isTap = (!taker || taker == pressed) && QLineF(at, downAt_).length() < DRAG;
-  const auto noted = qScopeGuard([isTap] { tappedAt = isTap ? Clock::instance().ticks() : tappedAt; });
+  const auto noted =
+      qScopeGuard([isTap] { userInput.tappedAt = isTap ? Clock::instance().ticks() : userInput.tappedAt; });
   if (taker) return send(taker, TouchEvent(TouchEvent::UP, at));
   if (!pressed) return;
   const bool tapped = isTap && inside_ && isOn(*pressed, at) && isReached(*pressed);
   send(pressed, TouchEvent(TouchEvent::UP, at));
-  if (!tapped || pressed->stage() != this || isStray) return;
-  tappedBefore = std::exchange(lastTapped, pressed);
+  if (!tapped || pressed->stage() != this || userInput.isStray) return;
+  userInput.tappedBefore = std::exchange(userInput.lastTapped, pressed);
   send(pressed, TouchEvent(TouchEvent::CLICK, at));
 }
 
@@ -180,10 +137,10 @@ void Stage::tap(const QPointF& at) {
 }
 
 bool Stage::pressKey(KeyEvent::Key key) {
-  ++deedsSoFar;
+  ++userInput.actionCount;
   KeyEvent event(key);
   bool taken = false;
-  const QScopedValueRollback hand(isUnderHisHand, true);
+  const QScopedValueRollback hand(userInput.isHandling, true);
   guarded("key", [&] { taken = !dispatchEvent(event); });
   return taken;
 }

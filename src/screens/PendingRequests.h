@@ -25,7 +25,7 @@ enum class Cover {
 class PendingRequest : ChangeWatch {
  public:
   // What its cover says meanwhile.
-  PendingRequest& saying(const QString& text) {
+  PendingRequest& withCaption(const QString& text) {
     caption_ = text;
     return *this;
   }

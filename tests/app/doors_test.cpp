@@ -1,4 +1,4 @@
-// The ways from one room into another: by the tabs, the side menu, a push and a notification.
+// The ways from one module into another: by the tabs, the side menu, a push and a notification.
 #include "driver/Story.h"
 #include "localserver/chat/ChatServer.h"
 #include "platform/Invocation.h"
@@ -96,7 +96,7 @@ TEST_F(Doors, EveryPushLeadsToItsPlace) {
   }
 }
 
-TEST_F(Doors, TheTabsLeadIntoTheOtherRooms) {
+TEST_F(Doors, TheTabsLeadIntoTheOtherModules) {
   struct Way {
     const char* tab;
     std::vector<Target> taps;

@@ -2,7 +2,7 @@
 #include "driver/Story.h"
 #include "driver/actions/Road.h"
 #include "localserver/chat/ChatServer.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/TextField.h"
 
 namespace velmora {

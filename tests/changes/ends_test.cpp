@@ -82,9 +82,9 @@ class Mortal : public Doer {
   std::optional<QStringList> lastRead_;
 };
 
-class EachDeed : public testing::TestWithParam<int> {};
+class EachUserAction : public testing::TestWithParam<int> {};
 
-TEST_P(EachDeed, IsDoneOrCanBeDone) {
+TEST_P(EachUserAction, IsDoneOrCanBeDone) {
   constexpr int FEW = 4;  // most take no more steps
   const UserAction& action = USER_ACTIONS[size_t(GetParam())];
   for (int step = TRIES_ALL ? 0 : GetParam() % FEW;; ++step) {
@@ -116,7 +116,7 @@ TEST_P(EachDeed, IsDoneOrCanBeDone) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Ends, EachDeed, testing::Range(0, int(USER_ACTIONS.size())), [](const auto& one) {
+INSTANTIATE_TEST_SUITE_P(Ends, EachUserAction, testing::Range(0, int(USER_ACTIONS.size())), [](const auto& one) {
   return std::to_string(one.param) +
          QString(USER_ACTIONS[size_t(one.param)].call).remove(QRegularExpression("\\W")).toStdString();
 });

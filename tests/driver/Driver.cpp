@@ -98,7 +98,7 @@ void Driver::restart(const QStringList& arguments) {
   rest();
 }
 
-// Deeds
+// Actions
 
 void Driver::tap(const Target& target) {
   longPress(target, 0);

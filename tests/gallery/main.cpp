@@ -31,7 +31,7 @@ int main(int argc, char** argv) {
   const QStringList wanted = arguments.mid(2);
   const auto isWanted = [&](const char* name) { return wanted.isEmpty() || wanted.contains(name); };
   QSet<QString> shown;
-  // Tours first: they need the app's rooms as no page has left them.
+  // Tours first: they need the app's modules as no page has left them.
   for (const GalleryTour* tour : GalleryTour::all())
     for (const int dpi : DENSITIES) {
       if (!isWanted(tour->name)) continue;

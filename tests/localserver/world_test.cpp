@@ -148,7 +148,7 @@ TEST_F(Roads, AFaultTakesTheFormOfItsRoadAndHitsOneCall) {
   for (const auto& one : cases) {
     SCOPED_TRACE(QString("%1 %2").arg(one.name, one.fault).toStdString());
     const QString good = answerTo(one.name);
-    arrange(world.calls, QString("%1 next %2").arg(one.name, one.fault));
+    addFault(world.calls, QString("%1 next %2").arg(one.name, one.fault));
     EXPECT_EQ(answerTo(one.name == QString("/page") ? "/relayed" : "/page").right(5), "page1") << "another call";
     served = 0;
     EXPECT_THAT(answerTo(one.name).toStdString(), testing::StartsWith(one.answer));
@@ -156,7 +156,7 @@ TEST_F(Roads, AFaultTakesTheFormOfItsRoadAndHitsOneCall) {
     EXPECT_EQ(answerTo(one.name), good);
   }
   for (const char* wrong : {"", "/page", "/page late", "/page next 0 fail", "/page silent twice", "/pgae fail"})
-    EXPECT_THROW(arrange(world.calls, wrong), std::invalid_argument) << wrong;
+    EXPECT_THROW(addFault(world.calls, wrong), std::invalid_argument) << wrong;
 }
 
 TEST_F(Roads, HeldAnswersComeInTheOrderThatTheTestChooses) {
@@ -200,7 +200,7 @@ TEST(Chance, IsTheSameAgainWithTheSameSeed) {
   const auto lost = [](int seed) {
     World world;
     world.calls.seed = seed;
-    arrange(world.calls, "* onein 12 silent");
+    addFault(world.calls, "* onein 12 silent");
     std::vector<int> lost;
     for (int call = 0; call < 1200; ++call)
       if (world.calls.receive({.name = "vip.get_info"}).fault.kind == localserver::Fault::SILENT) lost.push_back(call);

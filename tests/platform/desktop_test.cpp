@@ -9,8 +9,8 @@
 
 #include "FakeBridge.h"
 #include "model/Settings.h"
+#include "platform/DeviceLinks.h"
 #include "platform/PlatformManager.h"
-#include "platform/desktop/DeviceLinks.h"
 #include "platform/desktop/ShutdownHandler.h"
 #include "test_support/Support.h"
 #include "utils/SmsManager.h"

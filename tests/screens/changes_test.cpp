@@ -55,7 +55,7 @@ class ChangesTest : public ScreenTest {
                   pushes.push_back(reply);
                 })
         .to([](const Wish& wish) {
-          return Thing{wish.id, "两居室"};
+          return ChangeTarget{wish.id, "两居室"};
         })
         .after([this](const Wish&, const Reply<Nothing>& ready) {
           isSlow ? checks.push_back(ready) : obstacle ? ready(*obstacle) : ready(Nothing());
@@ -77,7 +77,7 @@ class ChangesTest : public ScreenTest {
                   sent << "save " + draft.text;
                   saves.push_back(reply);
                 })
-        .to([](const Draft& draft) { return Thing{draft.id}; })
+        .to([](const Draft& draft) { return ChangeTarget{draft.id}; })
         .repeatable()
         .then([this](const Draft& draft, auto&) { followed << draft.text; });
   }
@@ -155,7 +155,7 @@ TEST_F(ChangesTest, AScreenThatClosesAtWhatFollowsStillTellsItsOwnEnd) {
   Changes::instance()
       .define(PIN, [this](const QString&, const auto& reply) { pins.push_back(reply); })
       .to([](const QString& id) {
-        return Thing{id, "两居室"};
+        return ChangeTarget{id, "两居室"};
       })
       .then([this](const QString&, Nothing) { screen->close(); });
   screen->ask(PIN, "a");
@@ -286,7 +286,7 @@ TEST_F(ChangesTest, WhatWasRefusedIsNotOpenForTheSakeOfAnEarlierOneWithTheSameCo
   Changes::instance()
       .define(PUSH, [this](const Wish&, const auto& reply) { pushes.push_back(reply); })
       .to([](const Wish& wish) {
-        return Thing{wish.id, "两居室", {"the same"}};
+        return ChangeTarget{wish.id, "两居室", {"the same"}};
       });
   screen->push("a");
   pushes.at(0)(silence);
@@ -364,7 +364,7 @@ TEST_F(ChangesTest, ASavedFormGoesOutThoughHeHasLeftUnlessANewerOneReplacesIt) {
                 reply(Nothing());
               })
       .to([](const Draft& draft) {
-        return Thing{draft.id, "捷达"};
+        return ChangeTarget{draft.id, "捷达"};
       })
       .repeatable()
       .after([this](const Draft&, const Reply<Nothing>& ready) { checks.push_back(ready); });
@@ -392,7 +392,7 @@ TEST_F(ChangesTest, ThePageWhereHePaysOpensOnlyWhileHeWaits) {
                 sent << "pin " + id;
                 pins.push_back(reply);
               })
-      .to([](const QString& id) { return Thing{.id = id, .name = "两居室", .price = Money::fromFen(3050)}; })
+      .to([](const QString& id) { return ChangeTarget{.id = id, .name = "两居室", .price = Money::fromFen(3050)}; })
       .payingFirst([&](auto&, const auto& found) { balances.push_back(found); });
   const std::function<void()> page = [&] { ++opened; };
   screen->ask(PIN, "a");
@@ -479,7 +479,7 @@ TEST_F(ChangesTest, WhatIsPublishedIsKnownForADay) {
                   reply(wish.days);
                 })
         .to([contents](const Wish& wish) {
-          return Thing{wish.id, "两居室", contents(wish)};
+          return ChangeTarget{wish.id, "两居室", contents(wish)};
         })
         .publishing();
   };
@@ -515,7 +515,7 @@ TEST_F(ChangesTest, TheSuccessOfAnEditSaysNothingOfOneThatHeHasMadeElsewhere) {
   Changes::instance()
       .define(EDIT)
       .to([](const Form&) {
-        return Thing{"car", "捷达"};
+        return ChangeTarget{"car", "捷达"};
       })
       .over<QString>([](const Form&, const auto& now) { now(QString()); },
                      [&](auto&, auto&, const auto& reply) { edits.push_back(reply); })

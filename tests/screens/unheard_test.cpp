@@ -31,11 +31,11 @@ class UnheardTest : public ScreenTest {
       sent << id;
       replies.push_back(reply);
     };
-    Changes::instance().define(PUSH, send).to([](const QString& id) { return Thing{id, id}; });
+    Changes::instance().define(PUSH, send).to([](const QString& id) { return ChangeTarget{id, id}; });
     Changes::instance()
         .define(SAVE, send)
         .to([](auto&) {
-          return Thing{"form", "捷达"};
+          return ChangeTarget{"form", "捷达"};
         })
         .repeatable()
         .after([this](auto&, const Reply<Nothing>& ready) { checks.push_back(ready); });

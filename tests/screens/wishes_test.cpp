@@ -67,21 +67,21 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   }
 
   void define(const UserAction& action) {
-    ChangeDefinition<Wish, int>& doing =
+    ChangeDefinition<Wish, int>& definition =
         Changes::instance()
             .define(action, [this, &action](const Wish& wish, const auto& reply) { send(action, wish, reply); })
             .to([](const Wish& wish) {
-              return Thing{wish.id, wish.id};
+              return ChangeTarget{wish.id, wish.id};
             });
-    doing.saying([](auto&, int number) { return QString("成功%1").arg(number); });
-    if (&action == &SAVE) doing.repeatable();
-    if (&action == &PUBLISH) doing.publishing();
+    definition.saying([](auto&, int number) { return QString("成功%1").arg(number); });
+    if (&action == &SAVE) definition.repeatable();
+    if (&action == &PUBLISH) definition.publishing();
     const auto getReady = [this](const Wish&, const Reply<Nothing>& ready) {
       chance(2) ? ready(Nothing()) : preparing_.push_back(ready);
     };
-    &action == &PUBLISH ? doing.afterUploading(getReady) : doing.after(getReady);
+    &action == &PUBLISH ? definition.afterUploading(getReady) : definition.after(getReady);
     if (&action == &PIN)
-      doing
+      definition
           .payingFirst([this](const Wish& wish, const Reply<ChangeKind::Opening>& found) {
             found(chance(2) ? ChangeKind::Opening() : [this, wish] { order_ = wish, showTill(); });
           })

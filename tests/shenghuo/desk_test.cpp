@@ -138,7 +138,7 @@ TEST_F(ShopDesk, AConfirmationThatFailsSaysSoAndLoadsTheOrdersAgain) {
   logIn(demo::SHOP);
   const QString phone = orders()[0].phone;
   for (const auto& [fault, words] : {std::pair{"fail", "确认还没有收到回复"}, {"refuse", "确认失败！"}}) {
-    arrange(server.calls, QString("/yellowpage/transimit/sellercomfirm next 1 ") + fault);
+    addFault(server.calls, QString("/yellowpage/transimit/sellercomfirm next 1 ") + fault);
     confirm(phone);
     see(words);
   }
@@ -158,7 +158,7 @@ TEST_F(ShopDesk, KeepsItsRowsWhenLoadingFailsOrTheLineIsDown) {
   page("getshopcomment").fail();
   for (const auto& [fault, said] :
        {std::pair{"refuse -1 店铺审核中", "店铺审核中"}, {"garble", "数据异常！"}, {"fail", ""}}) {
-    arrange(server.calls, QString("/yellowpage/getsellerpage next 1 ") + fault);
+    addFault(server.calls, QString("/yellowpage/getsellerpage next 1 ") + fault);
     pull();
     EXPECT_EQ(hint(), said);
   }

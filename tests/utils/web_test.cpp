@@ -241,7 +241,7 @@ TEST_F(Web, RefusedReportsAreAllThereWhenTheServerComesBack) {
     });
   };
   for (const char* fault : {"/ fail 503", "/ hangup", "/ silent"}) {
-    arrange(world.calls, fault);
+    addFault(world.calls, fault);
     ReportLog::startReport("1", "first");
     ReportLog::startReport("1", "second");
     ASSERT_TRUE(nextUpload());
@@ -256,10 +256,10 @@ TEST_F(Web, RefusedReportsAreAllThereWhenTheServerComesBack) {
 }
 
 TEST_F(Web, ReportsThatNobodyTakesDoNotPileUp) {
-  arrange(world.calls, "/ next 1 fail 404");
+  addFault(world.calls, "/ next 1 fail 404");
   ReportLog::startReport("1", "refused");
   ASSERT_TRUE(waitFor([] { return !ReportLog::isUploading(); }));
-  arrange(world.calls, "/ next 1 silent");
+  addFault(world.calls, "/ next 1 silent");
   for (int i = 0; i < 1500; ++i) ReportLog::startReport("1", QString("event%1").arg(i));
   const auto hasLast = [&] { return !web.reports.filter("&k=event1499&").isEmpty(); };
   ASSERT_TRUE(waitFor([&] {

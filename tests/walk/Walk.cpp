@@ -150,7 +150,7 @@ void Walk::step() {
       {30, &Walk::goBack},          {2, &Walk::pressMenu},    {3, &Walk::switchAway},     {1, &Walk::sleep},
       {6, &Walk::openNotification}, {3, &Walk::changeUser},   {1, &Walk::restart},        {8, &Walk::idle},
       {30, &Walk::spoilCall},       {10, &Walk::delayChange}, {10, &Walk::releaseAnswer}, {14, &Walk::hearFromCustomer},
-      {3, &Walk::breakLine},        {60, &Walk::fillIn},      {25, &Walk::doDeed},        {6, &Walk::workElsewhere}};
+      {3, &Walk::breakLine},        {60, &Walk::fillIn},      {25, &Walk::doUserAction},  {6, &Walk::workElsewhere}};
   if (!plan_.forged.isEmpty()) localserver::forgedLink = anyOf(plan_.forged);
   if (app_.hasExited) return restart();
   if ((isAtForm() || !screens().getViewByClass<MainScreen>()) && below(6) == 0) return logIn(plan_.merchant);
@@ -409,7 +409,7 @@ void Walk::beginRecruiting() {
 }
 
 // Chance seldom gets to what costs, publishes or deletes. He goes there on purpose, and is not always answered well.
-void Walk::doDeed() {
+void Walk::doUserAction() {
   std::vector<const UserAction*> his;
   for (const UserAction& action : USER_ACTIONS)
     if (action.merchant.uid == loggedIn()) his.push_back(&action);
@@ -517,7 +517,7 @@ void Walk::spoilCall() {
   const QString sentence =
       QString(R"("%1" next %2 %3)").arg(name.replace('"', R"(""")"), QString::number(times), fault);
   note("server: " + sentence);
-  arrange(app_.server.calls, sentence);
+  addFault(app_.server.calls, sentence);
 }
 
 // The server does it, and says so later or never.

@@ -76,7 +76,7 @@ class Walk {
   void lookAway();
   void sleep();
   void beginRecruiting();
-  void doDeed();
+  void doUserAction();
   void correct();
   void changeUser();
   void restart();

@@ -66,11 +66,11 @@ Calls::Treatment Calls::receive(const Call& call) {
     });
   };
   if (!isChange(call)) return {fault, deliver};
-  const QStringList things = fault.isServed() ? thingsOf(call) : QStringList();
+  const QStringList things = fault.reachesService() ? thingsOf(call) : QStringList();
   for (const QString& thing : things) ++unsure_[thing];
   const Witness witness = onChange ? onChange(call, fault) : Witness{[](bool) {}, [] {}};
   return {fault, [=, this](const auto& send, bool isDone) {
-            witness.served(isDone && fault.isServed());
+            witness.served(isDone && fault.reachesService());
             const auto sendAndTell = [=, this] {
               if (fault.kind != Fault::GARBLED)
                 for (const QString& thing : things) --unsure_[thing];

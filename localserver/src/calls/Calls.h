@@ -36,7 +36,7 @@ struct Fault {
   QByteArray text = {};
 
   // Whether the service gets to do what was asked.
-  bool isServed() const { return kind == NONE || kind == GARBLED; }
+  bool reachesService() const { return kind == NONE || kind == GARBLED; }
 };
 
 // A web server's page by which it has not done what was asked, whatever carries it.

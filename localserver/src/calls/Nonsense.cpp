@@ -173,7 +173,7 @@ bool Untruths::has(const QString& value) const {
   return values_.contains(value) || (value.size() >= SHORTEST_CUT && std::ranges::any_of(values_, begins));
 }
 
-bool Untruths::explain(const Call& call) const {
+bool Untruths::mayExplain(const Call& call) const {
   return omitted_ || std::ranges::any_of(call.values, [this](const QString& value) {
            return value.size() >= SHORTEST_CLUE && has(value);
          });

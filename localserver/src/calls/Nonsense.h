@@ -21,7 +21,7 @@ class Untruths {
   // Of a long one, the beginning may have been kept.
   bool has(const QString& value) const;
   // Whether they can be why a call lacks something or does not fit together.
-  bool explain(const Call& call) const;
+  bool mayExplain(const Call& call) const;
 
  private:
   QSet<QString> values_;

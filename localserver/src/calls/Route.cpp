@@ -31,14 +31,14 @@ class Words {
   QStringList words_;
 };
 
-void arrange(const Route& route, Words& words) {
+void addFault(const Route& route, Words& words) {
   if (words.take("with")) {
     const QString pair = words.text();
-    return arrange(route.with(pair.section('=', 0, 0), pair.section('=', 1)), words);
+    return addFault(route.with(pair.section('=', 0, 0), pair.section('=', 1)), words);
   }
-  if (words.take("next")) return arrange(route.next(words.number(1)), words);
-  if (words.take("after")) return arrange(route.after(words.number()), words);
-  if (words.take("onein")) return arrange(route.oneIn(words.number()), words);
+  if (words.take("next")) return addFault(route.next(words.number(1)), words);
+  if (words.take("after")) return addFault(route.after(words.number()), words);
+  if (words.take("onein")) return addFault(route.oneIn(words.number()), words);
   if (words.take("late")) return route.late(words.number());
   if (words.take("hold")) return route.hold();
   if (words.take("jumble")) {
@@ -131,9 +131,9 @@ QStringList Route::values(const QString& key) const {
   return found;
 }
 
-void arrange(Calls& calls, const QString& sentence) {
+void addFault(Calls& calls, const QString& sentence) {
   Words words(sentence);
-  arrange(Route(calls, words.text()), words);
+  addFault(Route(calls, words.text()), words);
   words.end();
 }
 

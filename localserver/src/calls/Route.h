@@ -71,6 +71,6 @@ class Route {
 
 // The same in words, for the command line: "/promote after 1 next 1 refuse -1 余额不足". Throws what is wrong with
 // them.
-void arrange(Calls& calls, const QString& sentence);
+void addFault(Calls& calls, const QString& sentence);
 
 }  // namespace localserver

@@ -30,7 +30,7 @@ Judge place(int depth, const QString& kind) {
 
 // Who was given a cookie that is none is nobody, and knows nothing of it.
 bool isMisled(const Asked& asked) {
-  return !asked.merchant && asked.world.calls.untruths.explain(asked.call);
+  return !asked.merchant && asked.world.calls.untruths.mayExplain(asked.call);
 }
 
 // A line on which nobody is logged in, as after a login that was refused: all but the login is refused there, whatever
@@ -127,7 +127,7 @@ QStringList Terms::Contract::judge(const Asked& asked) const {
     if (!wrong.isEmpty() && !untruths.has(*value))
       complaints += QString("%1 is \"%2\": %3").arg(value.key(), value->left(LONGEST_VALUE_TOLD), wrong);
   }
-  if (untruths.explain(asked.call)) return complaints;
+  if (untruths.mayExplain(asked.call)) return complaints;
   for (auto field = fields.begin(); field != fields.end(); ++field) {
     const qsizetype count = values.count(field.key());
     if (count < field->least) complaints += field.key() + " is missing";

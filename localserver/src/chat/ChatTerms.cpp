@@ -46,7 +46,7 @@ QString wrongPicture(const Asked& asked, const QString& digest, const QSize& siz
 QString wrongCard(const Asked& asked, const QString& type, const QXmlStreamAttributes& attributes) {
   Call card;
   for (const auto& one : attributes) card.values.insert(one.name().toString(), one.value().toString());
-  if (asked.world.calls.untruths.explain(card)) return "";
+  if (asked.world.calls.untruths.mayExplain(card)) return "";
   QString wrong = "the site has told nothing of that post";
   for (QJsonObject told : asked.world.get<Posts>().cards[card.value("id").toULongLong()]) {
     wrong = told.take("type") == type ? "" : "a card of another kind";
@@ -96,7 +96,7 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml, const QStr
 bool isHisName(const Asked& asked, const QString& name) {
   const Untruths& untruths = asked.world.calls.untruths;
   const QString nickName = asked.merchant->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME);
-  const bool isUntold = nickName.isEmpty() || untruths.explain(asked.call);
+  const bool isUntold = nickName.isEmpty() || untruths.mayExplain(asked.call);
   return name == nickName || (isUntold && name == asked.merchant->account) || untruths.has(name);
 }
 

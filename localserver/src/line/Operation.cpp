@@ -82,7 +82,7 @@ Operation::Answer Operation::answer(IMSession& session, const Request& request, 
   const auto codeOr = [&](quint32 usual) { return fault.code ? quint32(fault.code) : usual; };
   if (fault.kind == Fault::FAILED) return {codeOr(PB_RESP_SERVER_ERROR)};
   if (fault.kind == Fault::REFUSED && !pages) return {codeOr(PB_RESP_CLIENT_OP_NOT_PERMIT)};
-  if (!fault.isServed()) {
+  if (!fault.reachesService()) {
     const QByteArray said = fault.kind == Fault::REFUSED ? pages->refusal(fault) : fault.text;
     if (fault.kind == Fault::SCRIPTED) told.quote(said);
     body = pages ? bodyOf(said) : said.toStdString();

@@ -56,7 +56,7 @@ struct CheckInTerms {
 
   // What stands for a company, by a membership of which he was told wrongly.
   static QString ofNobody(const Asked& asked, const QString& value) {
-    const bool isMisled = asked.world.calls.untruths.explain(asked.call);
+    const bool isMisled = asked.world.calls.untruths.mayExplain(asked.call);
     return isMisled && (value == "个人" || value == "独立经纪人") ? "" : "not his";
   }
 

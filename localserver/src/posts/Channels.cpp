@@ -18,7 +18,7 @@ QString firstOf(const QString& channel) {
 Judge oneOfHis(QString (*name)(const QString& channel)) {
   return [name](const Asked& asked, const QString& value) {
     // Who was given a cookie that is none is nobody there.
-    if (!asked.merchant && asked.world.calls.untruths.explain(asked.call)) return QString();
+    if (!asked.merchant && asked.world.calls.untruths.mayExplain(asked.call)) return QString();
     QStringList channels;
     if (asked.merchant)
       for (const auto& membership : asked.merchant->membership.vip_infos())

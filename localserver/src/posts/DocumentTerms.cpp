@@ -74,7 +74,7 @@ Judge postPictures(int most) {
       const QString path = picture.section(DEVICES, 0, 0), device = picture.section(DEVICES, 1);
       const bool isOwn = std::ranges::any_of(OWN_PICTURES, [&](const QString& own) { return path.startsWith(own); });
       const bool isKnown = isOwn || !asked.world.get<WebServices>().poolPicture(path).isEmpty() ||
-                           asked.world.calls.untruths.explain(asked.call);
+                           asked.world.calls.untruths.mayExplain(asked.call);
       if (!isKnown || (device != "20" && device != "21")) return picture + " is no picture";
     }
     return QString();

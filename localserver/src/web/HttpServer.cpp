@@ -188,7 +188,7 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
     return {fault.code ? fault.code : 500, "<html><body><h1>Something went wrong</h1></body></html>", "text/html"};
   if (fault.kind == Fault::REFUSED && unread_.contains(request.path)) return {403, fault.text};
   if (fault.kind == Fault::SCRIPTED) calls_.untruths.quote(fault.text);
-  if (!fault.isServed()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
+  if (!fault.reachesService()) return {200, fault.kind == Fault::REFUSED ? refusalPage(fault) : fault.text};
   const Handler* const handler = find(handlers_, request.path);
   HttpResponse response = handler ? (*handler)(request) : HttpResponse{404, "no such page"};
   response.isDone = response.isDone && response.status == 200 && !isRefusal(response.body);

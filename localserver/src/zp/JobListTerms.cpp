@@ -82,7 +82,7 @@ class JobListTerms {
   static Judge hisJobThat(const QString& otherwise, std::function<bool(const Job&)> fits) {
     return [=](const Asked& asked, const QString& value) {
       const QString wrong = hisJob()(asked, value);
-      const bool isMisled = asked.world.calls.untruths.explain(asked.call);  // by a list that is not so
+      const bool isMisled = asked.world.calls.untruths.mayExplain(asked.call);  // by a list that is not so
       if (!wrong.isEmpty() || isMisled) return wrong;
       if (fits(*asked.world.get<Jobs>().find(*asked.merchant, value.toULongLong()))) return wrong;
       return "a job that " + otherwise;

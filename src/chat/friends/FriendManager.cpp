@@ -67,7 +67,7 @@ void FriendManager::onCreated() {
       .define(FriendEvent::ADD, [this](const FriendWish& wish, const auto& reply) { addFriend(wish, reply); })
       .to([this](const FriendWish& wish) {
         const Contact known = userInfoManager->getFriend(wish.uid);
-        return Thing{wish.uid, known ? known->showName.value() : QString()};
+        return ChangeTarget{wish.uid, known ? known->showName.value() : QString()};
       })
       .harmless()
       .saying([](auto&, auto&) { return QString("请求已发送,等待对方同意！"); });

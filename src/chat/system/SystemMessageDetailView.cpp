@@ -4,7 +4,7 @@
 #include "chat/system/SystemMessageEvents.h"
 #include "events/NewDay.h"
 #include "imsocket/friend/FriendItems.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/Picture.h"
 #include "screens/Columns.h"
 #include "ui/alerts/AlertView.h"

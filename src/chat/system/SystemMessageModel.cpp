@@ -21,7 +21,7 @@ void SystemMessageModel::onCreated() {
                 friendManager->agreeAddFriend(said.request->fromUid, said.ackVal, said.reason, reply);
               })
       .to([](const FriendRequestAnswer& said) {
-        return Thing{said.request->fromUid + '/' + QString::number(said.request->id), said.request->showname};
+        return ChangeTarget{said.request->fromUid + '/' + QString::number(said.request->id), said.request->showname};
       })
       .repeatable()
       .then([this](const FriendRequestAnswer& said, Nothing) {

@@ -40,7 +40,7 @@ class BasePostViewModel : public AbstractLogicModel {
                   send(post, post.photos->outcome(), reply);
                 })
         .to([](const Post& post) {
-          return Thing{post.values.msgId, post.values.title, {contentOf(post.values)}};
+          return ChangeTarget{post.values.msgId, post.values.title, {contentOf(post.values)}};
         })
         .publishing();
   }

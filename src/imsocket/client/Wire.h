@@ -93,7 +93,7 @@ class Wire {
       item.fields(*this);
     else if constexpr (!std::is_empty_v<Record> && !addsNothing<Record, ServerReqBase> &&
                        !addsNothing<Record, ServerRespBase>)
-      fields(*this, item);  // a record of the rooms below, which know no wire
+      fields(*this, item);  // a record of the modules below, which know no wire
   }
   template <class Record, class Base>
   static constexpr bool addsNothing = std::is_base_of_v<Base, Record> && sizeof(Record) == sizeof(Base);

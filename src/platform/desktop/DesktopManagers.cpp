@@ -7,8 +7,8 @@
 
 #include "model/Config.h"
 #include "platform/DeviceHint.h"
+#include "platform/DeviceLinks.h"
 #include "platform/desktop/DeviceFiles.h"
-#include "platform/desktop/DeviceLinks.h"
 #include "runtime/Guard.h"
 
 namespace velmora {

@@ -3,7 +3,7 @@
 #include <QtGui/QClipboard>
 
 #include "platform/DeviceHint.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 
 namespace velmora {
 namespace {

@@ -4,8 +4,8 @@
 #include <QtWidgets/QMessageBox>
 
 #include "platform/DeviceHint.h"
+#include "platform/DeviceLinks.h"
 #include "platform/desktop/DeviceFiles.h"
-#include "platform/desktop/DeviceLinks.h"
 #include "utils/SmsManager.h"
 
 namespace velmora {

@@ -4,8 +4,10 @@
 
 namespace velmora {
 
-BatchBar::BatchBar(const QString& caption, std::shared_ptr<BatchSelection> ticks, Candidates candidates)
-    : ticks_(std::move(ticks)), candidates_(std::move(candidates)), following_(ticks_->onChange([this] { update(); })) {
+BatchBar::BatchBar(const QString& caption, std::shared_ptr<BatchSelection> selection, Candidates candidates)
+    : selection_(std::move(selection)),
+      candidates_(std::move(candidates)),
+      following_(selection_->onChange([this] { update(); })) {
   operateBtn->setText(caption);
   operateDisabledBtn->setText(caption);
   allSelectBtn->addEventListener(TouchEvent::CLICK, listener(this, &BatchBar::allSelectBtnClickHandler));
@@ -15,12 +17,12 @@ BatchBar::BatchBar(const QString& caption, std::shared_ptr<BatchSelection> ticks
 
 QStringList BatchBar::ticked() const {
   QStringList ids = candidates_();
-  ids.removeIf([this](const QString& id) { return !ticks_->has(id); });
+  ids.removeIf([this](const QString& id) { return !selection_->has(id); });
   return ids;
 }
 
 void BatchBar::update() {
-  setShown(ticks_->areShown());
+  setShown(selection_->areShown());
   const qsizetype count = ticked().size();
   isSelectAllStatus = count > 0 && count == candidates_().size();
   isSelected(count > 0);
@@ -29,7 +31,7 @@ void BatchBar::update() {
 void BatchBar::allSelectBtnClickHandler(EventObject&) {
   const bool all = !isSelectAllStatus;
   const QStringList ids = all ? candidates_() : QStringList();
-  ticks_->setAll({ids.begin(), ids.end()});
+  selection_->setAll({ids.begin(), ids.end()});
   // The tap shows also when there was nothing to tick.
   isSelectAllStatus = all;
   isSelected(all);

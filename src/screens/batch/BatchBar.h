@@ -12,7 +12,7 @@ class BatchBar : public BatchOperateGroup {
   // The ids of the rows that can be ticked now, in their order. A tick on any other counts for nothing.
   using Candidates = std::function<QStringList()>;
 
-  BatchBar(const QString& caption, std::shared_ptr<BatchSelection> ticks, Candidates candidates);
+  BatchBar(const QString& caption, std::shared_ptr<BatchSelection> selection, Candidates candidates);
 
   std::function<void()> onOperate;  // with one row ticked at least
 
@@ -24,7 +24,7 @@ class BatchBar : public BatchOperateGroup {
   void allSelectBtnClickHandler(EventObject&);
   void operateBtnClickHandler(EventObject&);
 
-  const std::shared_ptr<BatchSelection> ticks_;
+  const std::shared_ptr<BatchSelection> selection_;
   const Candidates candidates_;
   const Subscription following_;
 };

@@ -16,8 +16,8 @@ QString houseInfoOf(const PostLstData& house) {
 
 }  // namespace
 
-TickableHouseRow::TickableHouseRow(std::shared_ptr<const BatchSelection> ticks)
-    : TickableRow(std::move(ticks)),
+TickableHouseRow::TickableHouseRow(std::shared_ptr<const BatchSelection> selection)
+    : TickableRow(std::move(selection)),
       timeTextView_(addBesideTitle(styles::GrayLabel_30_number)),
       houseInfoTextView_(addText(styles::GrayLabel_30, SECOND_LINE_TOP)),
       yesterdayCountTextView_(lastLine->add<Label>(styles::GrayLabel_30)) {

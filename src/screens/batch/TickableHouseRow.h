@@ -12,7 +12,7 @@ class TickableHouseRow : public TickableRow {
   static QString idOf(const PostLstData& house) { return house.tid; }
 
  protected:
-  explicit TickableHouseRow(std::shared_ptr<const BatchSelection> ticks);
+  explicit TickableHouseRow(std::shared_ptr<const BatchSelection> selection);
 
   void showHouse(const PostLstData& house, bool canBeTicked);
   void measure() override;

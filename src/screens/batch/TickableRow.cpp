@@ -27,10 +27,10 @@ void RowTag::drawBackground(double width, double height) {
   graphics().drawRoundGround(width, height, TAG_CORNER, backgroundColor());
 }
 
-TickableRow::TickableRow(std::shared_ptr<const BatchSelection> ticks)
+TickableRow::TickableRow(std::shared_ptr<const BatchSelection> selection)
     : Pressable(HEIGHT),
-      ticks_(std::move(ticks)),
-      following_(ticks_->onChange([this] { invalidateProperties(); })),
+      selection_(std::move(selection)),
+      following_(selection_->onChange([this] { invalidateProperties(); })),
       tick_(content->add<BitmapImage>()),
       text_(content->add<Group>()),
       firstLine_(text_->add<HGroup>()),
@@ -72,17 +72,17 @@ std::shared_ptr<HGroup> TickableRow::addLastLine() {
 
 void TickableRow::showPost(const QString& id, const QString& title, bool canBeTicked) {
   titleTextView_->setText(shownTitle(title));
-  tick_->setVisible(ticks_->areShown());
+  tick_->setVisible(selection_->areShown());
   text_->setLeft(textLeft());
   invalidateDisplayList();
-  if (!ticks_->areShown()) return;
+  if (!selection_->areShown()) return;
   tick_->setAlpha(canBeTicked ? 1 : LOCKED_TICK_ALPHA);
-  tick_->setSource(canBeTicked && ticks_->has(id) ? "resource3_0/icon/radioSelectd.png"
-                                                  : "resource3_0/icon/radioNormal.png");
+  tick_->setSource(canBeTicked && selection_->has(id) ? "resource3_0/icon/radioSelectd.png"
+                                                      : "resource3_0/icon/radioNormal.png");
 }
 
 double TickableRow::textLeft() const {
-  return ticks_->areShown() ? MARGIN + TICK_ROOM : MARGIN;
+  return selection_->areShown() ? MARGIN + TICK_ROOM : MARGIN;
 }
 
 void TickableRow::drawBackground(double, double) {

@@ -27,7 +27,7 @@ class TickableRow : public Pressable<PlainRow> {
  protected:
   static constexpr double HEIGHT = 164, TITLE_TOP = 14, SECOND_LINE_TOP = 64;
 
-  explicit TickableRow(std::shared_ptr<const BatchSelection> ticks);
+  explicit TickableRow(std::shared_ptr<const BatchSelection> selection);
 
   // At the right end of the first line; the title has the rest of it.
   std::shared_ptr<Label> addBesideTitle(const Style& style);
@@ -42,7 +42,7 @@ class TickableRow : public Pressable<PlainRow> {
  private:
   double textLeft() const;
 
-  const std::shared_ptr<const BatchSelection> ticks_;
+  const std::shared_ptr<const BatchSelection> selection_;
   const Subscription following_;
   const std::shared_ptr<BitmapImage> tick_;
   const std::shared_ptr<Group> text_;

@@ -8,7 +8,7 @@
 namespace velmora {
 
 // To what something is done: what tells it from others of its kind, and what the merchant calls it, if anything.
-struct Thing {
+struct ChangeTarget {
   QString id;
   QString name = {};
   QStringList contents = {};  // what he can make once more, such as posts: by each it is known, too
@@ -32,7 +32,7 @@ struct ChangeKind {
   QString failed = {};      // in its own words
   QStringList undone = {};  // the changes that count no more once this one is done
   std::function<bool(const std::any&, const std::any&)> isSame = {};
-  std::function<Thing(const std::any& asked)> thing = {};
+  std::function<ChangeTarget(const std::any& asked)> thing = {};
   std::function<void(const std::any& asked, const Reply<Sending>&)> getReady = {};
   std::function<void(const std::any& asked, const Reply<Opening>&)> payment = {};
   std::function<void(const std::any&asked, const std::any&answer)> follow = {}, broadcast = {};
@@ -44,7 +44,7 @@ struct ChangeKind {
 //
 //   Changes::instance()
 //       .define(REFRESH, [this](const PostId& id, const auto& reply) { relay_.post("/refresh", ...).confirm(reply); })
-//       .to([](const PostId& id) { return Thing{id, titleOf(id)}; })
+//       .to([](const PostId& id) { return ChangeTarget{id, titleOf(id)}; })
 //       .then([this](const PostId& id, Nothing) { dates_.remove(id); });
 //
 // What it sends may take Changes::LISTENING_MS, and goes out once: a Call says so with changing().
@@ -102,14 +102,14 @@ class ChangeDefinition : public ChangeKind {
     return after(std::move(upload));
   }
   // Data that are no id begin with this: else it does not compile, since all such things would count as one.
-  ChangeDefinition& to(std::function<Thing(const Asked&)> thingOf) {
+  ChangeDefinition& to(std::function<ChangeTarget(const Asked&)> thingOf) {
     thing = typed<Asked>(std::move(thingOf));
     return *this;
   }
   // By its members, id and name.
   template <class Record>
   ChangeDefinition& to(QString Record::*id, QString Record::*name) {
-    return to([=](const Asked& asked) { return Thing{asked.*id, asked.*name}; });
+    return to([=](const Asked& asked) { return ChangeTarget{asked.*id, asked.*name}; });
   }
   // What follows in any case, before the bus and the merchant hear of it.
   ChangeDefinition& then(std::function<void(const Asked&, const Answered&)> following) {
@@ -178,11 +178,11 @@ class ChangeDefinition : public ChangeKind {
 // The beginning of a definition that has to say first to what it is done.
 template <class Asked, class Answered>
 struct [[nodiscard]] ChangeDefinitionTo {
-  ChangeDefinition<Asked, Answered>& doing;
+  ChangeDefinition<Asked, Answered>& definition;
 
   template <class... Given>
   ChangeDefinition<Asked, Answered>& to(Given... thing) const {
-    return doing.to(std::move(thing)...);
+    return definition.to(std::move(thing)...);
   }
 };
 

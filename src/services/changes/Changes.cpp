@@ -84,7 +84,7 @@ class Changes::UnderWay : private CallbackOwner {
   struct Wish {
     std::shared_ptr<const ChangeKind> kind;
     std::any asked;
-    Thing thing = kind->thing(asked);
+    ChangeTarget thing = kind->thing(asked);
 
     static QString keyOf(const QString& change, const QString& id) { return change + '/' + id; }
     bool operator==(const Wish& other) const { return kind == other.kind && kind->isSame(asked, other.asked); }

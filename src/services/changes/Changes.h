@@ -38,14 +38,14 @@ class Changes {
   template <class Asked, class Answered>
   decltype(auto) define(const Change<Asked, Answered>& change,
                         std::type_identity_t<typename ChangeDefinition<Asked, Answered>::Send> send = {}) {
-    const auto doing = std::make_shared<ChangeDefinition<Asked, Answered>>(change, std::move(send));
-    kinds_[change] = doing;
+    const auto definition = std::make_shared<ChangeDefinition<Asked, Answered>>(change, std::move(send));
+    kinds_[change] = definition;
     if constexpr (std::same_as<Asked, Nothing>)
-      return doing->to([](Nothing) { return Thing(); });
+      return definition->to([](Nothing) { return ChangeTarget(); });
     else if constexpr (std::convertible_to<Asked, QString>)
-      return doing->to([](const Asked& id) { return Thing{id}; });
+      return definition->to([](const Asked& id) { return ChangeTarget{id}; });
     else
-      return ChangeDefinitionTo<Asked, Answered>{*doing};
+      return ChangeDefinitionTo<Asked, Answered>{*definition};
   }
 
   // Without a watch he has paid for it, and is told where he is.

@@ -16,7 +16,7 @@ namespace velmora {
 //   ask(SAVE, profile_.saving(written()), Cover::BUSY, [this] { close(); });
 //
 //   .over<Profile>(read, [this](const auto& profile, const auto& now, const auto& reply) {   // the definition of SAVE
-//     web_.post("/profile", profile.fieldsOver(now.value_or(profile.his()), fieldsOf)).changing().confirm(reply);
+//     web_.post("/profile", profile.fieldsOver(now.value_or(profile.edited()), fieldsOf)).changing().confirm(reply);
 //   })
 template <class Record>
 class Edited {
@@ -24,7 +24,7 @@ class Edited {
   // As the form shows it before he touches anything.
   Edited(const Record& read = {}) : known_{read}, his_(read) {}
 
-  const Record& his() const { return his_; }
+  const Record& edited() const { return his_; }
   // The last version that the server has told or taken.
   const Record& stored() const { return known_.first(); }
   // The wish for this version. The server may have it from now on, whatever it answers.

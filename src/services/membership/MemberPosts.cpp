@@ -78,7 +78,7 @@ ChangeDefinition<Asked, QString>& MemberPosts::add(const Change<Asked, QString>&
   return Changes::instance()
       .define(change, [this, send](const Asked& asked, const Reply<QString>& reply) { (this->*send)(asked, reply); })
       .to([postIn](const Asked& asked) {
-        return Thing{postIn(asked).id, postIn(asked).title};
+        return ChangeTarget{postIn(asked).id, postIn(asked).title};
       })
       .reporting([this, change, postIn](const Asked& asked, bool isDone) {
         broadcast(ENDED, postIn(asked), change.string(), isDone);

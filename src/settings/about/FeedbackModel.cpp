@@ -44,7 +44,7 @@ FeedbackModel::FeedbackModel() {
                 DLogger::log(QUrl(Config::MASTER_FEEDBACK_URL()).path() + " changes", DLogger::DEBUG);
                 posts_[text] = sendHttp(postOf(text), [reply](const HttpReply& page) { reply(verdictOf(page)); });
               })
-      .to([](const QString& text) { return Thing{.id = text, .name = text.simplified(), .contents = {text}}; })
+      .to([](const QString& text) { return ChangeTarget{.id = text, .name = text.simplified(), .contents = {text}}; })
       .harmless()
       .then([](const QString& text, Nothing) { COMMENT.arrived(text); })
       .saying([](auto&, auto&) { return FeedbackModel::THANKS; })

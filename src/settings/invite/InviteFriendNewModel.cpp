@@ -113,7 +113,7 @@ void InviteFriendNewModel::serveNumbers() {
               })
       .to([](const InvitationNumbers& numbers) {
         const QString both = numbers.his + '/' + numbers.my;
-        return Thing{.id = both, .name = numbers.his, .contents = {both}};
+        return ChangeTarget{.id = both, .name = numbers.his, .contents = {both}};
       })
       .harmless()
       .orSaying("手机网络不稳定哦，请稍后再试。");

@@ -3,7 +3,7 @@
 #include "events/CompanyEvents.h"
 #include "events/Reports.h"
 #include "model/Config.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/DLogger.h"
 #include "settings/identity/Identities.h"
 #include "settings/parts/XmlFields.h"

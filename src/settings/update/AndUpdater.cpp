@@ -1,7 +1,7 @@
 #include "settings/update/AndUpdater.h"
 
 #include "model/Config.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/DLogger.h"
 #include "runtime/Http.h"
 #include "services/calls/WebCalls.h"

@@ -1,7 +1,7 @@
 #include "shell/login/LoginView.h"
 
 #include "model/Settings.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "ui/alerts/AlertPanel.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/styles/views/ButtonStyles.h"

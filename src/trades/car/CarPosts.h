@@ -30,7 +30,7 @@ struct MyPostListDataVo : PullDropListDataItem {
 
 using OwnCar = std::shared_ptr<MyPostListDataVo>;
 
-// What the features of the room tell each other of the dealer's posts.
+// What the features of the module tell each other of the dealer's posts.
 namespace CarPostEvent {
 inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};
 // The click promotion of this post is to open, over its detail. Its jingzhunStatus has just been read.

@@ -2,7 +2,7 @@
 
 #include "utils/ReportLog.h"
 
-// The car dealer's usage reports, beside those that other rooms send too.
+// The car dealer's usage reports, beside those that other modules send too.
 namespace velmora::CarReportLogData {
 
 // --- The click promotion

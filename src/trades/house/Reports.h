@@ -2,7 +2,7 @@
 
 #include "events/HouseEvents.h"
 
-// The estate agent's usage reports, beside those that other rooms send too.
+// The estate agent's usage reports, beside those that other modules send too.
 namespace velmora::HouseReportLogData {
 
 // --- The promotion tab of the listings, and its filter

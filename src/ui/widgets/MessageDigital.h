@@ -2,7 +2,7 @@
 
 #include "ui/badges/CountBadge.h"
 
-// The widgets of the desks whose names other rooms use for something else.
+// The widgets of the desks whose names other modules use for something else.
 namespace velmora::widgets {
 
 // The counter badge of a desk, which shows every count in full.

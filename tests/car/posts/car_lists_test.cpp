@@ -320,23 +320,23 @@ TEST_F(CarLists, OfTheHouseRowsOnlyThatOfTheStockRefusesAPushedHouse) {
   house->status = 2;
   const auto houses = std::make_shared<ListOf<PostLstData>>();
   houses->setItems({house});
-  const auto ticks = std::make_shared<BatchSelection>();
-  ticks->setShown(true);
+  const auto selection = std::make_shared<BatchSelection>();
+  selection->setShown(true);
   const auto page = std::make_shared<Screen>();
   const auto list = page->body->add<List>();
   list->setPercentWidth(100);
   list->setPercentHeight(100);
-  list->setRenderer<StockHouseRenderer>(ticks);
+  list->setRenderer<StockHouseRenderer>(selection);
   list->setItems(houses);
   ViewNavigator::instance().pushView(page);
 
   see("一二三四五六七八九十　3000元");
   tap("已推送");
   EXPECT_EQ(hint(), "信息已推送过");
-  EXPECT_FALSE(ticks->has("7"));
-  list->setRenderer<PushHouseRenderer>(ticks);
+  EXPECT_FALSE(selection->has("7"));
+  list->setRenderer<PushHouseRenderer>(selection);
   tap("已刷新-");
-  EXPECT_TRUE(ticks->has("7"));
+  EXPECT_TRUE(selection->has("7"));
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ bool mayTell(const QString& text) {
 Bookkeeper::Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString&)> complain)
     : app_(app), hands_(hands), complain_(std::move(complain)), sessionOver_(UserSession::instance().onEnd([this] {
         for (const auto& actions : {open_, doubtful_})
-          for (const DeedPtr& action : actions) action->isOver = true;
+          for (const UserActionPtr& action : actions) action->isOver = true;
       })) {}
 
 Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
@@ -79,7 +79,7 @@ void Bookkeeper::allowOutsideChange(quint64 merchant, quint64 post) {
     return action.merchant == merchant && action.content.contains(named);
   };
   for (const auto& actions : {open_, doubtful_})
-    for (const DeedPtr& action : actions) action->mayRepeat = action->mayRepeat || isMeant(*action);
+    for (const UserActionPtr& action : actions) action->mayRepeat = action->mayRepeat || isMeant(*action);
 }
 
 std::vector<void*> Bookkeeper::lineOf(quint64 merchant) {
@@ -99,7 +99,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
     action->words += QString(" %1=%2").arg(value.key(), value->left(60));
     action->content += QString("%1=%2 ").arg(value.key(), *value);
   }
-  for (const DeedPtr& former : doubtful_)
+  for (const UserActionPtr& former : doubtful_)
     if (former->isSameAs(*action) && (action->id.isEmpty() || action->id != former->id) && !former->mayRepeat)
       complain_("perhaps done twice, and he was not asked: " + wordsFor(*action));
   if (hands_.idle() > LONGEST_WORK && !mayComeTwice(*action))
@@ -114,11 +114,11 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
   // Nonsense that can be read may say anything, also that nothing was done.
   action->mayRepeat = action->isMisled = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
-  const bool isDoubtful = fault.isServed() && fault.code == 0 && !mayComeTwice(*action);
+  const bool isDoubtful = fault.reachesService() && fault.code == 0 && !mayComeTwice(*action);
   return {.served =
               [=, this](bool isDone) {
                 // Something else is done to the same thing now, such as the opposite.
-                for (const DeedPtr& former : doubtful_)
+                for (const UserActionPtr& former : doubtful_)
                   if (isDone && former->name != action->name && former->content == action->content)
                     former->mayRepeat = true;
                 if (isDoubtful && isDone) doubtful_.push_back(action);
@@ -144,7 +144,7 @@ bool Bookkeeper::mayComeTwice(const UserAction& action) {
          QString(action.name + action.content).remove(QRegularExpression("ids=\\S+")).startsWith(PREMIUM_JOB);
 }
 
-void Bookkeeper::settle(const DeedPtr& action) {
+void Bookkeeper::settle(const UserActionPtr& action) {
   const Holdings after = holdingsOf(action->merchant);
   balances_[action->merchant] = after.fen;
   action->isDone = after != action->before;
@@ -155,7 +155,7 @@ void Bookkeeper::settle(const DeedPtr& action) {
   const auto isHisWish = [&](const UserAction& former) {
     return former.mayRepeat && double(action->sent - former.sent) > since;
   };
-  for (const DeedPtr& former : open_)
+  for (const UserActionPtr& former : open_)
     if (former->isSameAs(*action) && !isHisWish(*former))
       complain_("done twice, and he was not told of the first: " + wordsFor(*action));
   open_.push_back(action);
@@ -168,13 +168,13 @@ void Bookkeeper::look() {
   if (open_.empty() && doubtful_.empty()) return;
   const QStringList seen = newsInSight();
   const bool isAsked = !seen.filter(ASKED).isEmpty();
-  for (const DeedPtr& action : open_) {
+  for (const UserActionPtr& action : open_) {
     action->mayRepeat = action->mayRepeat || isAsked;
     const auto isNews = [&](const QString& text) { return !text.contains(UNSURE) && !action->known.contains(text); };
     // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
     action->isTold = action->isTold || says(said) || (!action->isOver && std::ranges::any_of(seen, isNews));
   }
-  doubtful_.remove_if([&](const DeedPtr& action) {
+  doubtful_.remove_if([&](const UserActionPtr& action) {
     const auto isNews = [&](const QString& text) { return text.contains(DONE) && !action->known.contains(text); };
     return isAsked || said.contains(DONE) || std::ranges::any_of(seen, isNews);
   });
@@ -192,7 +192,7 @@ QStringList Bookkeeper::newsInSight() const {
 
 void Bookkeeper::judge() {
   const qint64 now = Clock::instance().ticks();
-  open_.remove_if([&](const DeedPtr& action) {
+  open_.remove_if([&](const UserActionPtr& action) {
     if (action->isTold) return true;
     if (action->isOver) return false;
     const bool isLate = (action->heard && now - *action->heard > SOON_MS) || now - action->sent > LONGEST_MS;
@@ -202,7 +202,7 @@ void Bookkeeper::judge() {
 }
 
 bool Bookkeeper::isOpen() const {
-  return std::ranges::any_of(open_, [](const DeedPtr& action) { return !action->isOver; });
+  return std::ranges::any_of(open_, [](const UserActionPtr& action) { return !action->isOver; });
 }
 
 QString Bookkeeper::wordsFor(const UserAction& action) {

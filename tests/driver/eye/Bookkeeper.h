@@ -60,12 +60,12 @@ class Bookkeeper {
       return merchant == other.merchant && name == other.name && content == other.content;
     }
   };
-  using DeedPtr = std::shared_ptr<UserAction>;
+  using UserActionPtr = std::shared_ptr<UserAction>;
 
   Holdings holdingsOf(quint64 merchant);
   std::vector<void*> lineOf(quint64 merchant);
   static bool mayComeTwice(const UserAction& action);
-  void settle(const DeedPtr& action);
+  void settle(const UserActionPtr& action);
   QStringList newsInSight() const;
   void judge();
   static QString wordsFor(const UserAction& action);
@@ -73,8 +73,8 @@ class Bookkeeper {
   Driver& app_;
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  std::list<DeedPtr> open_;             // not told yet; oldest first
-  std::list<DeedPtr> doubtful_;         // done, and the app has no answer
+  std::list<UserActionPtr> open_;       // not told yet; oldest first
+  std::list<UserActionPtr> doubtful_;   // done, and the app has no answer
   std::map<quint64, qint64> balances_;  // as the last action left them
   int actions_ = 0;
   const Subscription sessionOver_;

@@ -23,7 +23,7 @@ class Eye::Parts {
       talks.hear(call, fault);
     };
     calls.onChange = [this](const auto& call, const auto& fault) { return follow(call, fault); };
-    hands.onDeed = [this] { look(); };
+    hands.onUserAction = [this] { look(); };
     beat.repeat(BEAT_MS, [this] { look(); });
   }
   ~Parts() {

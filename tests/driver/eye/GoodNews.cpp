@@ -38,7 +38,7 @@ const std::vector<Saying>& sayings() {
 
 std::function<void()> GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
   using localserver::Fault;
-  const bool isTaken = fault.isServed() || fault.kind == Fault::SCRIPTED;  // a test knows what it says
+  const bool isTaken = fault.reachesService() || fault.kind == Fault::SCRIPTED;  // a test knows what it says
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
   const auto heard = std::make_shared<std::optional<qint64>>();
   if (isTaken)

@@ -90,12 +90,12 @@ bool Hands::areStill() const {
 }
 
 void Hands::onKey(EventObject&) {
-  if (onDeed) onDeed();
+  if (onUserAction) onUserAction();
   act();
 }
 
 void Hands::onTouch(EventObject& event) {
-  if (onDeed) onDeed();
+  if (onUserAction) onUserAction();
   act();
   isAgain_ = touched_.lock().get() == event.target();
   touched_ = event.target()->weak_from_this();

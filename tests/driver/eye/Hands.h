@@ -24,7 +24,7 @@ class Hands : public CallbackOwner {
   void holdOnTo(Stage& stage);
 
   // He is about to do something, and has read what he does it to.
-  std::function<void()> onDeed;
+  std::function<void()> onUserAction;
   std::function<void(const std::shared_ptr<TextField>& field)> onType;
   // The button in a row that he has put his finger on reads otherwise when he lifts it.
   std::function<void(const QString& pressed, const QString& tapped)> onSlip;

@@ -117,7 +117,7 @@ void Writings::onType(const std::shared_ptr<TextField>& field) {
 }
 
 void Writings::hear(const localserver::Call& call, const localserver::Fault& fault) {
-  if (!fault.isServed()) return;
+  if (!fault.reachesService()) return;
   for (const TextPtr& text : texts_) {
     text->isSent = text->isSent || carries(call, text->words);
     if (text->isSent) sent_ += text->words;

@@ -28,7 +28,7 @@ void IntegrityHouseView::send(const Listing& listing, const QString& words) {
         showSuccess("推荐成功");
         closing_.start(CLOSING_MS, [this] { close(); });
       })
-      .saying("正在发送推荐信息...")
+      .withCaption("正在发送推荐信息...")
       .orSay("网络连接闹情绪啦，请您再试一下！");
 }
 

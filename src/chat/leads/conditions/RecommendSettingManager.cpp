@@ -85,14 +85,14 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
   if (!UserInfo::isOnline) return ended(Failure{ResultCode::FAIL_OFFLINE});
   const auto write = [=, this](const auto& isOn, const std::optional<QList<BrokerParam>>& conditions) {
     if (hasSavedSince()) return ended(Nothing());
-    RecommendSetting now = setting.his();
+    RecommendSetting now = setting.edited();
     if (isOn) now.isOn = *isOn;
     if (conditions) now.conditions.clear();
     for (const BrokerParam& condition : conditions.value_or(QList<BrokerParam>()))
       now.conditions += unchanged(condition);
-    for (const SetBrokerParamReq& one : setting.his().conditions)
+    for (const SetBrokerParamReq& one : setting.edited().conditions)
       if (std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype) <
-          std::ranges::count(setting.his().conditions, one.usertype, &SetBrokerParamReq::usertype))
+          std::ranges::count(setting.edited().conditions, one.usertype, &SetBrokerParamReq::usertype))
         return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
     writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
       if (!saved || hasSavedSince()) return ended(saved);

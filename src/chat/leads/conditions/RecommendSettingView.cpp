@@ -31,7 +31,7 @@ RecommendSettingView::RecommendSettingView() : Screen("推荐设置"), page_(add
 
   ReportLog::report(ReportLogData::CLICK_RECOMMEND_VIEW);
   ask(GET_SWITCH_STATE, {}, Cover::LOADING, [this](bool isOn) { showSwitch(isOn); })
-      .saying(LOADING_SETTING)
+      .withCaption(LOADING_SETTING)
       .orSay("设置加载失败");
 }
 
@@ -39,7 +39,7 @@ void RecommendSettingView::showSwitch(bool isOn) {
   recommendSwitch_->setSelected(isOn);
   setting_ = written();
   ask(GET_SETTING, {}, Cover::LOADING, [this](const auto& conditions) { showConditions(conditions); })
-      .saying(LOADING_SETTING)
+      .withCaption(LOADING_SETTING)
       .orSay("加载设置失败");
 }
 
@@ -97,7 +97,7 @@ void RecommendSettingView::save() {
     if (const QString complaint = row->complaint(); !complaint.isEmpty())
       return TinyAlertView::instance().showHint(complaint, TinyAlertMode::STATE_WARN, COMPLAINT_SECONDS);
   ask(SAVE_SETTING, setting_.saving(written()), Cover::BUSY, [this] { close(); })
-      .saying("保存设置中...")
+      .withCaption("保存设置中...")
       .orElse([](const Failure&) {});
 }
 

@@ -2,7 +2,7 @@
 
 #include "chat/cards/ChatCards.h"
 #include "chat/cards/Concession.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "utils/Thumbnail.h"
 
 namespace velmora {

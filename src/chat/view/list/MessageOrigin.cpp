@@ -1,7 +1,7 @@
 #include "chat/view/list/MessageOrigin.h"
 
 #include "chat/message/MsgItem.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "utils/WebLink.h"
 
 namespace velmora {

@@ -34,7 +34,7 @@ class PostTopOptionItemComponent : public PayRow {
   const std::shared_ptr<Label> content_;
 };
 
-// What else the screens of this room are made of.
+// What else the screens of this module are made of.
 namespace pay {
 
 inline constexpr double MARGIN = 30, SECTION_GAP = 20, GAP = 14;

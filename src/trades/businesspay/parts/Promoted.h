@@ -19,7 +19,7 @@ struct Promoted {
   bool operator==(const Promoted& other) const {
     return id() == other.id() && state.currentstateid == other.state.currentstateid;
   }
-  Thing thing() const { return {id(), state.posttitle}; }
+  ChangeTarget thing() const { return {id(), state.posttitle}; }
   // Has the detail that it came from read its states anew.
   void refreshDetail() const;
 };

@@ -96,7 +96,7 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
 // tells, none is made.
 void IntelligenModel::commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now,
                              const Reply<QString>& reply) {
-  const IntelligentEntry& his = current.entry.his();
+  const IntelligentEntry& his = current.entry.edited();
   if (!now && his.isNew()) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
   const IntelligentEntry known = now.value_or(his);
   const bool isWhole = his.isNew() || known.isNew();

@@ -25,7 +25,7 @@ IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能
     // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not
     // see.
     hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this](const IntelligentOrder& taken, const QString&) {
-      if (taken.post.id() == this->post.id() && edited_.his() == edited_.stored()) readAmounts();
+      if (taken.post.id() == this->post.id() && edited_.edited() == edited_.stored()) readAmounts();
     });
     addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
                   [this] { submit(); });

@@ -126,7 +126,7 @@ void PostTopModel::defineChanges() {
                 commit(order, reply);
               })
       .to([](const TopOrder& order) {
-        return Thing{order.post.id(), order.post.state.posttitle, {}, dueOf(order)};
+        return ChangeTarget{order.post.id(), order.post.state.posttitle, {}, dueOf(order)};
       })
       // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {

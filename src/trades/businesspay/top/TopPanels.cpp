@@ -1,7 +1,7 @@
 #include "businesspay/top/TopPanels.h"
 
 #include "model/Settings.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "screens/pickers/TriDateSpinnerComponent.h"
 #include "ui/alerts/Hints.h"
 #include "ui/component/CheckBox.h"

@@ -4,7 +4,7 @@
 #include "car/detail/CarDetailViewModel.h"
 #include "events/PostingEvents.h"
 #include "model/CarWorkbenchData.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "screens/batch/PushDays.h"
 #include "screens/share/ShareCom.h"
 #include "ui/alerts/AlertView.h"

@@ -83,8 +83,8 @@ CarPostViewModel::CarPostViewModel() {
   serve(GET_CAR_DATA, [this](const QString& infoId, auto answer) { storedPost(infoId).read(storedPostOf, answer); });
   serve(CHE_XI_CLICK, &CarPostViewModel::loadDependents);
   serve(CHE_XING_CHANGE, &CarPostViewModel::loadDependents);
-  const auto publishing = [this](auto& doing) {
-    doing.afterUploading(sendAllPhotos)
+  const auto publishing = [this](auto& definition) {
+    definition.afterUploading(sendAllPhotos)
         .then([this](const FinishedCarPost& post, Nothing) { follow(post); })
         .saying([](const FinishedCarPost& post, Nothing) { return post.wordsForTaken(); })
         .orSaying("服务异常，请稍后重试！");
@@ -95,7 +95,7 @@ CarPostViewModel::CarPostViewModel() {
   publishing(Changes::instance()
                  .define(EDIT)
                  .to([](const FinishedCarPost& post) {
-                   return Thing{*post.infoID, post.values.title};
+                   return ChangeTarget{*post.infoID, post.values.title};
                  })
                  .over<StoredCarPost>(
                      [this](const FinishedCarPost& post, const auto& reply) {

@@ -9,9 +9,9 @@ constexpr int HOUSE_PUSHED = 2;
 
 }  // namespace
 
-CarHouseRenderer::CarHouseRenderer(const std::shared_ptr<BatchSelection>& ticks) : TickableHouseRow(ticks) {
+CarHouseRenderer::CarHouseRenderer(const std::shared_ptr<BatchSelection>& selection) : TickableHouseRow(selection) {
   lastLine->addElementAt(tag_, 0);
-  addEventListener(TouchEvent::CLICK, [this, ticks](EventObject&) { tick(*ticks); });
+  addEventListener(TouchEvent::CLICK, [this, selection](EventObject&) { tick(*selection); });
 }
 
 bool CarHouseRenderer::isPushed(const PostLstData& house) {
@@ -24,10 +24,10 @@ void CarHouseRenderer::fill() {
   tag_->show(isPushed(house) ? badgeOf(house) : QString());
 }
 
-void CarHouseRenderer::tick(BatchSelection& ticks) {
-  if (!ticks.areShown() || !data() || isPrompt()) return;
+void CarHouseRenderer::tick(BatchSelection& selection) {
+  if (!selection.areShown() || !data() || isPrompt()) return;
   const auto& house = record<PostLstData>();
-  canBeTicked(house) ? ticks.set(house.tid, !ticks.has(house.tid)) : showWarning("信息已推送过");
+  canBeTicked(house) ? selection.set(house.tid, !selection.has(house.tid)) : showWarning("信息已推送过");
 }
 
 }  // namespace velmora

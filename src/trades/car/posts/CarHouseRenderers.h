@@ -11,7 +11,7 @@ class CarHouseRenderer : public TickableHouseRow {
   using Record = PostLstData;
 
  protected:
-  explicit CarHouseRenderer(const std::shared_ptr<BatchSelection>& ticks);
+  explicit CarHouseRenderer(const std::shared_ptr<BatchSelection>& selection);
 
   static bool isPushed(const PostLstData& house);
   virtual QString badgeOf(const PostLstData& house) const = 0;
@@ -19,14 +19,14 @@ class CarHouseRenderer : public TickableHouseRow {
 
  private:
   void fill() final;
-  void tick(BatchSelection& ticks);
+  void tick(BatchSelection& selection);
 
   const std::shared_ptr<RowTag> tag_ = std::make_shared<RowTag>();
 };
 
 class PushHouseRenderer : public CarHouseRenderer {
  public:
-  explicit PushHouseRenderer(const std::shared_ptr<BatchSelection>& ticks) : CarHouseRenderer(ticks) {}
+  explicit PushHouseRenderer(const std::shared_ptr<BatchSelection>& selection) : CarHouseRenderer(selection) {}
 
  private:
   QString badgeOf(const PostLstData& house) const override { return "已刷新" + house.refreshNumName(); }
@@ -35,7 +35,7 @@ class PushHouseRenderer : public CarHouseRenderer {
 
 class StockHouseRenderer : public CarHouseRenderer {
  public:
-  explicit StockHouseRenderer(const std::shared_ptr<BatchSelection>& ticks) : CarHouseRenderer(ticks) {}
+  explicit StockHouseRenderer(const std::shared_ptr<BatchSelection>& selection) : CarHouseRenderer(selection) {}
 
  private:
   QString badgeOf(const PostLstData& house) const override { return house.statusName(); }

@@ -161,7 +161,7 @@ void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<
 void CarIMSocketManager::defineChanges() {
   using namespace CarPostChange;
   using namespace ConstErShouChePostOpType;
-  const auto named = [](const MemberPost& post) { return Thing{post.id, post.title}; };
+  const auto named = [](const MemberPost& post) { return ChangeTarget{post.id, post.title}; };
   const auto takeWords = [](auto&, const QString& words) { return words; };
   Changes& changes = Changes::instance();
   changes

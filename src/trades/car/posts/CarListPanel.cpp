@@ -7,14 +7,14 @@ constexpr int GET_LIST_SIZE = 20;
 
 }  // namespace
 
-CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& ticks)
+CarListPanel::CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& selection)
     : kind(kind),
       list_(add<PagedList<MyPostListItemRenderer, const CarListKind*>>(
           CarListEvent::GET_MY_POST_LIST_DATA_EVENT,
           Paging{.pageSize = GET_LIST_SIZE, .empty = kind.empty, .loadsAtOnce = false, .refresh = Paging::SHOWN_ROWS})),
       results_(add<FoundRows<MyPostListItemRenderer>>(kind.badge)) {
   fillParent();
-  list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, ticks);
+  list_->list->setItemRenderer<MyPostListItemRenderer>(kind.badge, selection);
   list_->list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { onPull(); });
   list_->onTap = [this](const OwnCar& car) { onTap(car); };
   list_->onPage = [this](const auto&) { rowsChanged(); };

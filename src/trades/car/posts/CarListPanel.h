@@ -10,7 +10,7 @@ namespace velmora {
 // One of the dealer's lists, and over it what a search finds among its rows. It asks for nothing before load().
 class CarListPanel : public Group {
  public:
-  CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& ticks);
+  CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& selection);
 
   const CarListKind& kind;
 

@@ -58,14 +58,14 @@ void CarListView::addTools(VGroup& column) {
   tools_->onFocus = [this](bool focused) {
     isHaveFocus_ = focused;
     if (focused) ReportLog::report(current().kind.searchReport);
-    setBatchStatus(ticks_->areShown() && !focused);
+    setBatchStatus(selection_->areShown() && !focused);
   };
   tools_->searchMengCeng->fillParent();
   tools_->searchMengCeng->addEventListener(TouchEvent::CLICK, [this](EventObject&) { stage()->setFocus(nullptr); });
   batchBtn_ = tools_->toolGroup->add<Button>(views::SearchBtnStyle);
   batchBtn_->setWidth(CAR_BATCH_BUTTON_WIDTH);
   batchBtn_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
-    const bool on = !ticks_->areShown();
+    const bool on = !selection_->areShown();
     if (on && !allPosts().hasRows()) return;
     setBatchStatus(on);
     ReportLog::report(on ? ReportLogData::CAR_BATCH_CLICK_MYPOST : ReportLogData::CAR_BATCH_CANCEL);
@@ -73,7 +73,7 @@ void CarListView::addTools(VGroup& column) {
 }
 
 void CarListView::addPanel(Group& area, const CarListKind& kind) {
-  const auto panel = area.add<CarListPanel>(kind, ticks_);
+  const auto panel = area.add<CarListPanel>(kind, selection_);
   panel->onTap = [this](const OwnCar& car) { onTap(car); };
   panel->onFoundTap = [this](const OwnCar& car) { open(car); };
   panel->onChange = [this] { update(); };
@@ -85,7 +85,7 @@ void CarListView::addPanel(Group& area, const CarListKind& kind) {
 }
 
 void CarListView::addBatchBar(VGroup& column) {
-  batchBar_ = column.add<BatchBar>("确认推送", ticks_, [this] {
+  batchBar_ = column.add<BatchBar>("确认推送", selection_, [this] {
     QStringList ids;
     for (const OwnCar& car : allPosts().cars())
       if (!car->pushStatus) ids.append(car->postID);
@@ -117,7 +117,7 @@ void CarListView::followPosts() {
   hear(PUSH_STATUS_CHANGED, [=, this](const QString& id, bool isPushed) {
     place(id, CarConstDefinition::MY_PUSH_LIST, isPushed);
     change(id, [=](MyPostListDataVo& car) { car.pushStatus = isPushed; });
-    if (isPushed && ticks_->has(id) && batchBar_->ticked().isEmpty()) setBatchStatus(false);
+    if (isPushed && selection_->has(id) && batchBar_->ticked().isEmpty()) setBatchStatus(false);
   });
   hear(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, [=, this](const QString& id, ClickPromotionStatus status) {
     place(id, CarConstDefinition::MY_JINGZHUN_LIST, status != ClickPromotionStatus::NOT_USED);
@@ -146,7 +146,7 @@ void CarListView::showTab(int index) {
 }
 
 void CarListView::update() {
-  const bool isBatch = ticks_->areShown();
+  const bool isBatch = selection_->areShown();
   headerBar->setTitle(isBatch ? "批量推送" : current().kind.caption);
   batchBtn_->setText(isBatch ? "取消推送" : "批量推送");
   batchBar_->update();
@@ -156,8 +156,8 @@ void CarListView::update() {
 // What the dealer does
 
 void CarListView::onTap(const OwnCar& car) {
-  if (ticks_->areShown())
-    return car->pushStatus ? showWarning("信息已推送过") : ticks_->set(car->postID, !ticks_->has(car->postID));
+  if (selection_->areShown())
+    return car->pushStatus ? showWarning("信息已推送过") : selection_->set(car->postID, !selection_->has(car->postID));
   open(car);
   ReportLog::report(current().kind.rowReport);
 }
@@ -174,7 +174,7 @@ void CarListView::publish() {
 }
 
 void CarListView::setBatchStatus(bool on) {
-  ticks_->setShown(on);
+  selection_->setShown(on);
   update();
 }
 

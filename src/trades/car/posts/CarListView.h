@@ -33,7 +33,7 @@ class CarListView : public Screen {
   void setBatchStatus(bool on);
   void pushTicked(int days);
 
-  const std::shared_ptr<BatchSelection> ticks_ = std::make_shared<BatchSelection>();
+  const std::shared_ptr<BatchSelection> selection_ = std::make_shared<BatchSelection>();
   std::vector<std::shared_ptr<CarListPanel>> panels_;  // by tab
   size_t tab_ = 0;
   OwnCar opened_;             // the last

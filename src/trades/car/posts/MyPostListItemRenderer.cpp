@@ -15,8 +15,9 @@ QString carInfoOf(const MyPostListDataVo& car) {
 
 }  // namespace
 
-MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge, std::shared_ptr<const BatchSelection> ticks)
-    : TickableRow(std::move(ticks)), badge_(badge) {
+MyPostListItemRenderer::MyPostListItemRenderer(CarListKind::Badge badge,
+                                               std::shared_ptr<const BatchSelection> selection)
+    : TickableRow(std::move(selection)), badge_(badge) {
   price_ = addBesideTitle(styles::YellowLabel_34);
   carInfo_ = addText(styles::GrayLabel_30, SECOND_LINE_TOP);
   carInfo_->setLeft(0);

@@ -12,7 +12,7 @@ class MyPostListItemRenderer : public TickableRow {
   using Record = MyPostListDataVo;
 
   explicit MyPostListItemRenderer(CarListKind::Badge badge = CarListKind::WHILE_PUSHED,
-                                  std::shared_ptr<const BatchSelection> ticks = std::make_shared<BatchSelection>());
+                                  std::shared_ptr<const BatchSelection> selection = std::make_shared<BatchSelection>());
 
   static QString idOf(const MyPostListDataVo& car) { return car.postID; }
 

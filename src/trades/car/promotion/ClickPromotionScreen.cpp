@@ -21,7 +21,7 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   // The late success of a change that nobody waits for.
   hear(JingZhunEvent::UPLOAD_JING_ZHUN, [this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
     // He may be typing.
-    if (wanted.his().ids.postID == ids_.postID && !busy())
+    if (wanted.edited().ids.postID == ids_.postID && !busy())
       initJingZhun(pendingRequests().hidesContent() ? Cover::LOADING : Cover::NONE);
   });
 }

@@ -34,7 +34,7 @@ Message changeOf(const ClickPromotionIds& ids) {
 
 // What goes out for a promotion that stands like this. Who was offered a new one gets all that he has read.
 ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
-  ClickPromotionTerms terms = wanted.his();
+  ClickPromotionTerms terms = wanted.edited();
   if (entry.subscribe_id == 0 || terms.ids.subscribe_id == 0) return terms;
   ClickPromotionTerms now{{}, {}, Money::fromFen(entry.bid), Money::fromFen(entry.budget)};
   for (const CpcCityInfo& city : entry.city_info_list) now.cities += city.displocal_id;
@@ -113,14 +113,16 @@ void JingZhunModel::defineChanges() {
   Changes::instance()
       .define(UPLOAD_JING_ZHUN)
       .to([](const Edited<ClickPromotionTerms>& wanted) {
-        return Thing{wanted.his().ids.postID, wanted.his().ids.title};
+        return ChangeTarget{wanted.edited().ids.postID, wanted.edited().ids.title};
       })
-      .over<CpcEntry>([this](const auto& wanted,
-                             const auto& reply) { getCpcEntry(wanted.his().ids.postID, reply, LineCalls::ANSWER_MS); },
-                      std::bind_front(&JingZhunModel::upload, this))
+      .over<CpcEntry>(
+          [this](const auto& wanted, const auto& reply) {
+            getCpcEntry(wanted.edited().ids.postID, reply, LineCalls::ANSWER_MS);
+          },
+          std::bind_front(&JingZhunModel::upload, this))
       .undoing(DELETE_JING_ZHUN)
       .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
-        const ClickPromotionIds& ids = wanted.his().ids;
+        const ClickPromotionIds& ids = wanted.edited().ids;
         if (ids.subscribe_id != 0) return;  // a paused one stays paused
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, IN_USE);
         ReportLog::report(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
@@ -162,7 +164,7 @@ ChangeDefinition<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const 
 // An earlier wish may have created it since the form was opened: where nobody tells, none is made.
 void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const std::optional<CpcEntry>& now,
                            const Reply<Nothing>& reply) {
-  if (!now && wanted.his().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
+  if (!now && wanted.edited().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});
   const CpcEntry entry = now.value_or(CpcEntry());
   const ClickPromotionTerms terms = termsOver(entry, wanted);
   if (terms.bid > terms.budget) return reply(Failure{ResultCode::FAIL_CLIENT, JingZhunEvent::BID_ABOVE_BUDGET});

@@ -4,7 +4,7 @@
 #include "car/promotion/ClickPromotionAmountRow.h"
 #include "car/promotion/ClickPromotionStyles.h"
 #include "model/Settings.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/Limits.h"
 #include "screens/pickers/PopListComponent.h"
 #include "ui/alerts/Hints.h"
@@ -54,7 +54,7 @@ void JingZhunView::addConsent() {
 void JingZhunView::show(const CpcEntry& entry) {
   if (std::exchange(isFilled_, true)) {
     // Opened before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
-    if (wanted_.his() == wanted_.stored()) catchUp(entry);
+    if (wanted_.edited() == wanted_.stored()) catchUp(entry);
     return;
   }
   const bool isPromoted = entry.subscribe_id != 0;

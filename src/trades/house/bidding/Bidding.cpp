@@ -165,7 +165,7 @@ void EstateAuctionService::defineOffer() {
       .define(EstateAuctionEvent::SUMMIT_AUCTIOIN_OPERATION_REQUEST,
               [this](const BidOffer& offer, const Reply<QString>& reply) { summitAuctionInfoRequest(offer, reply); })
       .to([](const BidOffer& offer) {
-        return Thing{offer.bid.id, offer.listing, {}, offer.price()};
+        return ChangeTarget{offer.bid.id, offer.listing, {}, offer.price()};
       })
       .after([this](const BidOffer& offer, const Reply<Nothing>& ready) {
         if (offer.own == Money()) return ready(Nothing());

@@ -7,7 +7,7 @@
 #include "house/detail/ZoneChoice.h"
 #include "model/Config.h"
 #include "model/UserInfo.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "runtime/DLogger.h"
 #include "runtime/Limits.h"
 #include "screens/batch/PushDays.h"

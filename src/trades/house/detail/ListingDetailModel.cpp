@@ -91,7 +91,7 @@ ListingDetailModel::ListingDetailModel() {
                                                                wanted.subject.listing->tid, reply);
               })
       .to([](const BidApplication& wanted) {
-        return Thing{wanted.id(), wanted.subject.listing->title};
+        return ChangeTarget{wanted.id(), wanted.subject.listing->title};
       })
       .then([](const BidApplication& wanted, const QString& bidId) {
         HousePostLstData& listing = *wanted.subject.listing;

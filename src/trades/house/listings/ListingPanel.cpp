@@ -22,11 +22,11 @@ ListingPanel::ListingPanel(const ListingSource& source) : source(source) {
              .failed = "网络不给力哦~~~",
              .loadsAtOnce = false,
              .refresh = source.kind->isPromotion() ? Paging::FIRST_PAGE : Paging::SHOWN_ROWS});
-  list_->list->setItemRenderer<ListingRow>(source.kind, ticks_);
+  list_->list->setItemRenderer<ListingRow>(source.kind, selection_);
   list_->onTap = [this](const Listing& listing) { onTap(listing); };
   list_->onPage = [this](const auto&) { rowsChanged(); };
   if (source.kind->batch) {
-    bar_ = column->add<BatchBar>(source.kind->batch->confirm, ticks_, [this] { return candidates(); });
+    bar_ = column->add<BatchBar>(source.kind->batch->confirm, selection_, [this] { return candidates(); });
     bar_->onOperate = [this] { onOperate(); };
   }
   maskLayer_ = add<FoundRows<ListingRow>>(source.kind);
@@ -74,9 +74,9 @@ std::vector<Listing> ListingPanel::ticked() const {
 }
 
 void ListingPanel::onTap(const Listing& listing) {
-  if (!ticks_->areShown()) return onOpen(listing);
+  if (!selection_->areShown()) return onOpen(listing);
   if (!source.kind->batch->takes(*listing)) return showWarning("信息已推送过");
-  ticks_->set(listing->tid, !ticks_->has(listing->tid));
+  selection_->set(listing->tid, !selection_->has(listing->tid));
 }
 
 // The rows

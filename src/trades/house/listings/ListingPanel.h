@@ -33,9 +33,9 @@ class ListingPanel : public Group {
   // The server has said so.
   bool isEmpty() const { return list_->notice() == source.kind->empty; }
 
-  void setBatchMode(bool on) { ticks_->setShown(on && bar_); }
+  void setBatchMode(bool on) { selection_->setShown(on && bar_); }
   std::vector<Listing> ticked() const;
-  void tick(const QString& tid, bool ticked) { ticks_->set(tid, ticked); }
+  void tick(const QString& tid, bool ticked) { selection_->set(tid, ticked); }
   // The empty text ends it.
   void search(const QString& text);
   bool showsResults() const { return maskLayer_->visible(); }
@@ -52,7 +52,7 @@ class ListingPanel : public Group {
   void showFound();
   void rowsChanged();
 
-  const std::shared_ptr<BatchSelection> ticks_ = std::make_shared<BatchSelection>();
+  const std::shared_ptr<BatchSelection> selection_ = std::make_shared<BatchSelection>();
   std::shared_ptr<PagedList<ListingRow, ListingSource>> list_;
   std::shared_ptr<BatchBar> bar_;
   std::shared_ptr<FoundRows<ListingRow>> maskLayer_;

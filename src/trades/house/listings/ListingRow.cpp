@@ -10,8 +10,8 @@ constexpr std::pair<bool HousePostLstData::*, const char*> LISTING_BADGES[] = {
 
 }  // namespace
 
-ListingRow::ListingRow(const ListingKind* kind, std::shared_ptr<const BatchSelection> ticks)
-    : TickableHouseRow(std::move(ticks)), kind_(*kind) {
+ListingRow::ListingRow(const ListingKind* kind, std::shared_ptr<const BatchSelection> selection)
+    : TickableHouseRow(std::move(selection)), kind_(*kind) {
   const auto right = addLastLine();
   right->setRight(0);
   (kind_.tagPlace == ListingKind::AT_THE_RIGHT ? right : lastLine)->addElementAt(tag_, 0);

@@ -11,7 +11,7 @@ class ListingRow : public TickableHouseRow {
   using Record = HousePostLstData;
 
   explicit ListingRow(const ListingKind* kind = &HouseVipProductType::HOUSELIST_STOCK,
-                      std::shared_ptr<const BatchSelection> ticks = std::make_shared<BatchSelection>());
+                      std::shared_ptr<const BatchSelection> selection = std::make_shared<BatchSelection>());
 
  private:
   void fill() override;

@@ -171,7 +171,7 @@ void QFYHouseListDataModel::defineGrab() {
       .define(HouseEvent::GET_HOUSE,
               [this](const HouseGrab& wanted, const Reply<House::State>& reply) { grab(wanted.house, reply); })
       .to([](const HouseGrab& wanted) {
-        return Thing{wanted.house->hid, wanted.house->community};
+        return ChangeTarget{wanted.house->hid, wanted.house->community};
       })
       .then([](const HouseGrab& wanted, House::State state) { wanted.house->state = state; })
       .reporting([this](const HouseGrab& wanted, bool) {

@@ -6,7 +6,7 @@
 #include "forms/publication/PublishedPost.h"
 #include "imsocket/vip/PostItems.h"
 #include "model/DictionaryKey.h"
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 #include "posting/Reports.h"
 #include "services/membership/OwnPosts.h"
 #include "sql/proxy/CustomKeyValueProxy.h"
@@ -51,7 +51,7 @@ void OwnPostsModel::defineChanges() {
     return Changes::instance()
         .define(change, send)
         .to([](const Chosen& chosen) {
-          return Thing{chosen.post->tid, chosen.post->title};
+          return ChangeTarget{chosen.post->tid, chosen.post->title};
         })
         .reporting(
             [report](auto&, bool isDone) { ReportLog::report(report, {"result"}, {ReportLogData::resultOf(isDone)}); })

@@ -114,7 +114,7 @@ ChangeDefinition<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEv
                     .read(verdictOf, reply);
               })
       .to([](const Decided& decided) {
-        return Thing{decided.order->id, decided.order->description};
+        return ChangeTarget{decided.order->id, decided.order->description};
       })
       .repeatable()
       .then([this, result](const Decided& decided, Nothing) {

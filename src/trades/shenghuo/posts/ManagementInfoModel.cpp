@@ -48,7 +48,7 @@ ManagementInfoModel::ManagementInfoModel() {
         .define(change, [this, carryOut](const Chosen& chosen,
                                          const Reply<QString>& reply) { carryOut(line_, chosen.post->id, reply); })
         .to([](const Chosen& chosen) {
-          return Thing{chosen.post->id, chosen.post->title};
+          return ChangeTarget{chosen.post->id, chosen.post->title};
         })
         .saying([action = change.action](auto&, const QString& words) {
           return words.isEmpty() ? QString(action) + "成功" : words;

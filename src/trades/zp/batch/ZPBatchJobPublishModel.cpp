@@ -52,7 +52,7 @@ void ZPBatchJobPublishModel::defineChanges() {
   using namespace ZPBatchEvent;
   Changes::instance()
       .define(SET_COMPANY_INFO, std::bind_front(&ZPBatchJobPublishModel::saveShop, this))
-      .to([](auto&) { return Thing(); })  // he has one
+      .to([](auto&) { return ChangeTarget(); })  // he has one
       .then([this](const ShopRecord& shop, Nothing) {
         zpUserInfo->createqy = 1;
         zpUserInfo->setCompanyName(shop.companyname);
@@ -68,7 +68,7 @@ void ZPBatchJobPublishModel::defineChanges() {
           ids += job.jobId;
           titles += job.jobTitle;
         }
-        return Thing{ids.join(','), titles.join("、"), ids};
+        return ChangeTarget{ids.join(','), titles.join("、"), ids};
       })
       .publishing()
       .then([this](const ReadyJobs& ready, auto&) {

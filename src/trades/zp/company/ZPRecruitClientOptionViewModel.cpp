@@ -89,12 +89,12 @@ ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) { profile().readPage(companyInfoOf, answer); });
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION)
-      .to([](auto&) { return Thing(); })  // he has one
+      .to([](auto&) { return ChangeTarget(); })  // he has one
       .over<ZPCompanyInfo>(
           [this](auto&, const auto& reply) { profile().within(HireCalls::ANSWER_MS).readPage(companyInfoOf, reply); },
           std::bind_front(&ZPRecruitClientOptionViewModel::save, this))
       .then([this](const Edited<CompanyDraft>& company, Nothing) {
-        const CompanyDraft& draft = company.his();
+        const CompanyDraft& draft = company.edited();
         if (draft.selectedWelfareData)
           CustomKeyValueProxy::getInstance().insert(IDENTICAL_KEYNAME,
                                                     draft.selectedWelfareData->syn ? "true" : "false");
@@ -123,11 +123,11 @@ Call ZPRecruitClientOptionViewModel::profile() {
 void ZPRecruitClientOptionViewModel::save(const Edited<CompanyDraft>& company, const std::optional<ZPCompanyInfo>& now,
                                           const Reply<Nothing>& reply) {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_SETTING_SAVE_BUTTON);
-  const Parameters fields = company.fieldsOver(now ? now->draft : company.his(), companyFieldsOf, COMPANY_PARTS);
+  const Parameters fields = company.fieldsOver(now ? now->draft : company.edited(), companyFieldsOf, COMPANY_PARTS);
   hire_.command(ZPInterfaceConfig::SET_COMINFO, fields + Parameters{{"uid", userInfo->selfUid}})
       .changing()
       .confirm(reply);
-  const auto& welfare = company.his().selectedWelfareData;
+  const auto& welfare = company.edited().selectedWelfareData;
   if (welfare && welfare->syn && welfare->isChosen)
     ZPReport::withVip(ZPReportLogData::COMPANY_WELFARE_VIEW_SYN_BUTTON_SELECTED);
 }

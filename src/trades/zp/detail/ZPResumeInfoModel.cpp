@@ -26,7 +26,7 @@ Failure failureOf(const Json& page) {
   return opened ? Failure{ResultCode::FAIL_SERVER_DATA} : opened.failure();
 }
 
-Thing thingOf(const ZPResumePtr& resume) {
+ChangeTarget thingOf(const ZPResumePtr& resume) {
   return {QString::number(resume->resumeID), resume->name};
 }
 

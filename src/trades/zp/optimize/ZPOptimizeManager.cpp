@@ -49,7 +49,7 @@ ZPOptimizeManager::ZPOptimizeManager() {
                     .read([jobs = order.jobs](const Json& done) { return jobsNamedIn(done, jobs); }, reply);
               })
       .to([](const OptimizeOrder& order) {
-        return Thing{QString::number(order.type) + '/' + idsOf(order.jobs).join(',')};
+        return ChangeTarget{QString::number(order.type) + '/' + idsOf(order.jobs).join(',')};
       })
       .repeatable();
 }

@@ -36,7 +36,7 @@ ResumePackageShop::ResumePackageShop()
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
       // One package may have been bought in place of another.
-      .to([](const RechargeMoneyVO& wanted) { return Thing{.price = wanted.price}; })
+      .to([](const RechargeMoneyVO& wanted) { return ChangeTarget{.price = wanted.price}; })
       .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
       .reporting([this](const RechargeMoneyVO& wanted, bool isDone) {
         if (isDone) unpaid_.drop({});  // what he pays for another one stays in his balance

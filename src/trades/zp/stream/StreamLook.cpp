@@ -16,7 +16,7 @@ constexpr char CHAT_ICON[] = "resource3_0/zp/chat.png", RESUME_ICON[] = "resourc
 
 // The cards with a résumé, in the order of their sub-types.
 constexpr struct {
-  const char *icon, *action, *deedOnIos, *job;
+  const char *icon, *action, *actionOnIos, *job;
 } CARD_LOOKS[] = {
     {"resource3_0/zp/downloadMsg.png", "下载简历", "下载", "求职意向："},
     {"resource3_0/zp/applyMsg.png", "投过简历", "投递", "应聘职位："},
@@ -73,7 +73,7 @@ StreamLook lookOfCard(const RecentMessageListVo& entry, const ZPResumeVo& card) 
   const bool isIos = PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS;
   return {.icon = kind.icon,
           .title = entry.title,
-          .time = (isIos ? kind.deedOnIos : kind.action) + bracketedTime(entry),
+          .time = (isIos ? kind.actionOnIos : kind.action) + bracketedTime(entry),
           .description = entry.newMessageDis,
           .thirdLine = kind.job + card.applyJob,
           .isRead = card.isRead,

@@ -44,7 +44,7 @@ ZPTalentSelectionModel::ZPTalentSelectionModel() {
       .to([](const Invitees& invitees) {
         const size_t count = invitees.talents.size();
         const QString others = count > 1 ? QString("等%1人").arg(count) : QString();
-        return Thing{invitees.key(), invitees.talents.front()->name + others, invitees.uids()};
+        return ChangeTarget{invitees.key(), invitees.talents.front()->name + others, invitees.uids()};
       })
       .then(std::bind_front(&ZPTalentSelectionModel::mark, this))
       .saying([](auto&, auto&) { return "已发送邀请！"; })

@@ -53,7 +53,7 @@ JJPublishViewModel::JJPublishViewModel() {
       .define(JJPublishEvents::PUBLISH_INFO, std::bind_front(&JJPublishViewModel::send, this))
       .to([](const FinishedForm& post) {
         const QString& text = post.values.description;
-        return Thing{post.draft.msgId, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
+        return ChangeTarget{post.draft.msgId, OwnUrgentPost::nameFor(text), {post.values.data + '/' + text}};
       })
       .publishing()
       .afterUploading([](const FinishedForm& post, const Reply<Nothing>& ready) {

@@ -17,8 +17,8 @@ ZPJobPublishEditView::ZPJobPublishEditView(const ZPPublishJobVO& published)
   job = published;
   job.jobcontent = JobValues::plainText(job.jobcontent);
   hear(ZPJobEvent::EDIT_PUBLISH_JOB_DATA, [this](const Edited<ZPPublishJobVO>& saved, Nothing) {
-    changeFlag = changeFlag && job != saved.his();
-    edited_.saved(saved.his());
+    changeFlag = changeFlag && job != saved.edited();
+    edited_.saved(saved.edited());
   });
 }
 

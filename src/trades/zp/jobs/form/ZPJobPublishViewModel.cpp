@@ -75,7 +75,7 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   Changes::instance()
       .define(POST_PUBLISH_JOB_DATA, std::bind_front(&ZPJobPublishViewModel::publish, this))
       .to([](const NewJob& made) {
-        return Thing{made.form, made.job.jobname, {made.key()}};
+        return ChangeTarget{made.form, made.job.jobname, {made.key()}};
       })
       .publishing()
       .then([this](const NewJob& made, auto&) { takeOver(made); })
@@ -83,11 +83,11 @@ ZPJobPublishViewModel::ZPJobPublishViewModel() {
   Changes::instance()
       .define(EDIT_PUBLISH_JOB_DATA)
       .to([](const Edited<ZPPublishJobVO>& job) {
-        return Thing{job.his().infoid, job.his().jobname};
+        return ChangeTarget{job.edited().infoid, job.edited().jobname};
       })
       .over<ZPPublishJobVO>(
           [this](const auto& job, const auto& reply) {
-            zpLastInfoManager->getModifyInfo(job.his().infoid, wordless(reply), HireCalls::ANSWER_MS);
+            zpLastInfoManager->getModifyInfo(job.edited().infoid, wordless(reply), HireCalls::ANSWER_MS);
           },
           std::bind_front(&ZPJobPublishViewModel::modify, this))
       .then([this](auto&, auto&) { broadcast(JOB_CHANGED); })
@@ -124,7 +124,7 @@ void ZPJobPublishViewModel::takeOver(const NewJob& made) {
 
 void ZPJobPublishViewModel::modify(const Edited<ZPPublishJobVO>& job, const std::optional<ZPPublishJobVO>& stored,
                                    const Reply<Nothing>& reply) {
-  ZPPublishJobVO now = stored.value_or(job.his());
+  ZPPublishJobVO now = stored.value_or(job.edited());
   now.jobcontent = JobValues::plainText(now.jobcontent);
   send(ZPInterfaceConfig::MODIFY_JOBT_DATA, job.fieldsOver(now, editedFieldsOf, {PLACE_FIELDS}))
       .confirm(wordless(reply));

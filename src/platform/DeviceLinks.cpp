@@ -1,4 +1,4 @@
-#include "platform/desktop/DeviceLinks.h"
+#include "platform/DeviceLinks.h"
 
 #include <QtCore/QProcess>
 #include <QtCore/QUrlQuery>

@@ -1,5 +1,5 @@
-# A room is a folder under src/ built as one library. It can include the headers of the rooms it links, and of no others:
-# each room's headers are reached through a folder that holds nothing but a link to it.
+# A module is a folder under src/ built as one library. It can include the headers of the modules it links, and of no
+# others: each module's headers are reached through a folder that holds nothing but a link to it.
 
 include_directories(${CMAKE_SOURCE_DIR}/cmake)
 add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
@@ -51,13 +51,14 @@ function(velmora_library name folder)
   endif()
 endfunction()
 
-# velmora_room(NAME LINKS ...): the room src/NAME.
-function(velmora_room name)
+# velmora_module(NAME LINKS ...): the module src/NAME.
+function(velmora_module name)
   velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${name} ${ARGN})
 endfunction()
 
-# velmora_module(FOLDER LINKS ...): a room with a document, which the app links. trades/house is the room "house".
-function(velmora_module folder)
+# velmora_app_module(FOLDER LINKS ...): a module with a configuration, which the app links. trades/house is the
+# module "house".
+function(velmora_app_module folder)
   cmake_path(GET folder FILENAME name)
   velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${folder} ${ARGN})
   set_property(GLOBAL APPEND PROPERTY VELMORA_MODULES ${name})
@@ -95,20 +96,20 @@ function(velmora_bench name)
   endif()
 endfunction()
 
-# velmora_gb2312(ROOM): gives the room the character table that its Gb2312.cpp includes.
-function(velmora_gb2312 room)
+# velmora_gb2312(MODULE): gives the module the character table that its Gb2312.cpp includes.
+function(velmora_gb2312 module)
   set(table ${CMAKE_BINARY_DIR}/generated/Gb2312Table.inc)
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/generated)
   add_executable(makeGb2312 ${CMAKE_SOURCE_DIR}/tools/makeGb2312.cpp)
   target_compile_options(makeGb2312 PRIVATE -fno-sanitize=all)
   target_link_options(makeGb2312 PRIVATE -fno-sanitize=all)
   add_custom_command(OUTPUT ${table} COMMAND makeGb2312 ${table} DEPENDS makeGb2312 VERBATIM)
-  target_sources(${room} PRIVATE ${table})
-  target_include_directories(${room} PRIVATE ${CMAKE_BINARY_DIR}/generated)
+  target_sources(${module} PRIVATE ${table})
+  target_include_directories(${module} PRIVATE ${CMAKE_BINARY_DIR}/generated)
 endfunction()
 
-# velmora_pinyin(ROOM): the pinyin readings that the room looks up, among the files that come with the app.
-function(velmora_pinyin room)
+# velmora_pinyin(MODULE): the pinyin readings that the module looks up, among the files that come with the app.
+function(velmora_pinyin module)
   set(folder ${CMAKE_BINARY_DIR}/assets/res/zhcndb)
   set(readings /usr/share/unicode/Unihan_Readings.txt.bz2)
   if(NOT EXISTS ${readings})
@@ -123,5 +124,5 @@ function(velmora_pinyin room)
   add_custom_command(OUTPUT ${folder}/zhcn COMMAND bzcat ${readings} | $<TARGET_FILE:makePinyin> ${folder}/zhcn
                      DEPENDS makePinyin ${readings} COMMENT "Making the table of pinyin readings")
   add_custom_target(pinyin ALL DEPENDS ${folder}/zhcn)
-  add_dependencies(${room} pinyin)
+  add_dependencies(${module} pinyin)
 endfunction()

@@ -1,4 +1,4 @@
-#include "app/RoomWiring.h"
+#include "app/ModuleWiring.h"
 
 #include "model/UserInfo.h"
 #include "platform/DeviceHint.h"
@@ -15,7 +15,7 @@
 
 namespace velmora {
 
-Subscription wireRooms() {
+Subscription wireModules() {
   URLLoaderAutoOperatePPU::readPPU = [] { return PPUManager::getinstance().ppuValue(); };
   URLLoaderAutoOperatePPU::storePPU = [](const QString& ppu) { PPUManager::getinstance().replaceCookie(ppu); };
   ReportLog::industryId = [] { return UserInfo::getInstance().industryId.value(); };
