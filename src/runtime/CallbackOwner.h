@@ -19,8 +19,8 @@ class CallbackOwner {
   template <class Function>
   auto bound(Function function) const {
     return [alive = std::weak_ptr<char>(alive_), function = std::move(function)](auto&&... args) mutable {
-      // Held during the call, so that an owner that goes away inside it is noticed by the next one only.
-      if (const auto held = alive.lock()) function(std::forward<decltype(args)>(args)...);
+      // Not locked: the function may destroy the owner and then call another bound one, which must do nothing.
+      if (!alive.expired()) function(std::forward<decltype(args)>(args)...);
     };
   }
 

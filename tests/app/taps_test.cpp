@@ -2,6 +2,7 @@
 #include "driver/Story.h"
 #include "driver/actions/Road.h"
 #include "localserver/chat/ChatServer.h"
+#include "localserver/leads/Leads.h"
 #include "platform/DeviceLinks.h"
 #include "runtime/TextField.h"
 
@@ -163,19 +164,33 @@ TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   const struct {
     Merchant merchant;
     const char *road, *choice, *order;
+    double pause;
   } choices[] = {
-      {demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "/business/top/topcommit"},
-      {demo::BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > 推广城市", "取消", "/business/advt/commitadvt"},
-      {demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "hire.batchpublishjob"}};
-  for (const auto& [merchant, road, choice, order] : choices) {
+      {demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "/business/top/topcommit", 0.9},
+      {demo::BROKER, "租房管理 > 双井富力城 一居室 > 智能推广 > 推广城市", "取消", "/business/advt/commitadvt", 0.9},
+      {demo::DEALER, "车源管理 > 2019年 两厢轿车 > 精准推广 > 我已阅读并同意 > 添加城市", "福州", "vip.submit_to_cpc",
+       0.9},
+      {demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 优先推送 > 3天", "刷新", "/refresh", 0.9},
+      {demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "hire.batchpublishjob", 0.45},
+      {demo::RECRUITER, "管理 > 职位管理", "南京东路店", "hire.close", 0.45},
+      {demo::BROKER, "消息 > 访客足迹 > 小林找房", "货真价实", "msg.send", 0.45},
+      {demo::BROKER, "抢房源", "赶紧抢>", "/house/recordconnecthouseowner", 0.45}};
+  // Three visits, an hour apart, put the last "快速应答" below the second quick reply.
+  for (const int post : {0, 1, 2})
+    server.get<localserver::Leads>().visit(demo::LIN, demo::BROKER.uid, post, 3600 * post);
+  for (const auto& [merchant, road, choice, order, pause] : choices) {
+    SCOPED_TRACE(road);
     logIn(merchant);
     followRoad(*this, road);
-    const QPointF at = Sight(stage()).reached(choice).front().middle();
-    for (const double pause : {0.45, 0.45, 0.8}) {
+    dismissGuides(*this);
+    const QPointF at = Sight(stage()).seen(choice).back().middle();
+    for (int taps = 0; taps < 3; ++taps) {
       touch(at);
       wait(pause);
     }
+    rest();
     EXPECT_EQ(server[order].count(), 0);
+    EXPECT_EQ(popUp(), QStringList());
   }
 }
 
@@ -184,8 +199,7 @@ TEST_F(Story, WhoTapsOnInAHurryIsHeardAtHisSecondTryAtTheLatest) {
   const struct {
     Merchant merchant;
     const char *road, *choice, *done;
-  } choices[] = {{demo::BROKER, "租房管理 > 国贸建外SOHO 一居室 > 置顶 > 置顶时长", "12小时", "设置置顶成功"},
-                 {demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "发布成功"},
+  } choices[] = {{demo::RECRUITER, "管理 > 职位管理 > 发布 > 服务员 > 薪资水平", "8000-12000", "发布成功"},
                  {demo::BROKER, "常用工具 > 房贷 > 请输入金额 = 100 > 贷款年限", "24年", "计算结果"}};
   for (const auto& [merchant, road, choice, done] : choices) {
     logIn(merchant);

@@ -393,7 +393,7 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   commits().next().hold();
   lengthenAndChooseAgain();
   tap("确认置顶");
-  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定再次置顶（共60元）吗？"));
+  EXPECT_TRUE(alert().endsWith("的置顶没有收到回复，可能已经成功。确定仍要置顶（共60元）吗？"));
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
@@ -426,7 +426,7 @@ TEST_F(Pinning, WhosePlaceHasRunOutAfterLostAnswersPinsItAnew) {
   back();
   openTop(A);
   tap("确认置顶");
-  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次置顶（共12.5元）吗？"));
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定仍要置顶（共12.5元）吗？"));
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2", "2", "1"}));
@@ -443,7 +443,7 @@ TEST_F(Pinning, AfterALostAnswerHeIsAskedWithTheSumBeforeHePaysAndHisYesPinsOnce
     setBalance(balance);
     for (const char* answer : {"取消", "确定"}) {
       tap("确认置顶");
-      EXPECT_TRUE(alert().endsWith(QString("的置顶没有收到回复，可能已经成功。确定再次置顶（共%1元）吗？").arg(due)));
+      EXPECT_TRUE(alert().endsWith(QString("的置顶没有收到回复，可能已经成功。确定仍要置顶（共%1元）吗？").arg(due)));
       EXPECT_EQ(screen(), "PostTopCreateView");
       tap(answer);
     }
@@ -871,7 +871,7 @@ TEST_F(Pinning, WhatSucceedsWhileHeIsAskedIsNeitherOrderedNorPaidOnceMore) {
     tap("确认置顶");
     commits().release();
     tap("确定");
-    see("上一次已经成功，没有再次置顶");
+    see("上一次已经成功，这一次没有置顶");
     arriveAt("EstateDetailView");
     back();
   }

@@ -349,7 +349,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     return int(sent.removeDuplicates());
   }
 
-  static constexpr char ASKED[] = "确定再次", UNKNOWN[] = "没有收到回复";
+  static constexpr char ASKED[] = "确定仍要", UNKNOWN[] = "没有收到回复";
   bool isTold(const char* words) { return !heard.filter(words).isEmpty(); }
   bool isToldUnknown() {
     if (action.manner == UserAction::WATCHED) return shows("再次检测试下");

@@ -108,7 +108,7 @@ TEST_P(EachUserAction, IsDoneOrCanBeDone) {
     } else {
       app.backToTheTabs();
       app.go(action.road);
-      if (app.alert().contains("确定再次")) app.tap("确定");
+      if (app.alert().contains("确定仍要")) app.tap("确定");
       app.waitUntil([&] { return calls.count() > before; });
     }
     app.TearDown();
@@ -169,7 +169,7 @@ TEST(Ends, LeaveAPostWhosePhotosAreOnTheirWayAsHeWroteItOrPublishedOnce) {
     EXPECT_TRUE(app.shows(PRICE));
     EXPECT_FALSE(app.shows("添加照片"));
     app.go("发布 # 0");
-    const auto isAsked = [&] { return app.alert().contains("确定再次发布吗"); };
+    const auto isAsked = [&] { return app.alert().contains("确定仍要发布吗"); };
     app.waitUntil([&] { return isAsked() || published.count() > isOut; }, 20);
     EXPECT_EQ(published.count(), isOut || !isAsked());
     if (isOut || !isAsked()) continue;

@@ -246,7 +246,7 @@ TEST_P(Bidding, TheVersionThatHeHasSavedLastCounts) {
   open();
   followRoad(*this, QString(GetParam().here).replace("3", "2"));
   followRoad(*this, GetParam().save);
-  if (alert().contains("确定再次")) tap("确定");
+  if (alert().contains("确定仍要")) tap("确定");
   wait(3);
   for (const QString& name : reads)
     if (server[name].held() > 0) server[name].release();

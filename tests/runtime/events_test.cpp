@@ -75,6 +75,17 @@ TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
   second->~Node();
 }
 
+TEST(CallbackOwner, ACallbackThatDestroysItsOwnerRunsNoOtherOfIts) {
+  auto owner = std::make_unique<Node>();
+  bool hasRun = false;
+  auto other = owner->bound([&] { hasRun = true; });
+  owner->bound([&] {
+    owner.reset();
+    other();
+  })();
+  EXPECT_FALSE(hasRun);
+}
+
 TEST(ItemList, TellsEveryChangeToThoseWhoStillListen) {
   ListOf<Row> rows;
   std::vector<std::array<int, 3>> changes;

@@ -104,7 +104,7 @@ class ChangesTest : public ScreenTest {
 
   // The questions name the minute, and a whole one lies ahead.
   const std::shared_ptr<Listings> screen = (Clock::instance().setManualTime(1'700'000'040'000), open<Listings>());
-  const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定再次推送吗？";
+  const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定仍要推送吗？";
 
   UserInfo user;
   std::vector<Reply<int>> pushes;
@@ -210,7 +210,7 @@ TEST_F(ChangesTest, AScreenActsOnlyOnAnEndThatItWaitsFor) {
 }
 
 TEST_F(ChangesTest, WhatHeAskedForBeforeItsSuccessGoesOutNoMore) {
-  const QString words = "上一次已经成功，没有再次推送";
+  const QString words = "上一次已经成功，这一次没有推送";
   screen->push("a");
   seconds(15);
   takeHint();
@@ -414,7 +414,7 @@ TEST_F(ChangesTest, ThePageWhereHePaysOpensOnlyWhileHeWaits) {
   pins.at(0)(silence);
   takeHint();
   screen->ask(PIN, "a");
-  EXPECT_TRUE(isAsked("“两居室”" + now() + "的置顶没有收到回复，可能已经成功。确定再次置顶（共30.5元）吗？"));
+  EXPECT_TRUE(isAsked("“两居室”" + now() + "的置顶没有收到回复，可能已经成功。确定仍要置顶（共30.5元）吗？"));
   tap("确定");
   balances.back()(page);
   Changes::instance().make(PIN, QString("a"));  // he has paid
@@ -844,7 +844,7 @@ TEST_F(ChangesTest, ABatchAsksOnceAboutThoseThatMayHaveBeenDone) {
       sums << QString("%1 %2 %3").arg(tally.done).arg(tally.failed).arg(tally.unanswered);
     });
     pushes.back()(5);
-    EXPECT_TRUE(isAsked("有2条推送没有收到回复，可能已经成功。确定再次推送吗？"));
+    EXPECT_TRUE(isAsked("有2条推送没有收到回复，可能已经成功。确定仍要推送吗？"));
     tap(answer);
   }
   EXPECT_THAT(sums, ElementsAre("1 0 0"));

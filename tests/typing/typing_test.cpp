@@ -94,7 +94,7 @@ class Typist : public Traveller {
     end.shown = field->text();
     const size_t before = server.calls.asked().size();
     takeStep(*this, sender_);
-    end.isSent = popUp().join(' ').contains("确定再次");
+    end.isSent = popUp().join(' ').contains("确定仍要");
     for (size_t i = before; i < server.calls.asked().size(); ++i) {
       const localserver::Call& call = server.calls.asked()[i];
       end.isSent |= server.calls.isChange(call);

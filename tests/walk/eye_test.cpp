@@ -191,7 +191,7 @@ TEST_F(OpenEye, KnowsACorrectionThatWentOutAfterAQuestion) {
   send("第一稿");
   app.type("第一稿", "第二稿");
   app.tap("提交");
-  AlertView::ask("确定再次提交吗？", [] {});
+  AlertView::ask("确定仍要提交吗？", [] {});
   app.tap("确定");
   send("第二稿");
   for (int ends = 0; ends < 2; ++ends) {

@@ -35,6 +35,7 @@ std::shared_ptr<DetailRow> PostDetailScreen::addRefreshRow(VGroup& block, const 
   const auto row = block.add<DetailRow>(caption);
   const auto button = row->add<Button>(views::EstateButtonStyle, "刷新");
   button->setSize(REFRESH_WIDTH, REFRESH_HEIGHT);
+  button->tapGuardMs = LOOK_MS;
   button->addEventListener(TouchEvent::CLICK, [refresh = std::move(refresh)](EventObject&) { refresh(); });
   return row;
 }

@@ -229,7 +229,7 @@ class Changes::UnderWay : private CallbackOwner {
     const QString question =
         doubts.first().state == ChangeTry::PUBLISHED
             ? named(doubts.first().name, "已" + action + "，确定再" + action + "一条吗？")
-            : namesOf(doubts, action) + "没有收到回复，可能已经成功。确定再次" + action + sum + "吗？";
+            : namesOf(doubts, action) + "没有收到回复，可能已经成功。确定仍要" + action + sum + "吗？";
     const auto show = [=, this] {
       if (std::ranges::all_of(*asked, &Try::isLeft, &TryPtr::operator*)) return answer(false)();
       const auto alert = AlertView::ask(question, answer(true));
@@ -299,7 +299,7 @@ class Changes::UnderWay : private CallbackOwner {
     finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, why + one->action + "没有发出"}});
   }
   void finishFulfilled(TryPtr one) {
-    const QString words = "上一次已经成功，没有再次" + one->action;
+    const QString words = "上一次已经成功，这一次没有" + one->action;
     finish(one, {.failure = Failure{ResultCode::FAIL_CLIENT, words}, .isFulfilled = true});
   }
 

@@ -168,7 +168,7 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   server[FASTPOST].next().garble();
   EXPECT_EQ(publish(), "发布还没有收到回复，请先查看结果，再决定是否重试");
   tap("发布");
-  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？"));
+  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定仍要发布吗？"));
   tap("取消");
 
   // Corrected it would stand there twice.

@@ -246,7 +246,7 @@ TEST_F(CarPublishing, APostThatMayBeOutIsNotPaidForAgainUnasked) {
   for (const char* answer : {"取消", "确定"}) {
     readHints();
     tapPublish();
-    EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+    EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定仍要发布吗？")) << alert().toStdString();
     EXPECT_EQ(server[TRANSIT].count(), 1);
     tap(answer);
   }
@@ -522,7 +522,7 @@ TEST_F(CarPublishing, WhoCorrectsOnlyWhetherHeIsAMerchantIsNotTakenForTheFirstTa
   scrollTo("商家");
   tap("商家");
   tapPublish();
-  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定仍要发布吗？")) << alert().toStdString();
   tap("确定");
   waitUntil([this] { return server[TRANSIT].count() == 2; });
   EXPECT_EQ(sent()["IsBiz"], "1");

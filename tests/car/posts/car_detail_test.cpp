@@ -140,7 +140,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   for (const char* answer : {"取消", "确定"}) {
     tapRefresh();
     tap("确定");
-    EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？")) << alert().toStdString();
+    EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定仍要刷新吗？")) << alert().toStdString();
     EXPECT_EQ(server[OPERATOR].count(), 4);
     tap(answer);
   }

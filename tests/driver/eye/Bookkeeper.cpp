@@ -16,7 +16,7 @@ constexpr qint64 SOON_MS = 20'000;      // he is told of several at once, and wa
 constexpr qint64 LONGEST_MS = 180'000;  // listened for
 const QRegularExpression DONE(
     "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
-    UNKNOWN("没有收到回复"), ASKED("确定再次"), UNSURE("可能已经成功");
+    UNKNOWN("没有收到回复"), ASKED("确定仍要"), UNSURE("可能已经成功");
 // Without a word, or only after another question.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.publishjob", "hire.batchpublishjob"};
 const QString RUN = "hire.batchdooptimized";  // which is seen where he began it

@@ -96,7 +96,7 @@ void GoodNews::readScreen() {
 }
 
 void GoodNews::read(const QString& words) {
-  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定再次|可能|没有|未能|失败|请勿"),
+  static const QRegularExpression good("成功|已提交|信息(正在)?审核中"), doubtful("确定仍要|可能|没有|未能|失败|请勿"),
       ofThisDevice("草稿|^(删除|保存)成功！$");
   if (words.contains("没有收到回复"))
     for (Taken& one : taken_)

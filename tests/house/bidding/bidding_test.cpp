@@ -91,7 +91,7 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   see("加价");
   EXPECT_EQ(field(), "7+");
   offer("7");  // on top of the first, and he reads so
-  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次出价（共14元）吗？"));
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定仍要出价（共14元）吗？"));
   tap("取消");
   server["/dobid"].release();
   see("出价成功");
@@ -122,7 +122,7 @@ TEST_F(Bidding, ABidThatIsLostIsOfferedAgainForTheSumThatHeReads) {
   offer("7");
   see("出价还没有收到回复", 16);
   offer("7");
-  EXPECT_TRUE(alert().endsWith("确定再次出价（共7元）吗？"));
+  EXPECT_TRUE(alert().endsWith("确定仍要出价（共7元）吗？"));
   tap("确定");
   see("出价成功");
   EXPECT_EQ(prices(), QStringList({"7", "7"}));

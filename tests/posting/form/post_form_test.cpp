@@ -26,7 +26,7 @@ using testing::ElementsAre;
 
 constexpr char PUBLISH[] = "/service/fabu/velmora", REFUSAL[] = "<r><state>0</state><errmsg>太快了</errmsg></r>",
                UNANSWERED[] = "发布还没有收到回复，请先查看结果，再决定是否重试",
-               ASKS_AGAIN[] = "的发布没有收到回复，可能已经成功。确定再次发布吗？",
+               ASKS_AGAIN[] = "的发布没有收到回复，可能已经成功。确定仍要发布吗？",
                IS_OUT[] = "“朝阳 国贸 建外大街 45m²”已发布，确定再发布一条吗？";
 
 class PostForms : public PostingStory {
@@ -536,7 +536,7 @@ TEST_F(PostForms, APostThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   server[PUBLISH].release();
   see("“朝阳 国贸 建外大街 45m²”发布成功，快去管理信息吧！");
   tap("确定");
-  EXPECT_EQ(hint(), "上一次已经成功，没有再次发布");
+  EXPECT_EQ(hint(), "上一次已经成功，这一次没有发布");
   tapPublish();
   EXPECT_EQ(alert(), IS_OUT);
   tap("取消");

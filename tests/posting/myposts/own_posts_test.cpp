@@ -56,7 +56,7 @@ TEST_F(MyPosts, ARefreshIsAskedAboutFirstAndSaysHowItWent) {
     if (page) server[REFRESHES].next().say(page);
     confirm(a<ListRefreshButton>());
     if (!page) {
-      EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？"));
+      EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定仍要刷新吗？"));
       tap("确定");
     }
     EXPECT_EQ(hint(), said);

@@ -272,11 +272,11 @@ TEST_F(BatchPublishing, OnceTwoOfThemAreOutHisYesToThreePublishesNone) {
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   tap("厨师长");
   tap("发布职位");
-  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定再次发布吗？")) << alert().toStdString();
+  EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定仍要发布吗？")) << alert().toStdString();
   publishing.release();
   see("“服务员、收银员”发布成功");
   tap("确定");
-  see("上一次已经成功，没有再次发布");
+  see("上一次已经成功，这一次没有发布");
   EXPECT_EQ(publishing.count(), 1);
 
   for (const char* job : {"服务员", "收银员"}) tap(job);

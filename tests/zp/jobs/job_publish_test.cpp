@@ -49,7 +49,7 @@ class NewJob : public JobFormStory {
   localserver::Route published() { return server["hire.publishjob"]; }
 
   static constexpr char NO_ANSWER[] = "发布还没有收到回复，请先查看结果，再决定是否重试";
-  static constexpr char PUBLISH_AGAIN[] = "“服务员”的发布没有收到回复，可能已经成功。确定再次发布吗？";
+  static constexpr char PUBLISH_AGAIN[] = "“服务员”的发布没有收到回复，可能已经成功。确定仍要发布吗？";
   static constexpr char PUBLISH_ANOTHER[] = "“服务员”已发布，确定再发布一条吗？";
 };
 

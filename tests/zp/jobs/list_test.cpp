@@ -141,7 +141,7 @@ TEST_F(JobListStory, NothingIsOrderedTwiceUnasked) {
   tap("刷新");
   tap("收银员");
   tap("刷新");
-  EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定再次刷新吗？")) << alert().toStdString();
+  EXPECT_TRUE(alert().endsWith("的刷新没有收到回复，可能已经成功。确定仍要刷新吗？")) << alert().toStdString();
   tap("取消");
   EXPECT_EQ(orders.count(), 1);
 }

@@ -203,7 +203,7 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   tap(icon("download_normal.png").nth(0));
   tap("500元/38份简历");
   tap("立即购买");
-  EXPECT_TRUE(alert().endsWith("购买简历包没有收到回复，可能已经成功。确定再次购买简历包（共500元）吗？"));
+  EXPECT_TRUE(alert().endsWith("购买简历包没有收到回复，可能已经成功。确定仍要购买简历包（共500元）吗？"));
   EXPECT_NE(screen(), "RechargeView") << "he may want none";
   tap("确定");
   pay(atThePayPage(), 273.5);

@@ -123,7 +123,7 @@ TEST_F(QuickPublishing, AJobThatIsTakenWhileHeIsAskedAboutItIsPublishedOnce) {
   tap("立即发布");
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   tap("立即发布");
-  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");
+  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定仍要发布吗？");
   publishing.release();
   see("“面点师”发布成功");
   tap("取消");
@@ -168,7 +168,7 @@ TEST_F(QuickPublishing, AnAnswerThatComesLateIsThatOfWhatWasSent) {
   see("发布还没有收到回复，请先查看结果，再决定是否重试", 91);
   describe("制作包子", "会做馒头");
   tap("立即发布");
-  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定再次发布吗？");
+  EXPECT_EQ(question(), "“面点师”的发布没有收到回复，可能已经成功。确定仍要发布吗？");
   publishing.release();
   tap("取消");
   EXPECT_TRUE(shows("会做馒头"));

@@ -146,7 +146,7 @@ TEST_F(RecommendedSeekers, WhoStandsInTwoListsIsInvitedOnce) {
   recommend({seeker(2, "乙"), seeker(3, "丙")});
   tap("推荐求职者");
   tap("发送邀请");
-  waitUntil([this] { return alert().contains("确定再次邀请吗？"); });
+  waitUntil([this] { return alert().contains("确定仍要邀请吗？"); });
   tap("取消");
   tap(tick("乙"));
   tap("发送邀请");

@@ -65,6 +65,7 @@ void MessageBoxNote::layoutContents(double, double) {
 // --- A footprint
 
 MessageBoxFKZJ::MessageBoxFKZJ() : head_(addLine(NOTE_SIZE, 1)), title_(addLine(NOTE_SIZE, 2)), button_(add<Button>()) {
+  button_->tapGuardMs = DOUBLE_TAP_MS;
   button_->addEventListener(TouchEvent::CLICK, [this](EventObject&) {
     if (card<UiyFKZJChatVo>().isOpen()) tell(MsgLinkClickEvent(data(), MsgLinkType::BUTT, {}));
   });

@@ -27,8 +27,9 @@ IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能
     hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this](const IntelligentOrder& taken, const QString&) {
       if (taken.post.id() == this->post.id() && edited_.edited() == edited_.stored()) readAmounts();
     });
-    addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改",
-                  [this] { submit(); });
+    addWideButton(pay::addInset(*column), pay::CommitButton, entry.isNew() ? "马上推广" : "完成修改", [this] {
+      submit();
+    })->tapGuardMs = LOOK_MS;
   });
 }
 

@@ -48,6 +48,7 @@ void TopPanel::addAgreement(VGroup& inset) {
     DeviceLinks::open(QUrl(Settings::instance().helpSite + "/mobile/static/pay/toprules.html"));
   });
   const auto button = addWideButton(inset, pay::CommitButton, "确认置顶", [this] { submit(); });
+  button->tapGuardMs = LOOK_MS;
   box->addEventListener(EventObject::CHANGE,
                         [button, &box = *box](EventObject&) { button->setDisable(!box.selected()); });
 }

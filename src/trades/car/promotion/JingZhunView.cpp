@@ -37,7 +37,7 @@ JingZhunView::JingZhunView(const MemberPost& post) : ClickPromotionScreen("设�
   cities->add<DetailEntryRow>("推广城市", [this] { offerCities(); })->state->setText("添加城市");
   cityGroup_ = cities->add<CityGroupComponent>();
   addConsent();
-  addButton(views::OperateJingZhunButtonStyle, "确定推广", [this] { uploadJingZhunHandler(); });
+  addButton(views::OperateJingZhunButtonStyle, "确定推广", [this] { uploadJingZhunHandler(); })->tapGuardMs = LOOK_MS;
 }
 
 void JingZhunView::addConsent() {

@@ -27,6 +27,7 @@ const Pill& pillFor(House::State state) {
 
 HouseButton::HouseButton() {
   mouseChildren = false;
+  tapGuardMs = DOUBLE_TAP_MS;
   setSize(WIDTH, HEIGHT);
 }
 

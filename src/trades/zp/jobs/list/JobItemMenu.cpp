@@ -57,7 +57,8 @@ JobItemMenu::JobItemMenu() {
   setBackgroundColor(JOB_MENU_GROUND);
   for (const auto& kind : JOB_ENTRIES) {
     entries_[kind.action] = add<Entry>(kind.icon, kind.label);
-    if (kind.action == JobAction::PROMOTE) entries_[kind.action]->tapGuardMs = LOOK_MS;
+    if (kind.action != JobAction::REFRESH)
+      entries_[kind.action]->tapGuardMs = kind.action == JobAction::PROMOTE ? LOOK_MS : DOUBLE_TAP_MS;
     entries_[kind.action]->addEventListener(TouchEvent::CLICK, [this, &kind](EventObject& tap) {
       tap.stopPropagation();  // it is no tap on the row
       dispatchEvent(ZPObjectEvent(kind.action, jobItemData));
