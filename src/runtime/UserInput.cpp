@@ -25,7 +25,8 @@ int ageOfTouch() {
 }
 
 void ignoreOngoingTaps(const Element& element) {
-  if (userInput.lastTapped.lock().get() == &element) userInput.lastTapped.reset();
+  for (auto* const tapped : {&userInput.lastTapped, &userInput.tappedBefore})
+    if (tapped->lock().get() == &element) tapped->reset();
 }
 
 void setPendingQuestion(const Element* question) {

@@ -1,5 +1,6 @@
 #include <QtCore/QScopedValueRollback>
 
+#include "driver/Sight.h"
 #include "driver/Story.h"
 #include "house/owners/QFYHouseListViewTab.h"
 #include "model/UserInfo.h"
@@ -72,7 +73,14 @@ TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
 
 TEST_F(Owners, TheSecondTapOfADoubleOneGrabsOnceAndCallsNobody) {
   open();
-  tapTwice(Target("赶紧抢>").nth(0));
+  server["/house/gethouse"].next().say(R"({"respCode":0,"state":2,"errMsg":"今天已满"})");
+  grabTheFirst();
+  readHints();
+  const QPointF at = Sight(stage()).seen("赶紧抢>").front().middle();
+  for (int taps = 0; taps < 2; ++taps) {
+    touch(at);
+    wait(0.45);
+  }
   waitUntil([this] { return badge() == 1; });
   EXPECT_EQ(opened, QList<QUrl>());
 }
