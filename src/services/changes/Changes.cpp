@@ -64,7 +64,7 @@ bool isRefusal(const Failure& failure) {
 
 void ChangeTally::add(const ChangeEnd& end) {
   if (end.answer.has_value() || end.isFulfilled) ++done;
-  if (end.isFulfilled) reason = end.words;
+  if (end.isFulfilled) reason = "其中有的" + end.words;
   if (!end.failure || end.isFulfilled) return;
   if (isUnanswered(end)) return void(++unanswered);
   ++failed;
