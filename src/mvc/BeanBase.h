@@ -10,8 +10,9 @@ namespace velmora {
 
 class Framework;
 
-// An instance that the container makes when it is first needed, fills with its collaborators, and keeps. Collaborators
-// stand in public fields, std::shared_ptr each, and are there once onCreated() has returned.
+// An object that the container (Framework) creates when it is first needed, and keeps, such as a model. Other beans
+// that it uses are its public std::shared_ptr fields. The container sets these fields after onCreated(): until then,
+// they are null.
 class BeanBase : public CallbackOwner {
  public:
   virtual ~BeanBase() = default;
@@ -19,30 +20,31 @@ class BeanBase : public CallbackOwner {
   QString beanPid;
   Framework* framework = nullptr;
 
-  // Called once, right after the bean was made and before its collaborators are put in.
+  // Called once, right after the bean was created. Its fields for other beans are still null then.
   virtual void onCreated() {}
 
  protected:
-  // Leaves the container; the next need makes a new instance.
+  // Removes this bean from the container, which creates a new one when it is needed again.
   virtual void destory();
 };
 
-// A data model or manager.
 class AbstractModel : public BeanBase {};
 
 // A bean that sends and receives broadcasts.
 class BroadcastBean : public BeanBase {
  public:
-  // Receives what the bean subscribed to without naming a handler.
+  // Receives the events for which this bean's configuration names no handler.
   virtual void broadcastHandle(const QString& type, const Args& args);
   template <class... Carried, class... Given>
   void broadcast(const Event<Carried...>& event, const Given&... given);
 };
 
-// The controller of a screen of the application shell.
+// A controller to which screens send no requests. For one that receives requests, use HandleController.
 class AbstractController : public BroadcastBean {};
 
-// The ways in which a function can serve a request.
+// These concepts check the handlers that are passed to HandleBean::serve(). There are two kinds:
+// - AnswersLater: the handler has an Answer parameter, and calls it now or later.
+// - Settles: the handler returns the answer.
 template <class Handler, class Answered, class... Data>
 concept AnswersLater = std::invocable < const Handler&,
         const Data&..., const Answer<Answered>
@@ -58,17 +60,18 @@ template <class Handler, class Asked, class Answered>
 concept Handles = (std::is_same_v<Asked, Nothing> && Answers<Handler, Answered>) ||
                   (!std::is_same_v<Asked, Nothing> && Answers<Handler, Answered, Asked>);
 
-// A bean that serves requests. It names them when it is made:
+// A bean that answers requests, such as a model. Its constructor registers a handler for each request:
 //
-//   serve(GET_DRAFT, [this](PostId id) { return drafts_.value(id); });           // returns the data, or an Outcome
-//   serve(CONFIRM_ORDER, [this](OrderId id, auto answer) { call(id, answer); });  // takes an Answer, and answers later
-//   serve(CLEAR_DRAFTS, &DraftModel::clear);                                     // a member function does as well
+//   serve(GET_DRAFT, [this](PostId id) { return drafts_.value(id); });        // returns the data, or an Outcome
+//   serve(GET_ORDER, [this](OrderId id, auto answer) { call(id, answer); });  // takes an Answer, and answers later
+//   serve(CLEAR_DRAFTS, &DraftModel::clear);                                  // a member function works, too
 //
-// A request that carries Nothing gives its handler no data; one that answers Nothing has succeeded once a handler
-// without an Answer returns.
+// If a request carries Nothing, its handler has no data parameter. A void handler without an Answer parameter reports a
+// success when it returns.
 class HandleBean : public BroadcastBean {
  public:
-  // Where a token comes in: refused with the filter's code, or served.
+  // Calls the handler that serve() has registered for the request, or req() if there is none. If reqFilter() returns
+  // another code than SUCCESS, only answers the request with that code.
   void reqHandler(const HandleTokenPtr& token);
 
  protected:
@@ -87,10 +90,11 @@ class HandleBean : public BroadcastBean {
     serve(request, [self = static_cast<Class*>(this), handler](Taken... taken) { return (self->*handler)(taken...); });
   }
 
-  // Takes the tokens that no handler serves. A controller passes them on: token->req(model). Elsewhere it is an error,
-  // which would else pass for a slow server.
+  // Called for requests that no handler serves. A controller overrides this function, to pass them on to its model:
+  // token->req(model). By default, throws an MVCError, which is logged. Without it, the mistake would look like a slow
+  // server.
   virtual void req(const HandleTokenPtr& token);
-  // ResultCode::SUCCESS lets the token through; any other code is its answer.
+  // Returns ResultCode::SUCCESS to let the token through. Any other code becomes its answer.
   virtual int reqFilter(const HandleTokenPtr&) { return ResultCode::SUCCESS; }
 
  private:
@@ -111,23 +115,23 @@ class HandleBean : public BroadcastBean {
 
 class AbstractLogicModel : public HandleBean {};
 
-// What a controller knows of its screen.
+// The interface through which a controller reaches its screen.
 class IView {
  public:
   virtual ~IView() = default;
   virtual void push(const QString& type, const Args& args) = 0;
-  // Drops the queued requests and those on their way. Not to be taken for destroy(), which takes the screen down and
-  // calls this on its way.
+  // Cancels the requests that are queued or under way. Unlike destroy(), does not remove the screen.
   virtual void destory() = 0;
 };
 
-// The controller of a feature. It holds its models, as AbstractLogicModel, and the screen that it serves.
+// The controller of a feature. Holds its models in fields of the type std::shared_ptr<AbstractLogicModel>. `view` is
+// the last screen that ScreenController::show() has opened; it may be closed or replaced by now.
 class HandleController : public HandleBean {
  public:
   std::weak_ptr<IView> view;
 
   void broadcastHandle(const QString& type, const Args& args) override { broadcastToView(type, args); }
-  // A feature controller sends through the framework, never through itself.
+  // Hides BroadcastBean::broadcast(): a feature controller sends its events with Framework::broadcast().
   template <class... Carried, class... Given>
   void broadcast(const Event<Carried...>&, const Given&...) = delete;
 

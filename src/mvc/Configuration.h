@@ -15,15 +15,17 @@ struct BusListener {
 
   QString type;
   int priority = DEFAULT_PRIORITY;
-  QString targetId;     // the bean's id
-  std::string handler;  // identifies the handler; empty: broadcastHandle
+  QString targetId;  // the id of the bean that listens
+  // The bytes of the pointer to the handler; empty if the bean's broadcastHandle() receives the event. A second
+  // subscription of the bean to the same event, with the same handler, is ignored.
+  std::string handler;
   std::function<void(BeanBase&, const QString& type, const Args&)> call;
 };
 
-// What the container knows of one bean: how it is made, who is put into it, what it listens to.
+// The description of one bean: how it is created, which other beans are put into it, and which events it listens to.
 struct BeanConfig {
   struct Property {
-    QString ref;  // the id of the bean to put there
+    QString ref;  // the id of another bean, which `put` stores in a field of this one
     std::function<void(BeanBase&, const std::shared_ptr<BeanBase>&)> put;
   };
 
@@ -34,16 +36,18 @@ struct BeanConfig {
   std::vector<BusListener> listeners;
 };
 
-// The document of one module: its beans and their subscriptions, registered for the whole process by init().
+// The beans of a module, such as its models and controllers, and the events that they receive. init() registers them
+// for the whole process.
 //
 //   Configuration chat;
 //   chat.bean<ChatController>("chatController")
 //       .with(&ChatController::model, "chatModel")
-//       .on(ChatEvent::CHAT_SHOW_VIEW, &ChatController::showView)
+//       .on(ChatEvent::SHOW_VIEW, &ChatController::showView)
 //       .on(ChatEvent::SHOW_MESSAGE);
 //   chat.init();
 //
-// on() without a handler passes the event to the bean's broadcastHandle.
+// with() stores another bean in a field of this one. on() without a handler passes the event to the bean's
+// broadcastHandle().
 class Configuration {
  public:
   template <class Bean>
@@ -69,7 +73,8 @@ class Configuration {
       BusListener listener{event, priority, {}, {}, {}};
       listener.handler.assign(reinterpret_cast<const char*>(&handler), sizeof handler);
       listener.call = [handler](BeanBase& bean, const QString&, const Args& args) {
-        // Another event constant with the same text may carry something else.
+        // The event may have been sent with another Event constant, which has the same name but carries other
+        // arguments. That is an error.
         if (args.count() != int(sizeof...(Carried))) wrongArguments(bean, args);
         [&]<size_t... Index>(std::index_sequence<Index...>) {
           (static_cast<Bean&>(bean).*handler)(args.at<Carried>(int(Index))...);
@@ -104,16 +109,16 @@ class Configuration {
     return Entry<Bean>(config);
   }
 
-  // Registers the document. Call it once, before the first broadcast.
+  // Registers the beans and their subscriptions. Call it once, before the first broadcast.
   void init();
 
   const std::vector<std::shared_ptr<BeanConfig>>& entries() const { return entries_; }
 
-  // The tables of the process. Only the framework and the views read them.
+  // These functions read what is registered in the whole process.
   static const std::vector<BusListener>* getListeners(const QString& type);
   static std::shared_ptr<const BeanConfig> getConfig(const QString& id);
   static QStringList ids();
-  // Forgets every document, so that a test starts afresh.
+  // Forgets all that init() has registered, so that a test starts afresh.
   static void resetForTest();
 
  private:

@@ -11,8 +11,8 @@
 
 namespace velmora {
 
-// The arguments of one broadcast as a bean or a view without a handler of its own receives them. They live as long as
-// the broadcast: copy what you keep.
+// The arguments of an event, as broadcastHandle() and IView::push() receive them. Copy what you keep: the arguments are
+// valid only during the call.
 class Args {
  public:
   struct Value {
@@ -28,13 +28,13 @@ class Args {
   bool has(int index) const {
     return index < count_ && *values_[index].type == typeid(T);
   }
-  // The argument, which must be there and of exactly this type.
+  // Returns the argument. Throws an MVCError if it is missing or not exactly of this type.
   template <class T>
   const T& at(int index) const {
     if (!has<T>(index)) throw MVCError(QString::fromUtf16(MVCError::ARGUMENT_ERROR));
     return *static_cast<const T*>(values_[index].value);
   }
-  // The argument, or the fallback where there is none of this type.
+  // Returns the argument, or the fallback if it is missing or of another type.
   template <class T>
   T value(int index, T fallback = {}) const {
     return has<T>(index) ? at<T>(index) : fallback;
@@ -45,7 +45,7 @@ class Args {
   int count_ = 0;
 };
 
-// The name of an event: how it is listed, compared and logged.
+// The name of an event, by which events are registered, compared and logged.
 struct EventName {
   std::string_view text;
 
@@ -56,9 +56,10 @@ struct EventName {
   }
 };
 
-// An event of the bus: its text and what it carries. Senders and handlers that disagree do not compile.
+// A message to all its listeners in the app: a name, and the types of the arguments that it carries. Senders and
+// listeners whose types do not fit these do not compile.
 //
-//   inline constexpr Event<QString, std::optional<int>> SET_MAININTERFACE_TAB_INDEX{"set_maininterface_tab_index"};
+//   inline constexpr Event<QString, std::optional<int>, std::optional<bool>> SET_MAININTERFACE_TAB_INDEX{"…"};
 //
 // A sender may leave out optional arguments at the end.
 template <class... Carried>

@@ -33,8 +33,8 @@ Tables& tables() {
   return tables;
 }
 
-// Beside the beans: screens, by event. In a std::map, since a listener may open a screen that listens to something
-// else.
+// The listeners added with Framework::listen(), by event name. This must be a std::map, which never moves its entries:
+// a listener that is being called may add a listener for another event.
 std::map<QString, Callbacks<const Args&>>& listening() {
   static std::map<QString, Callbacks<const Args&>> all;
   return all;
@@ -100,7 +100,7 @@ Framework::~Framework() {
 }
 
 Framework& Framework::getInstance() {
-  if (!instance) new Framework;  // the constructor makes it the one; it lives as long as the process
+  if (!instance) new Framework;  // the constructor sets `instance`; the object is never deleted
   return *instance;
 }
 

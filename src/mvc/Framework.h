@@ -7,23 +7,24 @@
 
 namespace velmora {
 
-// The container of the beans and the event bus. Features meet only here.
+// The container of the beans, and the event bus, by which features send events to each other.
 class Framework {
  public:
   static Framework& getInstance();
 
-  // A second container raises MVCError.
+  // Throws an MVCError if there is a Framework already.
   Framework();
   ~Framework();
 
-  // Calls every listener of the event, lowest priority number first, before it returns. What a handler throws ends the
-  // delivery and reaches the caller.
+  // Sends the event: calls all its listeners, those with the lowest priority number first, and then returns. If a
+  // listener throws an exception, the caller receives it, and the remaining listeners are not called.
   template <class... Carried, class... Given>
   void broadcast(const Event<Carried...>& event, const Given&... given) {
     Event<Carried...>::pack([&](const Args& args) { deliver(event, args); }, given...);
   }
 
-  // Hears an event for as long as the subscription lives, after the beans.
+  // Calls the handler each time this event is sent, until the subscription ends. Beans that listen to the event receive
+  // it first.
   template <class... Carried, std::invocable<const Carried&...> Handler>
   [[nodiscard]] static Subscription listen(const Event<Carried...>& event, Handler handler) {
     return addListener(event, [handler](const Args& args) {
@@ -34,20 +35,23 @@ class Framework {
     });
   }
 
-  // Passes an event on by its name, with arguments that somebody else packed.
+  // Sends an event that is given by its name, with arguments that are packed already.
   void deliver(const QString& type, const Args& args);
 
-  // The feature controller of that id, or null. Views route their tokens with it.
+  // Returns the controller with this id, which receives the requests of a screen. Creates it if necessary; if `create`
+  // is false, returns null instead. Also returns null if the bean with this id is no HandleController. Throws an
+  // MVCError if there is no such bean, unless `create` is false.
   std::shared_ptr<HandleController> getControllerById(const QString& id, bool create = true);
 
-  // The bean of that id, made on first need. Entry points and tests ask so; beans are given their collaborators.
+  // Returns the bean with this id, and creates it if necessary; null if it is of another type. Throws an MVCError if no
+  // configuration has registered it. Do not call this function in a bean: let the configuration store the other bean in
+  // a field, by Configuration::Entry::with().
   template <class Bean>
   std::shared_ptr<Bean> bean(const QString& id) {
     return std::dynamic_pointer_cast<Bean>(getBean(id));
   }
 
   void removeBean(const QString& id);
-  // Lets go of every bean, so that a test starts afresh.
   void resetForTest() { beans_.clear(); }
 
  private:

@@ -10,7 +10,7 @@ HandleTokenPtr HandleToken::start(const RequestName& request, std::any data, int
   token->reqData_ = std::move(data);
   const int timeoutMs = request.timeoutMs > 0 ? request.timeoutMs : usualTimeoutMs;
   if (!request.onlyReads) token->wantedUntil_ = Clock::instance().now() + 2 * timeoutMs;
-  // The running time-out keeps the token: a model may hold it for longer than the screen that asked.
+  // The running time-out keeps the token alive, so that the request is answered even if nobody else holds the token.
   token->timeout_.start(timeoutMs, [token, onlyReads = request.onlyReads] {
     token->isLate_ = onlyReads;
     token->settle({}, Failure{ResultCode::TIMEOUT});
@@ -30,10 +30,10 @@ void HandleToken::req(const std::shared_ptr<HandleBean>& bean) {
 
 void HandleToken::settle(std::any data, std::optional<Failure> failure) {
   if (destroyed_) return;
-  if (isLate() && failure) return destory();  // that it has failed is known
-  // While the phone sleeps no timer tells it.
+  if (isLate() && failure) return destory();  // ignore it: the screen was told of the time-out already
+  // Timers do not run while the phone sleeps, so the time-out may be overdue. An answer this late counts as a time-out.
   if (!failure && Clock::instance().now() > wantedUntil_) return settle({}, Failure{ResultCode::TIMEOUT});
-  const auto held = shared_from_this();  // whoever hears of the answer may let go of the token
+  const auto held = shared_from_this();  // a listener may release the last other reference to the token
   const auto reply = std::exchange(reply_, nullptr);
   resultData_ = std::move(data);
   failure_ = std::move(failure);
@@ -51,7 +51,7 @@ void HandleToken::progress(const QString& label, int value) {
 }
 
 void HandleToken::destory() {
-  const auto held = shared_from_this();  // the time-out may be the last to hold it
+  const auto held = shared_from_this();  // stopping the time-out may release the last reference to the token
   destroyed_ = true;
   reply_ = nullptr;
   timeout_.stop();

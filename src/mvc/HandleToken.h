@@ -13,7 +13,7 @@ class HandleBean;
 class HandleToken;
 using HandleTokenPtr = std::shared_ptr<HandleToken>;
 
-// What a token raises. It carries nothing but its type: read the token that is its target.
+// The event that a token sends. It carries nothing but its type; read the token, which is its target().
 class MVCEvent : public EventObject {
  public:
   static constexpr char TOKEN_DESTORY[] = "tokenDestory";
@@ -23,16 +23,15 @@ class MVCEvent : public EventObject {
   using EventObject::EventObject;
 };
 
-// A request on its way from a screen through its controller to a model, and back. It answers itself with
-// ResultCode::TIMEOUT when nobody has destroyed it in time; one that reads can then be answered once more, with its
-// data. What it carries and what it was answered with can be reached only by naming its Request; naming one of other
-// types raises MVCError.
+// A request on its way from a screen to a model, and back with the answer. If no answer comes in time, the answer is
+// ResultCode::TIMEOUT. A ReadRequest can then be answered once more, with its data. After the last answer, a screen's
+// RequestQueue calls destory(), which stops the time-out: otherwise, TIMEOUT would follow as a further answer.
 class HandleToken : public EventDispatcher {
  public:
   static constexpr int TIMEOUT_MS = 5000;
 
-  // The time-out counts from here; the request's own holds over the usual one. With a reply, the first answer destroys
-  // the token and then goes there.
+  // Creates a token, and starts its time-out: that of the request or, if it has none, `usualTimeoutMs`. `reply`
+  // receives the first answer, and no later one. Without `reply`, listen to the token's events.
   template <class Asked, class Answered, Fits<Asked> Given = Asked>
   static HandleTokenPtr make(const Request<Asked, Answered>& request, const Given& data = {},
                              ReplyTo<Answered> reply = {}, int usualTimeoutMs = TIMEOUT_MS) {
@@ -41,7 +40,9 @@ class HandleToken : public EventDispatcher {
     return token;
   }
 
-  QString eventType;  // a controller may re-aim a token, at a request of the same types, before it passes it on
+  // The name of the request. Before a controller passes the token on to its model, it may replace this name by that of
+  // another request with the same types. The model then handles the other request.
+  QString eventType;
   QString progressLabel;
   int progressValue = 0;
 
@@ -49,7 +50,7 @@ class HandleToken : public EventDispatcher {
   const Asked& carried(const Request<Asked, Answered>&) const {
     return read<Asked>(reqData_);
   }
-  // Of a token that was answered.
+  // Returns the answer. Throws an MVCError if there is none yet, or if it is of another type than the request's.
   template <class Asked, class Answered>
   Outcome<Answered> outcome(const Request<Asked, Answered>&) const {
     if (failure_) return *failure_;
@@ -57,7 +58,7 @@ class HandleToken : public EventDispatcher {
   }
   int resultCode() const { return failure_ ? failure_->code : ResultCode::SUCCESS; }
   const std::optional<Failure>& failure() const { return failure_; }
-  // It has run out of time, and its data may still come.
+  // Whether the request has timed out and its data may still come.
   bool isLate() const { return isLate_ && failure_; }
 
   void req(const std::shared_ptr<HandleBean>& bean);
@@ -67,7 +68,7 @@ class HandleToken : public EventDispatcher {
   }
   void result(const Failure& failure) { settle({}, failure); }
   void progress(const QString& label, int value = 0);
-  // No answer follows; one that comes later is dropped.
+  // Ends the request: no answer follows, and one that comes later is ignored.
   void destory();
   bool destroyed() const { return destroyed_; }
 
@@ -88,10 +89,13 @@ class HandleToken : public EventDispatcher {
   std::function<void(const HandleToken&)> reply_;
   bool destroyed_ = false, isLate_ = false;
   Timer timeout_;
-  qint64 wantedUntil_ = std::numeric_limits<qint64>::max();  // by the clock on the wall; a read is so for good
+  // Data that come after this time (Clock::now()) are replaced by a time-out, since `timeout_` does not run while the
+  // device sleeps. Requests that only read have no such limit.
+  qint64 wantedUntil_ = std::numeric_limits<qint64>::max();
 };
 
-// A model's end of a request. Call it with the data or a Failure, now or later, or hand it to a call as its Reply.
+// Lets a model answer a request. Call this object with the data or a Failure, now or later. Or pass it as the Reply of
+// a call to a server: the result of that call then becomes the answer.
 template <class Data>
 class Answer : public Reply<Data> {
  public:

@@ -8,19 +8,19 @@
 
 namespace velmora {
 
-// What a request carries, or answers, when there is nothing to tell.
+// An empty type, for requests that carry no data or have no data in their answer.
 struct Nothing {
   bool operator==(const Nothing&) const = default;
 };
 
-// Why something that was asked for did not come about.
+// The reason why a request or a change has failed.
 struct Failure {
-  int code = ResultCode::TIMEOUT;  // a ResultCode
-  QString text = {};               // for the merchant, plain; empty when nobody had words for it
-  int serverCode = 0;              // the other side's own code, where it gave one
+  int code = ResultCode::TIMEOUT;
+  QString text = {};   // for the merchant, sometimes with markup (isMarkedUp()); empty if there is no special one
+  int serverCode = 0;  // the server's own error code, or a SocketErrorCode if the connection has failed; 0 if none
 };
 
-// The end of something that was asked for: its data, or a failure.
+// The result of a request: its data, or a Failure.
 template <class Data>
 class [[nodiscard]] Outcome {
  public:
@@ -36,7 +36,8 @@ class [[nodiscard]] Outcome {
   std::variant<Data, Failure> state_;
 };
 
-// Where an outcome goes. It is called once at most.
+// A function that receives an outcome. It is normally called at most once. The reply given to a screen's req() may be
+// called again, with the data of a ReadRequest that had timed out.
 template <class Data>
 using Reply = std::function<void(const Outcome<Data>&)>;
 

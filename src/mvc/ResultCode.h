@@ -2,25 +2,27 @@
 
 namespace velmora {
 
-// What a token is answered with.
+// The result of a request or a change: SUCCESS, or the reason for a failure (Failure::code). After some failures, a
+// change may have been made all the same: services/calls/Call.h lists them. FAIL_TRY_CATCH and FAIL_LOGIN are not in
+// use.
 namespace ResultCode {
 enum : int {
   SUCCESS = 1,
   TIMEOUT = 9,
   FAIL_TRY_CATCH = 100,
-  FAIL_CLIENT = 100000,   // a form field failed its check, or input was missing
-  FAIL_OFFLINE = 100001,  // refused because the user is offline
+  FAIL_CLIENT = 100000,  // refused by the app itself, or failed in it: this request has changed nothing at a server
+  FAIL_OFFLINE = 100001,
   FAIL_RECONNECT = 100002,
-  FAIL_LOGIN = 100003,  // a loading step after login failed and may be tried again
+  FAIL_LOGIN = 100003,
   FAIL_NETWORK = 500000,
-  FAIL_SERVER = 800000,       // the server answered with a failure, or unreadably
-  FAIL_SERVER_DATA = 800001,  // the reply or the local store failed to give the data
+  FAIL_SERVER = 800000,       // the IM server has reported a failure, or an answer was unreadable
+  FAIL_SERVER_DATA = 800001,  // the answer lacks the expected data, or reading or changing the local store has failed
   FAIL_OTHER_SERVER = 800002,
   FAIL_OTHER_SERVER_DATA = 800003,
 };
 }
 
-// What the steps of login and loading hand to their callbacks: 0, or why not.
+// The reasons why a step of the login has failed, as Failure::code. Only CONNECT_FAIL and LOGIN_FAIL are in use.
 namespace APIErrorCode {
 enum : int {
   SUCCESS = 0,

@@ -25,7 +25,9 @@ constexpr quint32 MAX_U29 = 0x1FFFFFFF;
 struct Writer {
   QByteArray out;
 
-  void number(quint32 value) {  // up to 29 bits: three groups of 7 with a mark that more follow, then 8
+  // Writes a number of up to 29 bits in one to four bytes. In the first three bytes, the top bit tells whether another
+  // byte follows. The fourth byte holds 8 bits of the number.
+  void number(quint32 value) {
     if (value > 0x1FFFFF) {
       out += char(value >> 22 | 0x80);
       out += char(value >> 15 | 0x80);
@@ -44,7 +46,7 @@ struct Writer {
     out.append(raw, 8);
   }
 
-  // Never as a reference to an earlier one: longer, and read all the same.
+  // Always writes length and content. AMF3 allows references to earlier equal bytes, but readers do not need them.
   void bytes(const QByteArray& value) {
     number(quint32(value.size()) << 1 | 1);
     out += value;
@@ -74,17 +76,17 @@ struct Writer {
         const QVariantList list = value.toList();
         out += char(ARRAY);
         number(quint32(list.size()) << 1 | 1);
-        number(1);  // no named members
+        number(1);  // the empty name that ends the list of named members
         for (const QVariant& one : list) this->value(one);
         return;
       }
       case QMetaType::QVariantMap: {
         out += char(OBJECT);
-        number(0x0B);  // a record of no class, its members named one by one
+        number(0x0B);  // a record without a class, whose members follow as pairs of name and value
         number(1);
         const QVariantMap map = value.toMap();
         for (auto one = map.begin(); one != map.end(); ++one) {
-          if (one.key().isEmpty()) continue;  // an empty name ends the record
+          if (one.key().isEmpty()) continue;  // an empty name would end the record
           bytes(one.key().toUtf8());
           this->value(one.value());
         }
@@ -118,7 +120,8 @@ struct Reader {
     std::vector<QString> members;
   };
   std::vector<QString> texts;
-  std::vector<std::optional<QVariant>> objects;  // empty while it is being read
+  // The objects that were read so far; later values can refer to them by index. nullopt while an object is being read.
+  std::vector<std::optional<QVariant>> objects;
   std::vector<Traits> traits;
 
   quint8 byte() {
@@ -158,7 +161,7 @@ struct Reader {
     return all[index];
   }
 
-  // Reads what has an identity: a reference to an earlier one, or its length and content.
+  // Returns an earlier value if the input refers to one by its index. Otherwise reads a new value with `read`.
   template <class Read>
   QVariant object(Read read) {
     const quint32 head = number();
@@ -195,7 +198,7 @@ struct Reader {
     if (!(head & 1)) {
       shape = known(traits, head >> 1);
     } else {
-      if (head & 2) throw Broken();  // a class that reads itself
+      if (head & 2) throw Broken();  // a class with a format of its own, which only that class can read
       shape.dynamic = head & 4;
       text();
       for (quint32 i = 0; i < head >> 3; ++i) shape.members.push_back(text());

@@ -5,18 +5,19 @@
 
 namespace velmora {
 
-// The AMF3 form of a value: nothing, boolean, number, text, bytes (QByteArray), time (QDateTime), list (QVariantList)
-// or record (QVariantMap).
+// Converts values to and from AMF3, a binary format: booleans, numbers, texts (QString), bytes (QByteArray), times
+// (QDateTime), lists (QVariantList), records (QVariantMap) and null (an invalid QVariant). A value of another type,
+// such as a QUrl, is written as 0.
 class Amf3 {
  public:
   static QByteArray encode(const QVariant& value);
 
   struct Decoded {
     QVariant value;
-    qsizetype length;  // how many of the bytes the value took
+    qsizetype length;  // the length of the encoded value, in bytes
   };
-  // The value at the start of the bytes; none when there is no whole one. Class names are dropped, and a record that
-  // holds itself is refused.
+  // Returns the value at the start of the bytes; nullopt if it is incomplete, invalid, nested too deep or contains
+  // itself. The class names of records are dropped.
   static std::optional<Decoded> decode(const QByteArray& bytes);
 };
 

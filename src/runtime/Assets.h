@@ -4,15 +4,16 @@
 
 namespace velmora {
 
-// The files that come with the app: pictures, sounds, data, templates.
+// The files that come with the app: pictures, a sound, the terms of use, and the pinyin of Chinese characters.
 namespace Assets {
 
-// The folder that holds them; the entry point sets it once.
+// Sets the folder that contains the files. Called once, by main().
 void setRoot(const QString& folder);
-// The file of a packaged path such as "resource3_0/dpi_320/icon/back.png" or "../res/pic_fail.png"; a full path stays
-// as it is.
+// Returns the full path of a file that comes with the app, such as "resource3_0/dpi_320/icon/back.png"; a leading "../"
+// is ignored. Returns an absolute path as it is.
 QString file(const QString& path);
-// Such a path, and neither an address nor a full path: those may lead to anybody's picture.
+// Whether this is the path of a file that comes with the app. True for all relative paths, even for an empty one. False
+// for URLs and absolute paths: their files may come from anyone.
 bool isPackaged(const QString& path);
 
 }  // namespace Assets

@@ -9,11 +9,13 @@ namespace velmora::background {
 namespace {
 
 constexpr int STRANGERS_THREADS = 3;
-constexpr std::chrono::milliseconds GRACE{200};  // for what is nearly done, such as a file half written
+// How long end() waits for work in Lane::STRANGERS, which may be writing a file.
+constexpr std::chrono::milliseconds GRACE{200};
 
 std::atomic<bool> ending = false;
 
-// It goes with the application, and waits for what still runs.
+// A thread pool that is destroyed with the application object. It then drops the work that has not begun, and waits for
+// running work.
 struct Pool : QThreadPool {
   explicit Pool(int threads) : QThreadPool(QCoreApplication::instance()) { setMaxThreadCount(threads); }
   ~Pool() override {
@@ -25,7 +27,9 @@ struct Pool : QThreadPool {
 struct Workers {
   Pool* const merchant = new Pool(1);
   Pool* const strangers = new Pool(STRANGERS_THREADS);
-  QObject* const loop = new QObject(QCoreApplication::instance());  // the last to go: the pools post to it
+  // The pools post to this object, so it must outlive them. It does: the application object destroys its children in
+  // the order of their creation.
+  QObject* const loop = new QObject(QCoreApplication::instance());
 };
 
 Workers& workers() {

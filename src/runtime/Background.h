@@ -7,29 +7,31 @@
 
 namespace velmora {
 
-// Whose work it is. What strangers have sent may take long: it has threads of its own, on which nothing of the
-// merchant's has to wait, and neither does the next picture.
+// Separates work on the merchant's own data from work on data of strangers, such as pictures. Each lane has its own
+// threads, so that a picture that takes long does not delay the merchant's work. When the application ends, it waits
+// for running work in MERCHANT, but may break off work in STRANGERS.
 enum class Lane { MERCHANT, STRANGERS };
 
-// Runs heavy work beside the event loop, and answers on the loop. The merchant's pieces run one after the other. The
-// work must touch nothing but what it was given by value; the answer should be bound to its owner. Work that has not
-// begun when the application ends is dropped.
+// Runs `work` in another thread, and then calls `answer` with the result on the event loop. If `work` throws an
+// exception, the result is a default-constructed one. `work` may only use data that it holds by value; `answer` should
+// be bound to its owner (CallbackOwner). In Lane::MERCHANT, only one `work` runs at a time. Work that has not begun
+// when the application ends is dropped.
 template <class Result>
 void inBackground(std::function<Result()> work, std::function<void(const Result&)> answer, Lane lane = Lane::MERCHANT);
 
 namespace background {
 
 void start(Lane lane, std::function<void()> work);
-// Runs it on the event loop; drops it when the application is on its way out.
+// Runs the function on the event loop, later. It is dropped if the application ends before that.
 void post(std::function<void()> run);
-// For work that looks up now and then: the application is on its way out, and nobody waits any more.
+// Whether the application is ending. Long work checks this regularly and stops, as its result is not needed then.
 bool isEnding();
-// The last thing before the application goes: begins nothing more, and waits for the merchant's work. False when what a
-// stranger sent still runs; the process need not wait for that, but must then end without taking anything apart.
+// Call it last, when the application ends. Waits for running work on the merchant's data, and drops work that has not
+// begun. Returns false if other work is still running: then exit the process at once, without destroying objects.
 [[nodiscard]] bool end();
 
 bool isIdle();
-// Until nothing runs in any thread. The answers may still wait for their turn.
+// Waits until no thread has work. Some `answer` functions may still be called after that.
 void waitForDone();
 
 }  // namespace background
@@ -45,7 +47,7 @@ void inBackground(std::function<Result()> work, std::function<void(const Result&
   background::start(lane, [job = std::move(job)]() mutable {
     guarded("background", [&] { job->result = std::exchange(job->work, nullptr)(); });
     background::post([job = std::move(job)] {
-      // The answer may hold things of the event loop's: it must end here and not in the other thread.
+      // Destroy the answer on the event loop, not in the other thread: it may hold objects of the event loop.
       const auto answer = std::exchange(job->answer, nullptr);
       answer(job->result);
     });

@@ -9,7 +9,8 @@ constexpr int STEP_MS = 80;
 
 }  // namespace
 
-// Painted no more, it stands still.
+// Draws the wheel, and starts a timer for its next step. While the wheel is hidden, it is not painted, so that no new
+// timer is started.
 void BusyIndicator::paint(QPainter& painter) {
   if (!timer_.running())
     timer_.start(STEP_MS, [this] {

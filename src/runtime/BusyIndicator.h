@@ -22,7 +22,7 @@ class BusyIndicator : public Element {
   double size_;
   QRgb color_;
   int step_ = 0;
-  std::array<QImage, SPOKES> steps_;  // each drawn when it is first shown
+  std::array<QImage, SPOKES> steps_;  // the image of each step, drawn when it is first shown
   Timer timer_;
 };
 

@@ -5,11 +5,11 @@
 
 namespace velmora {
 
-// Base of everything that hands out callbacks which may outlive it.
+// Base of classes whose callbacks may be called after the object is destroyed. bound() makes such a callback safe:
 //
-//   socket.request(item, bound([this](const Reply& reply) { show(reply); }));
+//   Frames::next(bound([this] { invalidateDisplayList(); }));
 //
-// A bound callback does nothing once its owner is gone, or once the owner called dropCallbacks().
+// A bound callback does nothing once its owner is destroyed or has called dropCallbacks().
 class CallbackOwner {
  public:
   CallbackOwner() = default;
@@ -19,12 +19,13 @@ class CallbackOwner {
   template <class Function>
   auto bound(Function function) const {
     return [alive = std::weak_ptr<char>(alive_), function = std::move(function)](auto&&... args) mutable {
-      // Not locked: the function may destroy the owner and then call another bound one, which must do nothing.
+      // Do not lock `alive` during the call. If the function destroys the owner, the owner's other callbacks must do
+      // nothing from that moment on.
       if (!alive.expired()) function(std::forward<decltype(args)>(args)...);
     };
   }
 
-  // Tells whether the owner still takes callbacks.
+  // Returns a pointer that expires when the owner is destroyed or calls dropCallbacks().
   std::weak_ptr<const void> alive() const { return alive_; }
 
  protected:

@@ -5,7 +5,7 @@
 namespace velmora {
 
 Clock& Clock::instance() {
-  // Never destroyed: widgets that go down with the process may still stop their timers.
+  // Never destroyed: widgets that are destroyed when the process ends may still stop their timers.
   static Clock* const clock = new Clock;
   return *clock;
 }
@@ -53,7 +53,8 @@ void Clock::remove(const Entry& entry) {
 }
 
 void Clock::runDue(qint64 until) {
-  // What is added meanwhile in real time waits for the next round, so that no timer of 0 ms starves the window.
+  // Leave timers that are started during this loop to the next call: otherwise a timer of 0 ms that restarts itself
+  // would block the window. In a test that sets the time (byHand_), they run in this call.
   const quint64 last = byHand_ ? ~0ull : order_;
   for (auto next = entries_.begin(); next != entries_.end() && next->first.first <= until;) {
     if (next->first.second > last) {
@@ -83,7 +84,8 @@ void Timer::start(qint64 milliseconds, std::function<void()> run) {
 
 void Timer::repeat(qint64 milliseconds, std::function<void()> run) {
   const qint64 step = std::max<qint64>(milliseconds, 1);
-  // The next run is set before the present one, so that stop() inside it ends the row, and so that an error does not.
+  // Start the next run's timer before calling the function: the function may call stop() to end the repetition, but an
+  // exception must not end it.
   start(step, [this, step, run = std::move(run)] {
     const auto again = run;
     repeat(step, again);

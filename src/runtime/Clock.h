@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The one source of time: the time of day, timers and frames. The app runs it in real time; a test steps it by hand,
-// so that a time-out of 15 s takes no time.
+// The source of time for the whole app: the time of day, timers and frames. A test can move the clock forward by hand,
+// so that it need not wait for time-outs.
 class Clock {
  public:
   static constexpr int FRAME_MS = 16;
@@ -17,12 +17,13 @@ class Clock {
 
   // Milliseconds since 1970-01-01 UTC. Timers do not depend on it: it may jump when the device's time is set.
   qint64 now() const;
-  // Milliseconds that only ever grow.
+  // Returns a count of milliseconds that never goes back. It stops while the device sleeps, and so do all timers. For a
+  // deadline that must hold then, too, use now().
   qint64 ticks() const;
 
-  // From here on time stands still but for advance().
+  // Sets the time of day and stops the clock. From then on only advance() moves it.
   void setManualTime(qint64 now = 1'700'000'000'000);
-  // Runs what falls due within the next milliseconds, in order, each at its own time.
+  // Moves the stopped clock forward, and runs the timers that fall due on the way: in order, each at its own time.
   void advance(qint64 milliseconds);
 
  private:
@@ -50,7 +51,7 @@ class Clock {
   qint64 handStart_ = 0;
 };
 
-// A one-shot or repeating timer that ends with its owner. Starting it again drops the earlier run.
+// A one-shot or repeating timer. Destroying it or starting it again cancels its next run.
 class Timer {
  public:
   Timer() = default;
@@ -67,7 +68,7 @@ class Timer {
   std::shared_ptr<Clock::Entry> entry_;
 };
 
-// Runs once, later, whatever becomes of the caller: pass a function bound to its owner.
+// Calls the function once, after this time. This cannot be cancelled, so pass a function that is bound to its owner.
 void callLater(qint64 milliseconds, std::function<void()> run);
 
 }  // namespace velmora

@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr std::chrono::milliseconds CHOICE_TIME{300};
-// An input method reads a key by the codes that the keyboard gives it.
+// The codes of the space bar on a keyboard. An input method recognises a key by these, and not by Qt's own key code.
 constexpr quint32 SPACE_SCAN_CODE = 65, SPACE_KEY_SYMBOL = 0x20;
 
 }  // namespace

@@ -4,9 +4,10 @@
 
 namespace velmora {
 
-// Has the input method turn what it is composing into its first choice, as the space bar does: "zhou liu" becomes
-// "周六". Qt's own commit would take the letters as they stand. It returns once `composing` no longer holds, or the
-// input method has had its time; meanwhile the user's input waits.
+// Replaces the letters that the user is composing by the input method's first suggestion, as the space bar does: "zhou
+// liu" becomes "周六". QInputMethod::commit() would keep the letters.
+// Waits until `composing` returns false, but at most 300 ms. Other events are handled meanwhile, but touches and keys
+// only afterwards.
 void chooseFirstCandidate(const std::function<bool()>& composing);
 
 }  // namespace velmora

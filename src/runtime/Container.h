@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// An element that places its children by a layout: by their constraints, unless it is given another.
+// An element whose children are placed by a layout: a ConstraintLayout, unless another one is set.
 class Container : public Element {
  public:
   Container() : Container(std::make_unique<ConstraintLayout>()) {}

@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-// The console shows what went wrong, and the rest when asked to: QT_LOGGING_RULES=velmora.app=true.
+// The console shows warnings and errors. It shows the other entries, too, if QT_LOGGING_RULES=velmora.app=true is set.
 Q_LOGGING_CATEGORY(console, "velmora.app", QtWarningMsg)
 
 std::function<void(const QString&, DLogger::Level)>& target() {
@@ -33,7 +33,7 @@ const char* nameOf(DLogger::Level level) {
   return "";
 }
 
-// A terminal obeys what is no sign, and others' words may hold some.
+// Cuts long texts, and replaces control characters: a text from outside could control the terminal with them.
 QString harmless(const QString& text) {
   QString line = limits::cut(text, limits::LOG_LINE_LENGTH);
   for (QChar& sign : line)

@@ -8,10 +8,11 @@
 namespace velmora {
 namespace {
 
-// Each part costs a walk through the tree; beyond so many, the box around them is cheaper.
+// Painting walks through the tree once for each rectangle. Beyond this number, one rectangle around all is cheaper.
 constexpr int MOST_PARTS = 12;
 
-// With the pixel to each side that smoothing, or the step onto the grid, may touch.
+// Returns the pixels of the area with a border of one pixel, since smoothing and rounding may change the pixels next to
+// the area, too.
 QRect pixelsAround(const QRectF& area, const QTransform& toPixels) {
   constexpr QRectF WITHIN_AN_INT(-1e8, -1e8, 2e8, 2e8);
   if (area.isNull()) return {};
@@ -35,7 +36,8 @@ bool Damage::survey(Element& root) {
       root,
       {.toPixels = QTransform::fromScale(scale, scale), .clip = screen, .clear = screen, .cover = {}, .moved = grown_});
 
-  // How a zoomed or turned element is sampled depends on where the painting begins, so it is never painted in pieces.
+  // Repaint all of a scaled or rotated element, even if only a part of it has changed: otherwise a seam would be
+  // visible around that part.
   const auto resampledWithin = [](const Element& element, const QRect& box, const auto& below) -> QRect {
     if (!element.footprint_.all.intersects(box)) return {};
     if (element.scale_ != 1 || element.rotation_ != 0) return element.footprint_.all;
@@ -54,7 +56,8 @@ bool Damage::survey(Element& root) {
 void Damage::visit(Element& element, Surroundings around) {
   PaintedArea& print = element.footprint_;
   if (!print.stale && !around.moved) return;
-  // A bitmap is made anew as a whole.
+  // Repaint an element as a whole if it has moved, or if it is cached as a bitmap: inside a bitmap, it is unknown which
+  // parts have changed.
   const bool whole = print.moved || element.cacheAsBitmap_;
   if (whole) add(print.all, around);
 
@@ -96,7 +99,7 @@ void Damage::visitContent(Element& element, Surroundings around) {
 
   print.all = print.own;
   print.opaque = graphics && !around.translucent ? grid.pixelsOf(graphics->opaquePart()) & around.clear : QRect();
-  // From the uppermost child down, so that each knows what covers it.
+  // Visit the topmost child first: `cover` must be known before the children below it are visited.
   for (const auto& child : element.children_ | std::views::reverse) {
     visit(*child, around);
     print.all |= child->footprint_.all;

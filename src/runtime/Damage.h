@@ -7,23 +7,25 @@ namespace velmora {
 
 class Element;
 
-// The pixels of a stage that must be painted anew. They are found by comparing the tree with its footprints, so no
-// widget tells where it has changed; what is hidden, clipped away or covered adds nothing.
+// Collects the pixels of a stage that must be painted again. Widgets only report that they have changed, and not where:
+// PaintedArea remembers where each element was visible.
 class Damage {
  public:
-  // Visits the branches that were touched since the last time. True when that added something.
+  // Finds the pixels that must be painted again because of changes since the last call. Returns whether there are any.
   bool survey(Element& root);
   QRegion take() { return std::exchange(region_, {}); }
 
  private:
-  // What the elements around one do to it.
+  // How an element's ancestors, and the elements above it, affect what is visible of it.
   struct Surroundings {
     QTransform toPixels;
-    QRect clip;   // nothing shows outside
-    QRect clear;  // nothing is clipped inside
-    QRect cover;  // hidden by what lies above
+    QRect clip;   // the element is invisible outside this area
+    QRect clear;  // like `clip`, but without the pixels along its edges, which may be partly clipped
+    QRect cover;  // everything inside is hidden by an opaque element above
     bool translucent = false;
-    bool moved = false;  // an ancestor did, and answers for all that is below it
+    // Whether an ancestor is painted again as a whole, for example because it has moved. The changes of this element
+    // need not be added then.
+    bool moved = false;
   };
 
   void visit(Element& element, Surroundings around);

@@ -4,15 +4,15 @@
 
 namespace velmora {
 
-// What the platform says of itself. The entry point sets the screen's density: on a desktop it is a setting, so that a
-// window can show the app as any phone does.
+// The device that the app runs on. `screenDPI` comes from a setting, so that a desktop window can imitate the screen of
+// any phone.
 struct Device {
   static constexpr double DESIGN_DPI = 320;
 
   double screenDPI = DESIGN_DPI;
   QString osDescription = QSysInfo::prettyProductName();
 
-  // Pixels of the screen to a design unit.
+  // Returns the pixels of the screen per design unit (Units.h).
   double scale() const { return screenDPI / DESIGN_DPI; }
 
   static Device& instance() {

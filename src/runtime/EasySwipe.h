@@ -5,16 +5,16 @@
 
 namespace velmora {
 
-// A stroke that is long or quick, where the other swipe has to be both.
+// A swipe that is either long or quick. A SwipeGesture has to be both.
 class EasySwipe : public SwipeGesture {
  public:
   explicit EasySwipe(Element* target) : SwipeGesture(target, 0, 0) {}
 
  protected:
   void end(const QPointF& at) override {
-    constexpr double LONG = 30;  // pixels
+    constexpr double LONG = 30;  // in design units
     const double length = std::max(std::abs(at.x() - start.x()), std::abs(at.y() - start.y()));
-    const bool isQuick = length >= double(Clock::instance().ticks() - startTicks);  // a pixel per millisecond
+    const bool isQuick = length >= double(Clock::instance().ticks() - startTicks);  // at least one unit per millisecond
     if (length >= LONG || (isQuick && length >= Stage::SLOP)) SwipeGesture::end(at);
   }
 };

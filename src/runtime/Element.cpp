@@ -22,7 +22,7 @@ Element::~Element() {
   for (const auto& child : children_) child->parent_ = nullptr;
 }
 
-// The tree
+// Parent and children
 
 int Element::childIndex(const Element* child) const {
   for (size_t i = 0; i < children_.size(); ++i)
@@ -83,7 +83,7 @@ void Element::initialize() {
   guarded("createChildren", [this] { createChildren(); });
 }
 
-// The place
+// Position
 
 void Element::move(double x, double y) {
   if (x == x_ && y == y_) return;
@@ -126,7 +126,7 @@ QPointF Element::fromStage(const QPointF& point) const {
   return transform().inverted().map(parent_ ? parent_->fromStage(point) : point);
 }
 
-// The size
+// Size
 
 void Element::setWidth(double width) {
   if (same(explicitWidth_, width) && !isSet(percentWidth_)) return;
@@ -216,7 +216,7 @@ void Element::askParent() {
   if (parent_ && includeInLayout_) parent_->invalidate(MEASURE | LAYOUT);
 }
 
-// The passes
+// Commit, measure and layout passes
 
 void Element::invalidate(quint8 passes) {
   due_ |= passes;
@@ -228,7 +228,8 @@ void Element::markAbove(quint8 passes) {
   if (stage_) Frames::request();
 }
 
-// The children as they are now: hooks add and remove some while they run. What they add is due in the next round.
+// Calls `visit` for the children that need this pass. Uses a copy of the list of children, since a pass may add and
+// remove children.
 template <class Visit>
 void Element::visitChildren(quint8 pass, Visit visit) {
   if (!(dueBelow_ & pass)) return;
@@ -278,7 +279,8 @@ void Element::validate() {
   }
   if (round == MOST_ROUNDS) DLogger::log("the layout does not come to rest below " + name, DLogger::ERROR);
 
-  // The innermost first, so that a screen finds its widgets complete.
+  // Call creationComplete() for the innermost elements first, so that a screen's widgets are complete before the screen
+  // is.
   const auto depth = [](const std::shared_ptr<Element>& element) {
     int levels = 0;
     for (const Element* at = element.get(); at; at = at->parent_) ++levels;
@@ -321,13 +323,15 @@ void Element::repaint() {
   markStale();
 }
 
-// The element as such is unchanged: its own bitmap holds, those around it do not.
+// Call it when the element's position, alpha or the like has changed, but not its content. Keeps the element's own
+// cached bitmap, and drops those of its ancestors.
 void Element::markMoved() {
   footprint_.moved = footprint_.stale = true;
   if (parent_) parent_->markStale();
 }
 
-// What is hidden is looked at as a whole when it shows again, so nobody above it need know.
+// Call it when the element's content has changed. Drops the cached bitmaps that show the element, and requests a
+// repaint if the element is visible.
 void Element::markStale() {
   for (Element* at = this; at; at = at->parent_) {
     at->footprint_.stale = true;
@@ -370,7 +374,7 @@ void Element::paintContent(QPainter& painter, const QRect& part) {
     painter.save();
     PixelGrid::clip(painter, bounds());
   }
-  // Nothing shows that lies below a child which fills the whole part.
+  // Begin with the topmost opaque child that fills the whole part: nothing below it can be seen.
   const auto fills = [&](const auto& child) { return child->footprint_.opaque.contains(part); };
   const auto ground = std::find_if(children_.rbegin(), children_.rend(), fills);
   const bool covered = ground != children_.rend();
@@ -380,7 +384,6 @@ void Element::paintContent(QPainter& painter, const QRect& part) {
   if (clipped_) painter.restore();
 }
 
-// Whatever paint() does, it stays within its area and leaves the painter as it was.
 void Element::paintOwn(QPainter& painter) {
   if (graphics_) graphics_->paint(painter);
   if (!paints_) return;

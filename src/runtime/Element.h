@@ -15,49 +15,48 @@
 
 namespace velmora {
 
-// A size that was left open is not a number.
+// Whether a size is set. An unset size is Element::NONE, which is not a number (NaN).
 inline bool isSet(double value) {
   return !std::isnan(value);
 }
 
 class Stage;
 
-// The distance that a constraint keeps, if any.
+// A distance that a layout keeps, such as the one from the parent's left edge; nullopt if there is none to keep.
 using Constraint = std::optional<double>;
 
-// A node of the display tree: it has a place and a size, draws itself and then its children, and takes touches.
+// A node of the display tree: it has a position and a size, draws itself and then its children, and receives touches.
 //
-// Changes are lazy. A setter asks for a commit, measure or layout pass (the invalidate operations), and the stage runs
-// the passes once, in that order, before the next frame. Subclasses override the hooks of the same names.
+// Most setters only request an update. Before the next frame, the stage calls commitProperties(), measure() and
+// updateDisplayList(), in this order, for the elements that need it. Subclasses override these functions.
 //
-// A parent holds its children. Sizes and places are design units (Units.h).
+// A parent keeps its children alive. Sizes and positions are in design units (Units.h).
 class Element : public EventDispatcher {
  public:
   static constexpr char ADDED[] = "added";
   static constexpr char REMOVED[] = "removed";
   static constexpr char RESIZE[] = "resize";
-  // The first commit, measure and layout are done.
+  // Sent after the first commit, measure and layout passes; by a screen only when its opening animation has ended.
   static constexpr char CREATION_COMPLETE[] = "creationComplete";
   static constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
 
   Element();
   ~Element() override;
 
-  QString name;  // for logs
+  QString name;  // for logs, and to find a few elements, such as "launch"
 
-  // The tree
+  // Parent and children
   Element* parent() const { return parent_; }
-  Stage* stage() const { return stage_; }  // null while it is not on the screen
+  Stage* stage() const { return stage_; }  // null while it is not in a stage's tree
   int numChildren() const { return int(children_.size()); }
   const std::shared_ptr<Element>& childAt(int index) const { return children_.at(size_t(index)); }
   int childIndex(const Element* child) const;
-  bool contains(const Element* other) const;  // itself included
+  bool contains(const Element* other) const;  // also true for the element itself
   void addChild(const std::shared_ptr<Element>& child) { addChildAt(child, numChildren()); }
   void addChildAt(const std::shared_ptr<Element>& child, int index);
-  // A child that is not there is ignored.
+  // Does nothing if the element has no such child.
   void removeChild(const Element* child);
   void removeFromParent();
-  // Makes a child, adds it and gives it back.
   template <class Child, class... Args>
   std::shared_ptr<Child> add(Args&&... args) {
     auto child = std::make_shared<Child>(std::forward<Args>(args)...);
@@ -65,7 +64,7 @@ class Element : public EventDispatcher {
     return child;
   }
 
-  // The place
+  // Position
   double x() const { return x_; }
   double y() const { return y_; }
   void setX(double x) { move(x, y_); }
@@ -74,7 +73,7 @@ class Element : public EventDispatcher {
   double scale() const { return scale_; }
   void setScale(double scale);
   double rotation() const { return rotation_; }
-  void setRotation(double degrees);  // about the middle
+  void setRotation(double degrees);  // around the centre
   double alpha() const { return alpha_; }
   void setAlpha(double alpha);
   bool visible() const { return visible_; }
@@ -82,7 +81,7 @@ class Element : public EventDispatcher {
   QPointF toStage(const QPointF& local) const;
   QPointF fromStage(const QPointF& point) const;
 
-  // The size. What is set here holds over what the element measures; NONE gives it back.
+  // Size. A size that is set here takes precedence over the measured size; NONE unsets it.
   double width() const { return width_; }
   double height() const { return height_; }
   void setWidth(double width);
@@ -109,11 +108,11 @@ class Element : public EventDispatcher {
   void setMaxSize(double width, double height);
   double measuredWidth() const { return measuredWidth_; }
   double measuredHeight() const { return measuredHeight_; }
-  // What the element would like: the size set, else the one measured, within its limits.
+  // Return the size that is set, or else the measured one, within the minimum and maximum.
   double preferredWidth() const;
   double preferredHeight() const;
 
-  // What a constraint layout keeps.
+  // Distances from the parent's edges and centre, which a ConstraintLayout keeps.
   void setLeft(Constraint left) { setConstraint(left_, left); }
   void setRight(Constraint right) { setConstraint(right_, right); }
   void setTop(Constraint top) { setConstraint(top_, top); }
@@ -124,7 +123,6 @@ class Element : public EventDispatcher {
     setHorizontalCenter(0);
     setVerticalCenter(0);
   }
-  // So far from both sides of its parent, or from one and in the middle of its height.
   void setSides(double margin) {
     setLeft(margin);
     setRight(margin);
@@ -137,7 +135,7 @@ class Element : public EventDispatcher {
     setRight(margin);
     setVerticalCenter(0);
   }
-  // As wide as its parent, from so far below its top down to so far above its bottom.
+  // Fills the parent, except for these margins at the top and the bottom.
   void fillBetween(double top, double bottom) {
     setPercentWidth(100);
     setTop(top);
@@ -151,65 +149,72 @@ class Element : public EventDispatcher {
   const Constraint& verticalCenter() const { return verticalCenter_; }
   bool includeInLayout() const { return includeInLayout_; }
   void setIncludeInLayout(bool include);
-  // What is not shown takes no room either.
+  // Shows or hides the element. While it is hidden, the layout leaves no room for it.
   void setShown(bool shown) {
     setVisible(shown);
     setIncludeInLayout(shown);
   }
 
-  // For layouts: the size that the parent gives; NONE leaves that side to the element. It changes no explicit size.
+  // Sets the element's actual size; for layouts. Unlike setSize(), it leaves explicitWidth() and explicitHeight() as
+  // they are. NONE stands for the preferred size.
   virtual void setLayoutSize(double width, double height);
 
-  // The passes
+  // These request commit, measure and layout passes for the next frame.
   void invalidateProperties() { invalidate(COMMIT); }
   void invalidateSize() { invalidate(MEASURE); }
   void invalidateDisplayList() { invalidate(LAYOUT); }
   void invalidateLayout() { invalidate(MEASURE | LAYOUT); }
-  // Runs what is due in this element and below, now, for those who need a size at once.
+  // Runs the requested passes for this element and all below it at once, for callers that need a size immediately. The
+  // element's own width() and height() stay the same until its parent's layout sets them.
   void validateNow();
-  // The first layout pass is done.
+  // Whether the first layout pass is done.
   bool initialized() const { return initialized_; }
 
   // Drawing
   Graphics& graphics();
-  // Drawn from a bitmap that is made anew only when something below changed: for what only moves.
+  // Caches the element as a bitmap until its content changes: for an element that moves, but rarely changes.
   void setCacheAsBitmap(bool cache);
-  // Nothing below shows, or takes touches, outside its bounds.
+  // Cuts off what the element and its children draw outside its bounds. They take no touches there, either.
   void setClipped(bool clipped);
   bool clipped() const { return clipped_; }
-  // What paint() draws has changed. A layout pass implies it, and all else is noticed by itself.
+  // Call it when paint() would draw something different. Not needed if a layout pass follows: that repaints, too.
   void repaint();
   void render(QPainter& painter) { render(painter, {}); }
-  // The element with what is below it, at its own size, in pixels of the device.
+  // Returns a picture of the element and everything in it at its own size, in pixels of the device.
   QImage snapshot();
-  // How fine a bitmap must be to show sharp.
+  // Returns the pixels of the device per design unit. A bitmap needs this resolution to look sharp.
   double pixelsPerUnit() const;
 
   // Touches
-  bool mouseEnabled = true;   // takes touches itself
-  bool mouseChildren = true;  // else what is below it counts as the element itself
-  int tapGuardMs = 0;         // so long it takes no tap of who taps on there: he has to see it first
-  static constexpr int DOUBLE_TAP_MS = 500, LOOK_MS = 1000;  // this for what spends or deletes unasked
-  // The innermost element that takes a touch here; null when it passes through.
+  bool mouseEnabled = true;   // the element itself takes touches
+  bool mouseChildren = true;  // if false, touches on its children count as touches on the element
+  // If this element appears where the user has just tapped, it ignores taps until the user has paused for this time, in
+  // milliseconds. So the user has time to see it. REACTION_MS (UserInput.h) applies if it is longer.
+  int tapGuardMs = 0;
+  // Values for tapGuardMs. DOUBLE_TAP_MS protects a button that has just appeared, such as a submit button, from the
+  // second tap of a double tap. LOOK_MS is for buttons that spend money or delete something without asking.
+  static constexpr int DOUBLE_TAP_MS = 500, LOOK_MS = 1000;
+  // Returns the innermost element that takes a touch at this point; null if there is none.
   Element* hit(const QPointF& local);
 
   void addEventListener(const QString& type, const Listener& listener, bool useCapture = false,
                         int priority = 0) override;
 
  protected:
-  // Make the children here: called once, when the element is first added to another.
+  // Override it to create the children. Called once, at the latest when the element is first added to a parent.
   virtual void createChildren() {}
-  // Take over what the setters stored.
+  // Override it to apply what the setters have stored.
   virtual void commitProperties() {}
-  // Say how large the element would like to be, with setMeasuredSize(). Not asked when both sizes are set.
+  // Override it to call setMeasuredSize() with the size that the content needs. Not called if width and height are set.
   virtual void measure() {}
-  // Place the children and draw, for the final size.
+  // Override it to place the children and to draw. The size is final by then.
   virtual void updateDisplayList(double /*width*/, double /*height*/) {}
-  // What paint() is clipped to: the element's bounds and a little more, for accents and the like.
+  // Returns the area that paint() is clipped to. It exceeds the bounds a little, for accents and the like.
   virtual QRectF paintArea() const;
-  // Tells whether paint() draws something that can be touched there.
+  // Returns whether a touch at this point hits something that paint() draws. Override it if the element takes such
+  // touches.
   virtual bool paintsAt(const QPointF& /*local*/) const { return false; }
-  // Sends CREATION_COMPLETE; a screen holds it back until it has come in.
+  // Sends CREATION_COMPLETE. A screen delays that until its opening animation has ended.
   virtual void creationComplete();
   virtual void childrenChanged() {}
   virtual void addedToStage() {}
@@ -223,8 +228,8 @@ class Element : public EventDispatcher {
   friend class Stage;
   enum Pass : quint8 { COMMIT = 1, MEASURE = 2, LAYOUT = 4, ALL = 7 };
 
-  // Override it to draw more than graphics() holds, between it and the children. It is private so that nobody calls
-  // this one: being reached tells that the element paints nothing.
+  // Override it to draw above graphics() and below the children. The default sets `paints_` to false, and paint() is
+  // not called again. It is private, so that no override can call it.
   virtual void paint(QPainter& /*painter*/) { paints_ = false; }
 
   void invalidate(quint8 passes);
@@ -240,7 +245,7 @@ class Element : public EventDispatcher {
   void askParent();
   void setActualSize(double width, double height);
   void setStage(Stage* stage);
-  // With a part, in pixels, only what shows there by the footprints; without one, everything.
+  // Draws only the elements whose footprint_ overlaps `part`, in pixels of the device; everything if it is null.
   void render(QPainter& painter, const QRect& part);
   void paintContent(QPainter& painter, const QRect& part);
   void paintOwn(QPainter& painter);

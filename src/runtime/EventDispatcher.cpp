@@ -25,7 +25,7 @@ bool EventDispatcher::hasEventListener(const QString& type) const {
 }
 
 bool EventDispatcher::dispatchEvent(EventObject& event) {
-  // A listener may take any dispatcher of the road apart; all of them live until the event has passed.
+  // Keep all dispatchers on the event's way alive until it has passed: a listener may remove any of them.
   struct Stop {
     EventDispatcher* dispatcher;
     std::shared_ptr<EventDispatcher> held;

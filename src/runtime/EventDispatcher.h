@@ -10,10 +10,11 @@ namespace velmora {
 
 class EventDispatcher;
 
-// What a dispatcher tells its listeners. Derive from it to carry more than the type.
+// An event that a dispatcher sends to its listeners. Derive from it to carry more than the type.
 class EventObject {
  public:
-  // The types that several modules share; every class declares its own beside these.
+  // The event types that several modules share. Other types are declared by an event class, such as TouchEvent, or by
+  // the class that sends them.
   static constexpr char COMPLETE[] = "complete";
   static constexpr char CHANGE[] = "change";
   static constexpr char CLOSE[] = "close";
@@ -24,13 +25,13 @@ class EventObject {
 
   const QString& type() const { return type_; }
   bool bubbles() const { return bubbles_; }
-  // Whom it was sent from, and whose listener is being called.
+  // target() is the dispatcher that sent the event, currentTarget() the one whose listener is being called.
   EventDispatcher* target() const { return target_; }
   EventDispatcher* currentTarget() const { return currentTarget_; }
 
-  // Keeps the sender from doing what it would do by itself; only a cancelable event takes it.
+  // Keeps the sender from its default reaction. Does nothing if the event is not cancelable.
   void preventDefault() { prevented_ = prevented_ || cancelable_; }
-  // The other listeners of the same dispatcher still hear it, the next dispatchers do not.
+  // The event goes to no further dispatcher. The other listeners of the current one are still called.
   void stopPropagation() { stopped_ = true; }
   void stopImmediatePropagation() { stopped_ = stoppedNow_ = true; }
 
@@ -42,9 +43,9 @@ class EventObject {
   EventDispatcher* currentTarget_ = nullptr;
 };
 
-// A function that hears events. One of an object is made so:
+// A function that handles an event. listener() creates one from a method:
 //
-//   button->addEventListener(TouchEvent::CLICK, listener(this, &LoginView::onLogin));
+//   searchBtn->addEventListener(TouchEvent::CLICK, listener(this, &AddFriendView::search));
 using Listener = RemovableCallback<EventObject&>;
 
 template <class Object, class Class, class Event>
@@ -54,8 +55,8 @@ Listener listener(Object* object, void (Class::*method)(Event&)) {
           }};
 }
 
-// A source of events. An event goes down from the outermost dispatcher to the target (capture listeners), calls the
-// target's listeners, and comes back up if it bubbles. Listeners of one dispatcher are called by falling priority.
+// Sends events to listeners: first to the capture listeners of all ancestors, then to the target's own listeners and,
+// if the event bubbles, to the other listeners of the ancestors. Each dispatcher calls higher priorities first.
 class EventDispatcher : public CallbackOwner, public std::enable_shared_from_this<EventDispatcher> {
  public:
   EventDispatcher() = default;
@@ -69,12 +70,12 @@ class EventDispatcher : public CallbackOwner, public std::enable_shared_from_thi
   virtual void removeEventListener(const QString& type, const Listener& listener, bool useCapture = false);
   bool hasEventListener(const QString& type) const;
 
-  // Calls the listeners before it returns. False when one of them prevented the default.
+  // Calls the listeners before it returns. Returns false if one of them called preventDefault().
   virtual bool dispatchEvent(EventObject& event);
   bool dispatchEvent(EventObject&& event) { return dispatchEvent(event); }
 
  protected:
-  // The next dispatcher on the way up, if any.
+  // Returns the next dispatcher on the way up; null if there is none.
   virtual EventDispatcher* eventParent() const { return nullptr; }
 
  private:

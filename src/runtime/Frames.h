@@ -6,16 +6,17 @@
 
 namespace velmora {
 
-// The beat of the screen. While somebody wants frames there is one every Clock::FRAME_MS: first what was put off to the
-// next frame, then what runs in every frame, then the stages bring their trees in order and paint.
-// While nobody can see them, one a second will do.
+// Runs functions once per frame, for example to animate something. In each frame, the functions of next() run first,
+// then those of each(), and then the stages are painted. There are no frames while nothing requests them, and only one
+// per second while the user cannot see the window.
 class Frames {
  public:
-  // Runs in every frame until the subscription ends. An idle screen has no frames, so end it when nothing moves.
+  // Calls the function in each frame until the subscription ends. End it when nothing moves any more: otherwise frames
+  // continue to run, and use the CPU.
   [[nodiscard]] static Subscription each(std::function<void()> run);
-  // Runs once, in the next frame.
+  // Calls the function once, in the next frame.
   static void next(std::function<void()> run);
-  // Makes sure that a frame comes.
+  // Makes sure that a frame follows, in which the stages update their layouts and paint.
   static void request();
   static void setSeen(bool seen);
 

@@ -6,7 +6,7 @@
 namespace velmora {
 
 Gesture::Gesture(Element* target) : target_(std::static_pointer_cast<Element>(target->weak_from_this().lock())) {
-  // An element that attaches a gesture in its own constructor cannot be held yet; it asks in createChildren().
+  // No shared_ptr owns an element in its constructor yet, so create gestures in createChildren() at the earliest.
   if (target_.expired()) throw Error("a gesture needs an element that is already held");
   setEnabled(true);
 }

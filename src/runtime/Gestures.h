@@ -12,11 +12,12 @@ class GestureEvent : public EventObject {
  public:
   GestureEvent(const QString& type, const QPointF& at, double offsetX = 0)
       : EventObject(type), at(at), offsetX(offsetX) {}
-  QPointF at;      // on the stage
-  double offsetX;  // 0 where it went rather up or down
+  QPointF at;      // in coordinates of the stage
+  double offsetX;  // how far a swipe went to the right, or (negative) to the left; 0 if it was vertical
 };
 
-// Base of the recognisers: it follows the finger on its element until it goes away itself.
+// Base of the classes that recognise a gesture. It follows the touches on its element until it is destroyed. An element
+// creates its own gestures in createChildren(): in its constructor, this would throw an Error.
 class Gesture : public CallbackOwner {
  public:
   virtual ~Gesture();
@@ -43,7 +44,7 @@ class Gesture : public CallbackOwner {
   bool enabled_ = false, down_ = false;
 };
 
-// A quick stroke.
+// Recognises a quick movement in any direction.
 class SwipeGesture : public Gesture {
  public:
   static constexpr char SWIPE[] = "gestureSwipe";
@@ -54,10 +55,11 @@ class SwipeGesture : public Gesture {
   void end(const QPointF& at) override;
 
  private:
-  double minOffset_, minVelocity_;  // pixels, and pixels per millisecond
+  double minOffset_, minVelocity_;  // the offset in design units, the velocity in units per millisecond
 };
 
-// A tap anywhere on the element, also on its children.
+// Recognises a tap anywhere on the element, also on its children. Unlike CLICK, TAP is also sent for a stray tap
+// (UserInput.h).
 class TapGesture : public Gesture {
  public:
   static constexpr char TAP[] = "gestureTap";
@@ -67,7 +69,7 @@ class TapGesture : public Gesture {
   void end(const QPointF& at) override;
 };
 
-// The finger rested. The press ends with it: no click follows.
+// Recognises that the finger has rested on the element. No click follows when it is lifted.
 class LongPressGesture : public Gesture {
  public:
   static constexpr char LONG_PRESS[] = "gestureLongPress";

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// What an element draws on its own surface, below its children. Drawn shapes take touches, invisible ones too: a fill
-// of alpha 0 makes an area that can be tapped.
+// The shapes that an element draws below its children. Even an invisible shape receives touches: fill an area with
+// alpha 0 to make it tappable.
 class Graphics {
  public:
   explicit Graphics(std::function<void()> changed) : changed_(std::move(changed)) {}
@@ -21,11 +21,11 @@ class Graphics {
   void noLine() { pen_ = Qt::NoPen; }
 
   void drawRect(double x, double y, double width, double height);
-  // The corners are circles of this width.
+  // `corner` is the diameter of the round corners. drawRoundRectComplex() takes their radii.
   void drawRoundRect(double x, double y, double width, double height, double corner);
   void drawRoundRectComplex(double x, double y, double width, double height, double topLeft, double topRight,
                             double bottomLeft, double bottomRight);
-  // These begin anew, on a ground of one colour.
+  // drawGround() and drawRoundGround() remove all other shapes, and fill the area with one colour.
   void drawGround(double width, double height, QRgb color, double alpha = 1);
   void drawRoundGround(double width, double height, double corner, QRgb color, double alpha = 1);
   void drawCircle(double x, double y, double radius);
@@ -36,20 +36,20 @@ class Graphics {
 
   bool empty() const { return shapes_.empty(); }
   bool contains(const QPointF& point) const;
-  QRectF bounds() const;  // lines included
-  // The largest rectangle that is filled so that nothing shows through.
+  QRectF bounds() const;  // with the thickness of the lines
+  // Returns the largest rectangle that is filled with an opaque colour; empty if there is none.
   QRectF opaquePart() const;
-  // Whether the shapes differ from those at the last call: layouts clear and draw the same again all the time.
+  // Whether the shapes differ from those at the last call. Layout passes often clear them and draw the same ones again.
   bool takeChange();
   void paint(QPainter& painter) const;
 
  private:
   struct Shape {
-    QRectF rect;  // a plain rectangle where there is no path
+    QRectF rect;  // if `path` is empty, the shape is this rectangle; else the box around the path
     QPainterPath path;
     QBrush brush;
     QPen pen;
-    bool isBox = false;  // a path with straight sides, which look best on whole pixels
+    bool isBox = false;  // the path is a box with round corners, whose straight sides look best on whole pixels
 
     bool operator==(const Shape&) const = default;
   };

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// An error with a text for people, thrown for programming errors only.
+// An exception for programming errors only. Its text is written for developers.
 class Error : public std::runtime_error {
  public:
   explicit Error(const QString& text) : std::runtime_error(text.toStdString()), text_(text) {}
@@ -17,7 +17,7 @@ class Error : public std::runtime_error {
   QString text_;
 };
 
-// The edge of the event loop: what a handler throws is logged here, and the loop goes on.
+// Calls a function, such as a handler of the event loop. An exception is logged here, and the app continues.
 template <class Function>
 void guarded(const char* where, Function&& function) noexcept {
   try {

@@ -9,11 +9,12 @@ namespace {
 
 constexpr int MAX_REDIRECTS = 10;
 constexpr char FORM[] = "application/x-www-form-urlencoded";
-constexpr qint64 SLOWEST_LINE = 5;  // bytes a millisecond
+constexpr qint64 SLOWEST_LINE = 5;  // bytes per millisecond that the slowest connection is expected to send
 
-// Each manager has a thread of its own, and lines of its own that it keeps open. A header without an end holds the
-// thread for as long as its server sends: after a silence the next one takes over, until the former has given a sign.
-// Since such a thread works all the time, there are few.
+// Provides network managers whose threads are not blocked. A server can block a manager's thread with an endless
+// response header. So after a time-out, another manager is used. The blocked one may be used again once a test request
+// has shown that its thread is free. At most MOST_IN_DOUBT managers are replaced at the same time, since a blocked
+// thread uses the CPU all the time.
 class Managers {
  public:
   QNetworkAccessManager& current() {
@@ -21,10 +22,13 @@ class Managers {
     return *alive_.back();
   }
   void doubt(QNetworkAccessManager* one) {
-    one->setParent(nullptr);  // the end of the app would wait for it
+    // The thread of this manager may be blocked. Take the manager away from the application object, which would
+    // otherwise wait for that thread when the app ends.
+    one->setParent(nullptr);
     if (inDoubt_.size() == MOST_IN_DOUBT || std::erase(alive_, one) == 0) return;
     inDoubt_.push_back(one);
-    QNetworkReply* const sign = one->get(QNetworkRequest(QUrl("http://127.0.0.1:1")));  // nobody is there
+    // A test request: no server is at this address, so it fails as soon as the manager's thread is free again.
+    QNetworkReply* const sign = one->get(QNetworkRequest(QUrl("http://127.0.0.1:1")));
     QObject::connect(sign, &QNetworkReply::finished, sign, [this, one, sign] {
       sign->deleteLater();
       std::erase(inDoubt_, one);
@@ -40,12 +44,14 @@ class Managers {
 };
 
 Managers& network(Lane lane, bool isAgain) {
-  static auto& all = *new std::map<std::pair<Lane, bool>, Managers>;  // those in doubt outlast the end
+  // Never destroyed: managers whose thread is blocked still exist when the app ends. If this map no longer pointed to
+  // them, a leak checker would report them.
+  static auto& all = *new std::map<std::pair<Lane, bool>, Managers>;
   return all[{lane, isAgain}];
 }
 
-// The body of a request, sent once, be it empty: when a connection breaks, the network would go back to its beginning
-// and send it again by itself, and an order that had already come through would be placed twice.
+// The body of a request; empty if the request has no data. It can be read only once, so that Qt cannot repeat a request
+// by itself after a broken connection: the user could buy something twice.
 class Body : public QIODevice {
  public:
   explicit Body(const QByteArray& data) : data_(data) { open(ReadOnly | Unbuffered); }
@@ -64,7 +70,7 @@ class Body : public QIODevice {
   const QByteArray data_;
 };
 
-// One request on its way. Its timer and its reply go down with it.
+// A request under way. Destroying it stops its timers and aborts its reply.
 struct Call : std::enable_shared_from_this<Call> {
   HttpRequest request;
   std::function<void(const HttpReply&)> answer;
@@ -72,7 +78,9 @@ struct Call : std::enable_shared_from_this<Call> {
   Timer timeout, end;
   QPointer<QNetworkReply> reply;
   int redirects = 0;
-  bool isAgain = false;  // over a new line: where one is dead, as after a sleep, all that were kept open may be
+  // Whether this is the second attempt, which uses a new connection: the old connections may be dead, for example after
+  // the device has slept.
+  bool isAgain = false;
 
   ~Call() { drop(); }
 
@@ -80,7 +88,8 @@ struct Call : std::enable_shared_from_this<Call> {
     QNetworkReply* const old = reply;
     reply.clear();
     if (!old) return;
-    // Only our own listeners: it is by a signal of the reply that abort() frees the line.
+    // Disconnects only the listeners that send() has added, with the reply as their receiver. abort() needs the reply's
+    // other signals to free the connection.
     old->disconnect(old);
     if (old->isRunning()) old->abort();
     old->deleteLater();
@@ -103,7 +112,7 @@ struct Call : std::enable_shared_from_this<Call> {
     if (tell) guarded("http answer", [&] { tell(result); });
   }
 
-  // From now on the other side has its time again.
+  // Starts the time-out anew. It is extended by the time that a slow connection needs for `onItsWay` bytes.
   void wait(qint64 onItsWay = 0) { failAfter(request.timeoutMs + onItsWay / SLOWEST_LINE, timeout); }
   void failAfter(qint64 milliseconds, Timer& timer) {
     timer.start(milliseconds, [weak = weak_from_this()] {
@@ -117,7 +126,7 @@ struct Call : std::enable_shared_from_this<Call> {
 
   void send() {
     QNetworkRequest prepared(request.url);
-    // Cookies are the callers' business: a jar of the library's own would mix up two users.
+    // The callers handle cookies themselves. Qt's own cookie jar would mix up those of two users.
     prepared.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
     prepared.setAttribute(QNetworkRequest::CookieSaveControlAttribute, QNetworkRequest::Manual);
     prepared.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
@@ -140,7 +149,8 @@ struct Call : std::enable_shared_from_this<Call> {
         return held->fail(HttpReply::IO, "too long an answer");
       held->wait();
     });
-    // The device takes a body faster than the line does, and tells no more of it then.
+    // Start the time-out anew at each progress report, with enough time to send the whole body. Qt reports only that
+    // the operating system has taken the bytes; a slow connection sends them much later.
     QObject::connect(reply, &QNetworkReply::uploadProgress, reply, [weak] {
       if (const auto held = weak.lock()) held->wait(held->request.body.size());
     });
@@ -162,7 +172,7 @@ struct Call : std::enable_shared_from_this<Call> {
     if (request.followRedirects && !target.isEmpty() && reply->error() == QNetworkReply::NoError)
       return redirect(request.url.resolved(target), result.status);
 
-    // Several headers of one name come joined; cookies, which may hold commas, by line breaks.
+    // Qt joins headers of the same name. It separates cookies by line breaks, since they may contain commas.
     for (const auto& [name, values] : reply->rawHeaderPairs())
       for (const QByteArray& value : values.split('\n')) result.headers.append({name, value});
     result.body = reply->readAll();
@@ -191,7 +201,8 @@ struct Call : std::enable_shared_from_this<Call> {
 
   void redirect(const QUrl& target, int status) {
     const bool sameAgain = status == 307 || status == 308;
-    // The page that follows would seem to acknowledge what it never got.
+    // Fail if the redirect would drop a body that is not a form, such as a file. Otherwise the caller would believe
+    // that the file had arrived.
     if (!sameAgain && !request.body.isEmpty() && !isForm()) return fail(HttpReply::STATUS, "led away", status);
     const bool lessSafe = request.url.scheme() == "https" && target.scheme() != "https";
     if (lessSafe || !target.scheme().startsWith("http") || ++redirects > MAX_REDIRECTS)

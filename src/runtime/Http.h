@@ -16,37 +16,41 @@ struct HttpRequest {
   QByteArray method = "GET";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
   QByteArray body = {};
-  qint64 timeoutMs = 30000;    // without a byte in either direction
-  qint64 longestMs = 0;        // from beginning to end; 0 for as long as something comes
-  qint64 maxBytes = 64 << 20;  // of the answer; one that is longer is broken off
-  // What a stranger's server makes of an answer holds up others of this lane at most.
+  qint64 timeoutMs = 30000;    // the longest time without a byte in either direction; longer during an upload
+  qint64 longestMs = 0;        // the longest time in all; 0 for no limit
+  qint64 maxBytes = 64 << 20;  // of the answer; a longer one is aborted
+  // Lanes share no connections, so a stranger's server that does not answer delays only the requests of its own lane.
   Lane lane = Lane::MERCHANT;
-  // Where a redirect would leave the body behind, it is followed for forms only: a file that was lost is a failure.
+  // Whether to follow redirects. Most of them lead to a GET request without the body. If the body is not a form but,
+  // for example, a file, the request fails instead: otherwise the upload would seem to have succeeded.
   bool followRedirects = true;
-  // Names of headers that are for the host of the url alone: a redirect to another host goes without them.
+  // Names of headers that only the server of `url` may get. They are removed if a redirect leads to another server.
   QByteArrayList privateHeaders = {};
-  // It goes once more if the line breaks without an answer: a server may close a kept-open one just then.
+  // Whether the request changes nothing at the server. Such a request is sent a second time if no connection can be
+  // made, or if it breaks before an answer has come.
   bool onlyReads = false;
 };
 
 struct HttpReply {
   enum Failure { NONE, TIMEOUT, IO, SECURITY, STATUS };
 
-  Failure failure = NONE;  // STATUS: the server answered with 300 or above, so that nothing came of the request
-  int status = 0;          // 0 when no answer came
-  bool isUnsent = false;   // nobody took the call, so that nothing can have come of it
+  // STATUS: the server answered with a status of 300 or above. The request may still have had an effect, for example
+  // after a 500.
+  Failure failure = NONE;
+  int status = 0;         // 0 if no answer came, or if the app has aborted it
+  bool isUnsent = false;  // never reached a server, so it had no effect
   QList<std::pair<QByteArray, QByteArray>> headers;
-  QByteArray body;  // what came, also with a failure
+  QByteArray body;  // may also be set after a failure
   QString errorText;
-  QUrl url;  // who answered: after a redirect not the one that was asked
+  QUrl url;  // the address that answered, which a redirect may have changed
 
   bool ok() const { return failure == NONE; }
-  // The first header of that name, in any case; empty when there is none.
+  // Returns the value of the first header with this name; empty if there is none. Upper and lower case are the same.
   QByteArray header(const QByteArray& name) const;
 };
 
-// Sends a request and answers once, on the event loop. Dropping the handle cancels it: then nothing answers. Progress
-// counts the bytes of the request's body, or those of the answer when there is none.
+// Sends a request, and calls `answer` once, on the event loop. Keep the returned handle: destroying it cancels the
+// request, and `answer` is not called. `progress` reports the upload or, if the request has no body, the download.
 [[nodiscard]] Subscription sendHttp(const HttpRequest& request, std::function<void(const HttpReply&)> answer,
                                     std::function<void(qint64 done, qint64 total)> progress = {});
 

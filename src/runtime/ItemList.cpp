@@ -13,7 +13,7 @@ void ItemList::removeAt(int index, int count) {
   index = std::clamp(index, 0, this->count());
   count = std::clamp(count, 0, this->count() - index);
   if (!count) return;
-  // Rows that still show the removed records may look at them until they have heard of the change.
+  // Keep the removed records until all listeners have been called: rows that still show them may use them.
   const std::vector<std::shared_ptr<Item>> removed(items_.begin() + index, items_.begin() + index + count);
   items_.erase(items_.begin() + index, items_.begin() + index + count);
   listeners_.call({ListChange::REMOVED, index, count});

@@ -13,7 +13,7 @@ struct Item {
   virtual ~Item() = default;
 };
 
-// What happened to an ItemList: count items from index on.
+// A change of an ItemList. It affects `count` items from `index` on.
 struct ListChange {
   enum Kind { INSERTED, REMOVED, REPLACED, UPDATED, RESET };
   Kind kind;
@@ -32,15 +32,15 @@ class ItemList {
   int count() const { return int(items_.size()); }
   bool empty() const { return items_.empty(); }
   const std::shared_ptr<Item>& item(int index) const { return items_.at(size_t(index)); }
-  // -1 when it is not there.
+  // Returns -1 if the list does not contain the record.
   int indexOf(const Item* item) const;
 
   void removeAt(int index, int count = 1);
   void clear() { assign({}); }
-  // Tells that fields of a record changed, so that its row is drawn anew.
+  // Call it when fields of a record have changed, so that its row is drawn anew.
   void itemUpdated(const Item* item);
 
-  // Called after each change, until the subscription ends.
+  // Calls `changed` after each change of the list, until the subscription ends.
   [[nodiscard]] Subscription onChange(std::function<void(const ListChange&)> changed) const {
     return listeners_.add(std::move(changed));
   }
@@ -63,7 +63,6 @@ class ListOf : public ItemList {
 
   Pointer at(int index) const { return std::static_pointer_cast<T>(item(index)); }
   Pointer operator[](int index) const { return at(index); }
-  // Out of range gives null.
   Pointer value(int index) const { return index >= 0 && index < count() ? at(index) : nullptr; }
 
   void append(Pointer item) { insert(count(), {std::move(item)}); }
@@ -84,7 +83,6 @@ class ListOf : public ItemList {
     std::stable_sort(all.begin(), all.end(), [&](const Pointer& a, const Pointer& b) { return before(*a, *b); });
     setItems(all);
   }
-  // The first that the test accepts, or null.
   template <class Test>
   Pointer find(Test test) const {
     for (int i = 0; i < count(); ++i)

@@ -11,7 +11,7 @@ void eachChild(const Element& container, Visit visit) {
     if (const auto child = container.childAt(i); child->includeInLayout()) visit(*child);
 }
 
-// Where a child lies along one side of a constraint layout.
+// The constraints, size and position of a child of a ConstraintLayout along one axis.
 struct Side {
   std::optional<double> start, end, middle;
   double percent, preferred, at;
@@ -121,7 +121,7 @@ void BoxLayout::arrange(Element& container, double width, double height) const {
   });
   if (!count) return;
   const double left = std::max(0.0, room - fixed - gap * (count - 1));
-  // Shares of less than 100 percent in all leave room free.
+  // If the percentages add up to less than 100, some room may stay free.
   const double perShare = shares > 0 ? std::min(left / shares, room / 100) : 0;
 
   double used = gap * (count - 1), taken = 0;
@@ -130,7 +130,7 @@ void BoxLayout::arrange(Element& container, double width, double height) const {
     const double percentAcross = vertical ? child.percentWidth() : child.percentHeight();
     double along = Element::NONE, over = Element::NONE;
     if (isSet(percentAlong)) {
-      // Rounded as a sum, so that the last pixel is not lost.
+      // Round the running sum and not each size. The sizes then add up to the whole room, without losing a pixel.
       const double before = std::round(taken * perShare);
       taken += percentAlong;
       along = std::round(taken * perShare) - before;

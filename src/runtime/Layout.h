@@ -6,24 +6,24 @@ namespace velmora {
 
 class Element;
 
-// How a container places its children. After a change of a field, ask the container for a measure and a layout pass.
+// Places the children of a container. After changing a field, call the container's invalidateLayout().
 class Layout {
  public:
   virtual ~Layout() = default;
-  // The size that the children would like.
+  // Returns the size that the container needs if all children have their preferred sizes.
   virtual QSizeF measure(const Element& container) const = 0;
   virtual void arrange(Element& container, double width, double height) const = 0;
 };
 
-// By left, right, top, bottom, centre offsets and percent sizes; a child without them stays where it was put.
+// Places children by left, right, top, bottom, centre offsets and percent sizes. A child without these stays in place.
 class ConstraintLayout : public Layout {
  public:
   QSizeF measure(const Element& container) const override;
   void arrange(Element& container, double width, double height) const override;
 };
 
-// One after the other, from top to bottom or from left to right. Children with a percent size along the row share what
-// the others leave; one with a percent size across it takes that part of the inner breadth.
+// Places children in a column or in a row. In its direction, children with a percent size share the room that the
+// others leave. In the other direction, 100 percent is the container's size without padding.
 class BoxLayout : public Layout {
  public:
   enum Direction { VERTICAL, HORIZONTAL };
@@ -40,12 +40,12 @@ class BoxLayout : public Layout {
   void arrange(Element& container, double width, double height) const override;
 };
 
-// In rows of tiles that are as large as the largest child, from left to right and then down.
+// Places children in rows, from left to right and then down. Each gets a tile as large as the largest child.
 class TileLayout : public Layout {
  public:
   double horizontalGap = 6, verticalGap = 6;
   int columnCount = 1;
-  bool justify = false;  // columns share the whole width
+  bool justify = false;  // the columns share the container's whole width
 
   QSizeF measure(const Element& container) const override;
   void arrange(Element& container, double width, double height) const override;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double BAR_WIDTH = 5;
 
-// Takes the touches where it says so.
+// An invisible element that takes the touches at the points for which `covers` returns true.
 class Veil : public Element {
  public:
   explicit Veil(std::function<bool(const QPointF&)> covers) : covers_(std::move(covers)) {}
@@ -20,7 +20,7 @@ class Veil : public Element {
   const std::function<bool(const QPointF&)> covers_;
 };
 
-// What is told as seen from now ("16:45", "剩余9分钟") grows old where nothing else happens.
+// Calls the function at the start of each minute: rows may show texts that depend on the time ("16:45", "剩余9分钟").
 class Minutes : public Element {
  public:
   explicit Minutes(std::function<void()> passed) : passed_(std::move(passed)) { wait(); }
@@ -89,9 +89,11 @@ void ListBase::setRendererFactory(std::function<std::shared_ptr<Element>()> make
 }
 
 void ListBase::onChange(const ListChange& change) {
-  // What takes the place of all rows he has not read yet, though a tap of his has brought it.
+  // Rows that move without user input ignore taps for a moment, until the user has seen them (Row::tapsFrom). The same
+  // applies to new rows after a RESET, even if a tap has caused it.
   changedByItself_ = changedByItself_ || !isHandlingUserInput() || change.kind == ListChange::RESET;
-  // Who heard of the change first may have changed the records again: this one no longer fits them then.
+  // Handle the change as a RESET if the number of records does not fit: another listener has already changed the
+  // records again.
   const int grown = change.kind == ListChange::INSERTED  ? change.count
                     : change.kind == ListChange::REMOVED ? -change.count
                                                          : 0;
@@ -100,13 +102,13 @@ void ListBase::onChange(const ListChange& change) {
   switch (fits ? change.kind : ListChange::RESET) {
     case ListChange::INSERTED:
       heights_.insert(at, size_t(change.count), 0.f);
-      // What is seen stays where it is when records come in above it, unless the list stands at its top.
+      // Keep the visible rows in place when records are inserted above them, unless the list is scrolled to its top.
       if (change.index <= first_ && scroll_.position() > 0) {
         first_ += change.count;
         const double added = heightOf(change.index) * change.count;
         firstTop_ += added;
         scroll_.shift(added);
-        scroll_.setMaximum(contentHeight() - height());  // a finger may move on before the next layout
+        scroll_.setMaximum(contentHeight() - height());  // in case a finger scrolls before the next layout
       }
       if (selected_ >= change.index) selected_ += change.count;
       break;
@@ -129,7 +131,7 @@ void ListBase::onChange(const ListChange& change) {
     }
     case ListChange::REPLACED:
     case ListChange::UPDATED:
-      // By the record: since the last layout others may have come in above it.
+      // Find the row by its record and not by its index: the index may have changed since the last layout.
       for (Row& row : rows_)
         for (int i = change.index; i < change.index + change.count; ++i)
           if (row.item == items_->item(i)) row.stale = true;
@@ -143,7 +145,7 @@ void ListBase::onChange(const ListChange& change) {
   invalidateLayout();
 }
 
-// Heights
+// Row heights
 
 double ListBase::heightOf(int index) const {
   const float height = heights_[size_t(index)];
@@ -174,7 +176,8 @@ void ListBase::estimateHeights() {
   if (estimated_ || !known_) return;
   estimated_ = true;
   const double former = std::exchange(estimate_, knownHeight_ / known_);
-  // Only what is seen was measured so far; it stays in sight.
+  // The new estimate changes the heights of the rows above the visible ones. Scroll by the difference, so that the
+  // visible rows stay in place.
   const double moved = first_ * (estimate_ - former);
   firstTop_ += moved;
   scroll_.shift(moved);
@@ -184,15 +187,17 @@ double ListBase::contentHeight() const {
   return knownHeight_ + double(int(heights_.size()) - known_) * estimate_;
 }
 
-// Walks from the row that was the first one: a frame's movement passes a few rows, however many there are.
+// Finds the topmost visible row. Starts at the former one: it is usually only a few rows away, however long the list
+// is.
 void ListBase::findFirst() {
   const int count = int(heights_.size());
   const double position = std::max(0.0, scroll_.position());
   first_ = std::clamp(first_, 0, count);
-  // Behind the last one it stands when all records have been replaced.
+  // Go back to the row at the top edge. `first_` may be behind the last row, if all records from `first_` on were
+  // removed.
   while (first_ > 0 && (first_ == count || firstTop_ > position)) firstTop_ -= heightOf(--first_);
   while (first_ + 1 < count && firstTop_ + heightOf(first_) <= position) firstTop_ += heightOf(first_++);
-  if (first_ == 0) firstTop_ = 0;  // without the rounding of all the steps
+  if (first_ == 0) firstTop_ = 0;  // removes the rounding errors of the steps above
 }
 
 // Rows
@@ -201,8 +206,8 @@ bool ListBase::shows(const Row& row, const std::shared_ptr<Item>& item) const {
   return row.item == item || (idOf && !idOf(*item).isEmpty() && idOf(*item) == idOf(*row.item));
 }
 
-// The row that shows the record already, else one that is free, else a new one. An element never passes from one record
-// to another while it is seen, so that a finger on it means the record that it was put on.
+// Returns a row for the record: the one that already shows it, or else an unused or a new one. While a record is
+// visible, its row gets no other record, since the user may just be tapping it.
 ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
   const auto item = items_->item(index);
   const auto showing = std::find_if(former.begin(), former.end(), [&](const Row& row) { return shows(row, item); });
@@ -219,10 +224,10 @@ ListBase::Row ListBase::takeRow(int index, std::vector<Row>& former) {
     row.renderer = dynamic_cast<ItemRenderer*>(row.element.get());
     if (!row.renderer) throw Error("the rows of a list must be item renderers");
     content_->addChild(row.element);
-    // On the row, so that all of it can be tapped, also where it draws nothing.
+    // Listen on the row itself: then all of it can be tapped, even where it draws nothing.
     row.element->addEventListener(TouchEvent::CLICK, listener(this, &ListBase::onTap));
   }
-  // A record that its row cannot show does not take the others with it.
+  // If a row throws an exception because of its record, the other rows are still shown.
   guarded("row", [&] {
     if (row.stale) row.renderer->setData(item);
     if (row.stale || row.index != index) row.renderer->setItemIndex(index);
@@ -240,12 +245,12 @@ void ListBase::setAside(Row row) {
   spare_.push_back({std::move(row.element), row.renderer});
 }
 
-// False when a row that came in from above was not as high as estimated: those that were seen before keep their place,
-// so the rows must be placed once more.
+// Fills and places the visible rows. Returns false if they must be placed again: a new row at the top was not as high
+// as estimated, and the list was scrolled by the difference.
 bool ListBase::placeRows(int seenBefore) {
   const int count = int(heights_.size());
   std::vector<Row> former = std::exchange(rows_, {});
-  // Rows that left the sight serve those that come in.
+  // Set aside the rows whose records are no longer visible. takeRow() uses them again for records that become visible.
   const int near = std::min(count, first_ + int(former.size()) + 1);
   for (size_t i = former.size(); i-- > 0;) {
     bool seen = false;
@@ -255,7 +260,7 @@ bool ListBase::placeRows(int seenBefore) {
     former.erase(former.begin() + std::ptrdiff_t(i));
   }
   double top = firstTop_ - roundToPixels(scroll_.position()), misjudged = 0;
-  // A row may change the records while it takes its own.
+  // Check the number of records each time: setData() of a row may change it.
   for (int index = first_; index < int(heights_.size()) && top < height(); ++index) {
     Row row = takeRow(index, former);
     Element& element = *row.element;
@@ -285,10 +290,10 @@ void ListBase::measure() {
 
 void ListBase::updateDisplayList(double width, double height) {
   if (!make_ || width <= 0 || height <= 0) return;
-  // Under a finger no row moves: a tap is for what it was begun on.
+  // Move no row while a finger is pressing one: the tap applies to the row that it began on.
   if (width == rowWidth_ && (isPressed(*content_) || isPressed(*newcomers_)))
     return Frames::next(bound([this] { invalidateDisplayList(); }));
-  if (items_ && int(heights_.size()) != items_->count()) forgetHeights();  // a change that did not come through
+  if (items_ && int(heights_.size()) != items_->count()) forgetHeights();  // the list has missed a change
   if (std::exchange(rowWidth_, width) != width) {
     const int first = first_;
     const double within = scroll_.position() - firstTop_;
@@ -324,7 +329,7 @@ void ListBase::updateDisplayList(double width, double height) {
     if (now >= row.tapsFrom)
       row.before = before;
     else if (!stays)
-      row.before = NONE;  // who can tell which place he saw?
+      row.before = NONE;  // the row has moved twice in a short time: the user may have seen it in either place
     if (movesByItself && !stays) row.tapsFrom = now + REACTION_MS;
   }
 }
@@ -353,11 +358,11 @@ void ListBase::bringIntoSight(int index, std::optional<double> away) {
   jumped_ = true;
   wanted_ = index;
   wantedAway_ = away;
-  moveToWanted(index);  // where it ends, the heights of the rows that are not known yet tell
+  moveToWanted(index);  // an approximation: the next layout measures the rows and corrects it
   invalidateDisplayList();
 }
 
-// As far as the heights are known. False when nothing had to move.
+// Scrolls to the wanted row, as far as the row heights are known. Returns whether that has moved the list.
 bool ListBase::moveToWanted(int index) {
   if (index < 0 || index >= int(heights_.size())) return false;
   const double before = scroll_.position();
@@ -392,7 +397,7 @@ void ListBase::onTap(TouchEvent& event) {
   const auto row = std::find_if(rows_.begin(), rows_.end(),
                                 [&](const Row& one) { return one.element.get() == event.currentTarget(); });
   if (row == rows_.end()) return;
-  // By the record: since the last layout, others may have come and gone, also by who heard of this tap before.
+  // Find the index by the record: since the last layout, or in another listener of this tap, rows may have moved.
   const auto place = [this, item = row->item, shown = row->index] {
     if (!items_) return -1;
     return shown < items_->count() && items_->item(shown) == item ? shown : items_->indexOf(item.get());
@@ -404,7 +409,7 @@ void ListBase::onTap(TouchEvent& event) {
   if (const int now = place(); now >= 0) dispatchEvent(IndexChangeEvent(ITEM_CLICK, former, now));
 }
 
-// It is for the row that he saw there.
+// Handles a tap where rows have just moved. Passes it to the row that the user saw in that place.
 void ListBase::onLateTap(TouchEvent& event) {
   if (event.target() != newcomers_.get()) return;
   const QPointF at = fromStage(event.at());
@@ -414,7 +419,7 @@ void ListBase::onLateTap(TouchEvent& event) {
   const std::shared_ptr<Element> veil = newcomers_;
   const QScopedValueRollback lifted(veil->mouseEnabled, false);
   Stage& hand = *stage();
-  if (!meant->element->contains(hand.hit(now))) return;  // that part of it is out of sight
+  if (!meant->element->contains(hand.hit(now))) return;  // the tapped part of the row is hidden now
   event.stopPropagation();
   hand.touchDown(now);
   hand.touchUp(now);

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// What a row of a list offers beside being an element. A row is reused: it gets one record after another.
+// The interface of the rows of a list. The class of a row also derives from Element. A row is reused: it gets one
+// record after another.
 class ItemRenderer {
  public:
   virtual ~ItemRenderer() = default;
@@ -22,14 +23,14 @@ class IndexChangeEvent : public EventObject {
   int oldIndex, newIndex;
 };
 
-// A scrolling list of records. It makes rows only for what is seen, whatever their heights, and follows the changes of
-// its records. A row's height is what it measures at the list's width.
+// A scrolling list of records. It creates rows only for the visible records, and updates them when its ItemList
+// changes. Each row is as high as it measures at the list's width.
 class ListBase : public Element {
  public:
   static constexpr char SCROLL[] = "scroll";
-  // The selection changed by a tap (IndexChangeEvent).
+  // Sent when a tap has changed the selection (IndexChangeEvent).
   static constexpr char SELECT[] = "change";
-  // A row was tapped, selected before or not (IndexChangeEvent; newIndex is the row).
+  // Sent when a row was tapped, also if it was selected already (IndexChangeEvent; newIndex is the row).
   static constexpr char ITEM_CLICK[] = "itemClick";
 
   ListBase();
@@ -42,29 +43,31 @@ class ListBase : public Element {
     setRendererFactory([args...] { return std::make_shared<Row>(args...); });
   }
   void setRendererFactory(std::function<std::shared_ptr<Element>()> make);
-  // By its id, a record that was read anew keeps its row. One with an empty id is like no other.
+  // Optional. Returns the id of a record. If a record is fetched again and has the same id, it keeps its row. An empty
+  // id equals no other.
   std::function<QString(const Item&)> idOf;
 
   int selectedIndex() const { return selected_; }
   void setSelectedIndex(int index);
   std::shared_ptr<Item> selectedItem() const;
 
-  // Negative while it is pulled past its top.
+  // Negative while the list is pulled or flung past its top.
   double scrollPosition() const { return scroll_.position(); }
   double maxScrollPosition() const { return scroll_.maximum(); }
   double contentHeight() const;
   void scrollTo(double position);
   void scrollToEnd();
-  // The row comes to the top, or as near to it as the end of the list allows; so much of it is scrolled away.
+  // Scrolls the row to the top, or as near as the list's end allows. The first `away` units of the row are hidden.
   void scrollToIndex(int index, double away = 0) { bringIntoSight(index, away); }
   void ensureIndexIsVisible(int index) { bringIntoSight(index, {}); }
-  // Stands at its end, or is on its way there.
+  // Whether the list is scrolled to its end, or will be after the next layout.
   bool atEnd() const { return toEnd_ || scroll_.position() >= scroll_.maximum() - 1; }
 
-  // The row that shows a record now, or null.
+  // Returns the row that shows the record at `index`; null if it is not visible. Call validateNow() first if the
+  // records have changed: the rows are those of the last layout.
   std::shared_ptr<Element> rowAt(int index) const;
   int numRows() const { return int(rows_.size()); }
-  // The topmost row that is seen, and how much of it is not.
+  // firstIndex() returns the topmost visible row, firstAway() how much of its top is hidden.
   int firstIndex() const { return first_; }
   double firstAway() const { return std::max(0.0, scroll_.position() - firstTop_); }
 
@@ -79,10 +82,15 @@ class ListBase : public Element {
     ItemRenderer* renderer = nullptr;
     std::shared_ptr<Item> item;
     int index = -1;
-    bool stale = true;    // the record must be given to it (again)
-    double top = NONE;    // where it stands since the last layout
-    qint64 tapsFrom = 0;  // ticks: it has just come there by itself, and the finger was on its way to something else
-    double before = NONE;  // where it stood until then, and a tap still means it
+    // Whether the renderer must get its record (again).
+    bool stale = true;
+    // The row's position since the last layout.
+    double top = NONE;
+    // Touches before this time (in clock ticks) are not meant for this row: it has just moved here without user input.
+    qint64 tapsFrom = 0;
+    // The row's position before it moved; NONE if unknown. Until `tapsFrom`, a tap on this former position still
+    // applies to the row, since the user may not have seen the move yet.
+    double before = NONE;
     bool isAt(double y, double from) const { return from <= y && y < from + element->height(); }
   };
 
@@ -108,21 +116,24 @@ class ListBase : public Element {
   ScrollMotion scroll_;
   int selected_ = -1;
 
-  // Heights are known once a row was made. Until then a row counts as high as the first ones were on average: always
-  // the same, so that a row has its place in the content however the list came there.
+  // The heights of the rows; 0 if a row has not been shown yet. Such a row counts with `estimate_`, the average height
+  // of the first rows. Later rows do not change the estimate: otherwise a row's position would depend on how the user
+  // has scrolled there.
   std::vector<float> heights_;
   double knownHeight_ = 0;
   int known_ = 0;
   double estimate_ = 80;
   bool estimated_ = false;
   double rowWidth_ = 0;
-  int first_ = 0;                     // the topmost row that is seen
-  double firstTop_ = 0;               // and where it begins
-  bool toEnd_ = false;                // stays at the end until a finger moves it away
-  bool jumped_ = false;               // since the last layout
-  int wanted_ = -1;                   // the row that the next layout must show
-  std::optional<double> wantedAway_;  // it must stand at the top, but for this much
-  bool changedByItself_ = false;      // since the last layout
+  int first_ = 0;                     // the topmost visible row
+  double firstTop_ = 0;               // the position of `first_` in the content
+  bool toEnd_ = false;                // the list stays at its end until it is scrolled
+  bool jumped_ = false;               // the app has scrolled to a position or a row since the last layout
+  int wanted_ = -1;                   // the row that the next layout must show; -1 if none
+  std::optional<double> wantedAway_;  // if set, `wanted_` is scrolled to the top, with this much of it hidden
+  // Whether, since the last layout, records have changed without user input, or all of them were replaced at once. Rows
+  // that this moves ignore taps for a moment, see Row::tapsFrom.
+  bool changedByItself_ = false;
   bool hadRows_ = false;
 
   std::vector<Row> rows_, spare_;

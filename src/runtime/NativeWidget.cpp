@@ -5,7 +5,9 @@
 namespace velmora {
 namespace {
 
-constexpr int REST_MS = 80;  // two moves within this time are a slide, which ends after as long without one
+// An element that moves twice within this time counts as sliding. Once it has not moved for this time, it counts as
+// resting again.
+constexpr int REST_MS = 80;
 constexpr int OUT_OF_SIGHT = -30000;
 
 QRect inWindow(const QRectF& onStage) {
@@ -35,7 +37,7 @@ NativeWidget::NativeWidget(Element& element, std::unique_ptr<QWidget> widget, co
   clip_->show();
 }
 
-// The widget may be in the middle of an event.
+// Uses deleteLater(), since the widget may be handling an event.
 NativeWidget::~NativeWidget() {
   if (!clip_) return;
   if (clip_->isAncestorOf(QApplication::focusWidget())) clip_->parentWidget()->setFocus();
@@ -69,12 +71,13 @@ void NativeWidget::follow() {
     clip_->setGeometry(part);
     leaveOpen(open == part ? QRegion() : open.translated(-part.topLeft()));
   }
-  // Out of sight too: a picture may be drawn of it.
+  // Update the size of a hidden widget, too: while a web page is hidden, its element shows a picture of the widget.
   widget_->setGeometry(inWindow(area_.translated(at_)).translated(-part.topLeft()));
   if (std::exchange(seen_, !open.isEmpty()) != !open.isEmpty()) element_.repaint();
 }
 
-// A web page keeps what was painted in a hole until it is asked to paint again.
+// Shows only this part of the widget, so that hints are visible in the rest; an empty region shows all of it. Repaints
+// the widget: otherwise a hint that has closed would stay visible over a web page.
 void NativeWidget::leaveOpen(const QRegion& mask) {
   if (clip_->mask() == mask) return;
   clip_->setMask(mask);
@@ -91,7 +94,8 @@ QRectF NativeWidget::seenPart() const {
   return covered(part) ? QRectF() : part;
 }
 
-// What takes the touches above the element, covers it.
+// Whether another element lies above this part of the stage, so that it would receive a touch in the middle of the part
+// or near one of its corners. Elements that float above the screen, such as hints, do not count.
 bool NativeWidget::covered(const QRectF& part) const {
   const QRectF inner = part.adjusted(1, 1, -1, -1);
   for (const QPointF& point :

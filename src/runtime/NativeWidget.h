@@ -9,25 +9,24 @@
 
 namespace velmora {
 
-// Marks what floats on the stage for a moment, such as a hint. A widget below it stays in use, with a hole in its
-// place.
+// Marks an element that is shown above the screen for a short time, such as a hint. Add it directly to the stage: a web
+// page or text input below it then stays visible and usable around it.
 struct FloatsAboveWidgets {};
 
-// Lays a widget of the platform over an element that is on a stage with a window, for what the platform must do itself.
+// Shows a native widget over an element, such as a text input or a web page. The element's stage must have a window.
 //
-// The widget follows the element's place, clipping and visibility. While the element slides, fades or lies below
-// something else, the widget is out of sight, keeps the keyboard, and the element draws itself. It goes with this
-// object.
+// The widget moves with the element. While the element slides, fades or is covered, the widget is out of sight but
+// keeps the keyboard focus, and the element must draw itself. Destroying this object destroys the widget.
 class NativeWidget : public CallbackOwner {
  public:
-  // The area is the part of the element that the widget takes.
+  // `area` is the part of the element that the widget covers.
   NativeWidget(Element& element, std::unique_ptr<QWidget> widget, const QRectF& area);
   ~NativeWidget();
   NativeWidget(const NativeWidget&) = delete;
   NativeWidget& operator=(const NativeWidget&) = delete;
 
   void setArea(const QRectF& area);
-  // The widget shows now, so the element need not.
+  // Whether the widget is visible now, so that the element need not draw itself.
   bool seen() const { return seen_; }
 
  private:

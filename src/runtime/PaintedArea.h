@@ -4,16 +4,16 @@
 
 namespace velmora {
 
-// Where an element showed when the stage last looked, in pixels of the device, and what has happened to it since.
+// Where an element was visible when Damage last looked, in pixels of the device, and how it has changed since.
 struct PaintedArea {
-  QRect own;      // what it draws itself
-  QRect all;      // with its children
-  QRect opaque;   // a part of that through which nothing shows
-  QRect vacated;  // where children showed that have left
+  QRect own;      // the element itself, without its children
+  QRect all;      // the element and its children
+  QRect opaque;   // a part of `all` that is opaque
+  QRect vacated;  // where removed children were visible
 
-  bool stale = true;       // something has happened to it, or below it
-  bool moved = true;       // to all of it: place, size, alpha, visibility or clipping
-  bool repainted = false;  // to what its paint() draws
+  bool stale = true;       // the element or something in it has changed
+  bool moved = true;       // its position, size, alpha, visibility or clipping has changed
+  bool repainted = false;  // what its paint() draws has changed
 };
 
 }  // namespace velmora

@@ -14,23 +14,24 @@ std::shared_ptr<PictureLoad> startLoad(PictureSource* loader, const QString& sou
   return load;
 }
 
-// So much larger than its picture may an element become before it asks for a finer one.
+// If an element becomes this many times larger than its picture, it loads a finer one.
 constexpr double MOST_STRETCH = 1.25;
 
 bool isCoarse(const QSize& picture, const QSize& frame) {
   return frame.width() > picture.width() * MOST_STRETCH || frame.height() > picture.height() * MOST_STRETCH;
 }
 
-// Whether it was made smaller for the frame that it was asked for, and is too small for this one.
+// Whether to load a finer picture: this one was reduced when it was loaded, and is too small for the element now.
 bool needsFiner(const PictureLoad& load, const QSize& frame) {
-  const QString asked = load.source.section('#', -1);  // as sourceForSize() has put it there
+  // The size that was wanted: sourceForSize() has added it to the source, as in "photo.jpg#640x480".
+  const QString asked = load.source.section('#', -1);
   const QSize got = load.image().size();
   const bool wasReduced =
       got.width() >= asked.section('x', 0, 0).toInt() && got.height() >= asked.section('x', 1).toInt();
   return wasReduced && isCoarse(got, frame);
 }
 
-// Their layout has given them a size.
+// Returns a listener for RESIZE. It makes commitProperties() run, which loads the picture once the element has a size.
 const Listener& sizeHeard() {
   static const Listener only(
       [](EventObject& event) { static_cast<Element*>(event.currentTarget())->invalidateProperties(); });
@@ -39,15 +40,15 @@ const Listener& sizeHeard() {
 
 }  // namespace
 
-// A picture that is not the package's may be anybody's, and of any size: it is asked for once this element has a size,
-// and no larger than that takes.
+// Starts at once to load a picture from the app's own files. Any other picture may be huge: it is loaded once this
+// element has a size, and is scaled down accordingly.
 void Picture::setSource(const QString& source) {
   waiting_.end();
   load_ = nullptr;
   source_ = source;
   if (source.isEmpty()) return take({});
   if (!Assets::isPackaged(source)) {
-    take({});  // not the former picture, which may be somebody else's face
+    take({});  // the former picture may show somebody else's face
     addEventListener(RESIZE, sizeHeard());
     return invalidateProperties();
   }
@@ -86,7 +87,7 @@ void Picture::ended() {
   const bool hadCoarser = !Assets::isPackaged(source_) && !unfiltered_.isNull();
   if (!hadCoarser || !load_->image().isNull()) take(load_->image());
   if (hadCoarser) return;
-  // Told in the next pass, so that who sets a source and then listens hears it too.
+  // Send the event in the next pass, so that it also reaches listeners that are added after setSource().
   tell_ = true;
   invalidateProperties();
 }
@@ -110,13 +111,13 @@ void Picture::commitProperties() {
   if (std::exchange(tell_, false)) dispatchEvent(EventObject(image_.isNull() ? FAILED : EventObject::COMPLETE));
 }
 
-// Scaled once, and not again in every frame.
+// Scales the picture once, so that this need not be done in every frame.
 void Picture::fit(const QSize& size) {
   if (size == image_.size() && radius_ <= 0) {
     fitted_ = image_;
     return;
   }
-  // Cut before it is scaled: a thin picture that covers the size would be without end.
+  // Cut the picture before scaling it: a thin one that covers the frame would otherwise become extremely long.
   QRect part = image_.rect();
   if (mode_ == ZOOM) {
     const QSize seen = size.scaled(image_.size(), Qt::KeepAspectRatio).expandedTo({1, 1});
@@ -141,7 +142,8 @@ void Picture::paint(QPainter& painter) {
   if (image_.isNull() || width() < 1 || height() < 1) return;
   const double ratio = pixelsPerUnit();
   QSize size = (QSizeF(width(), height()) * ratio).toSize().expandedTo({1, 1});
-  // Layouts round to whole units; that is no reason to blur the picture.
+  // Do not scale the picture if its size differs from the element's by at most one design unit: the layout has only
+  // rounded the size, and scaling would blur the picture.
   if (const QSize off = size - image_.size();
       std::max(std::abs(off.width()), std::abs(off.height())) <= std::ceil(ratio))
     size = image_.size();

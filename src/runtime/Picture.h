@@ -5,20 +5,23 @@
 
 namespace velmora {
 
-// A picture from the package, a file, an address or memory, at its own pixel size unless it is given another.
+// Shows a picture from the app's own files, from another file, from a URL or from memory. Set a size for a picture from
+// another file or a URL: it is loaded only if the element has one. For other pictures, an element without a set size is
+// as large as the picture.
 class Picture : public Element {
  public:
-  // COMPLETE ("complete") tells that it is there, FAILED that it will not come; it shows nothing then.
+  // Sent if the picture cannot be loaded; the element then stays empty. If it can, COMPLETE ("complete") is sent
+  // instead.
   static constexpr char FAILED[] = "ioError";
-  enum ScaleMode { STRETCH, LETTERBOX, ZOOM };  // fill the size, fit into it, or cover it
+  enum ScaleMode { STRETCH, LETTERBOX, ZOOM };  // distort the picture, leave free margins, or cut off what is too long
 
-  // Null: straight from the source, kept by nobody else.
+  // Sets the loader, such as a cache. Null loads each picture directly from its source.
   void setLoader(PictureSource* loader) { loader_ = loader; }
   const QString& source() const { return source_; }
   void setSource(const QString& source);
   void setImage(const QImage& image);
   const QImage& image() const { return image_; }
-  // Shows what the function makes of the picture, such as the same drawing in other colours.
+  // Sets a function that changes each picture before it is shown, such as one that draws it in other colours.
   void setFilter(std::function<QImage(const QImage&)> filter);
   void setScaleMode(ScaleMode mode);
   // Rounds the corners; half the size makes a round picture.
@@ -41,7 +44,7 @@ class Picture : public Element {
   Subscription waiting_;
   QImage unfiltered_, image_;
   std::function<QImage(const QImage&)> filter_;
-  QImage fitted_;  // as it is painted
+  QImage fitted_;  // scaled and cut for painting
   ScaleMode mode_ = STRETCH;
   double radius_ = 0;
   bool tell_ = false;

@@ -11,17 +11,18 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 MOST_PIXELS = 120'000'000;  // a little more than the cameras of phones have
+constexpr qint64 MOST_PIXELS = 120'000'000;  // enough for a phone's photo of 108 megapixels
 constexpr qint64 SCREEN_PIXELS = 4'000'000;
 
-// A progressive JPEG is held whole by its decoder, however small it is wanted, and outside Qt's own limit for a
-// picture. The decoder takes a limit from nowhere but here: it leaves room for the merchant's own photos.
+// Limits the memory of the JPEG decoder, which keeps all of a progressive JPEG in memory. Qt's own limit does not count
+// this memory. The value is high enough for the user's own photos.
 const bool jpegIsLimited = qputenv("JPEGMEM", "512M");
-// Of those that somebody has sent, several may be read at one time. Each pixel takes up to eight bytes.
+// The greatest size of a progressive JPEG that somebody else has sent, in pixels. The decoder keeps up to eight bytes
+// for each pixel, and several pictures may be read at the same time.
 constexpr qint64 MOST_HELD_PIXELS = 20'000'000;
 
-// A progressive JPEG is painted over and over, and a scan of the whole picture may take less than a hundred bytes.
-// Cameras and sites make about ten.
+// A progressive JPEG consists of scans, each of which refines the whole picture. Normal pictures have about ten. A
+// small file with thousands of scans could keep the decoder busy for long.
 constexpr int MOST_SCANS = 100;
 constexpr qint64 MOST_SCANNED_PIXELS = 12 * MOST_PIXELS;
 
@@ -34,9 +35,10 @@ struct Scans {
   bool isHeldWhole = false;
 };
 
-// It finds the markers as the decoder does, and stops counting where the answer is clear.
+// Counts the scans of a JPEG. Finds the markers as the decoder does, and stops when there are too many scans.
 Scans scansOf(QIODevice& file) {
-  // Below the first of them stands what is no marker at all: the decoder reads on right behind it.
+  // The second bytes of JPEG markers; the first byte is 0xFF. Bytes below 0xC0 are no markers. The markers from 0xD0 to
+  // 0xD9 stand alone. All others are followed by the length of their data.
   constexpr int FIRST_WITH_LENGTH = 0xC0, FIRST_LONE = 0xD0, START = 0xD8, END = 0xD9, SCAN = 0xDA;
   constexpr int PROGRESSIVE = 0xC2, PROGRESSIVE_ARITHMETIC = 0xCA;
   QByteArray block;
@@ -63,7 +65,7 @@ Scans scansOf(QIODevice& file) {
   return scans;
 }
 
-// What this thread has worked.
+// Returns the processor time that this thread has used.
 qint64 workedMs() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -72,7 +74,8 @@ qint64 workedMs() {
 
 constexpr char PNG[] = "\x89PNG\r\n\x1A\n";
 
-// A PNG without its notes, of which a hundred packed ones fill the memory. The decoder would unpack and keep them all.
+// Returns a PNG without the texts that are embedded in it; empty if the PNG is too large. The decoder would unpack
+// these texts, which could fill the memory.
 QByteArray withoutNotes(QIODevice& png) {
   constexpr qint64 HEAD = 8, CHECK = 4;
   constexpr qint64 MOST_BYTES = 4 * MOST_PIXELS;
@@ -89,7 +92,7 @@ QByteArray withoutNotes(QIODevice& png) {
   return kept;
 }
 
-// Gives a decoder its bytes until it has worked too long, or the application ends.
+// Lets a decoder read a file. Reading fails once the decoder has worked too long, or when the application ends.
 class UntilTheEnd : public QIODevice {
  public:
   explicit UntilTheEnd(QIODevice& file) : file_(file) { open(ReadOnly | Unbuffered); }
@@ -153,7 +156,7 @@ QImage PictureFile::readSent(const QByteArray& data, const Fit& fit) {
   QBuffer buffer;
   buffer.setData(data);
   buffer.open(QIODevice::ReadOnly);
-  // To ask a PNG for its size would unpack its notes.
+  // Do not ask for the size of a PNG: that would unpack its text chunks.
   const QSize size = isJpeg ? QImageReader(&buffer).size() : QSize();
   buffer.seek(0);
   if (pixels(size) > MOST_HELD_PIXELS && scansOf(buffer).isHeldWhole) return {};

@@ -29,7 +29,8 @@ QString localFile(const QString& source) {
   return isFileAddress(source) ? QUrl(source).toLocalFile() : Assets::file(source);
 }
 
-// A thin picture that covers its frame may reach far beyond it, but not without end: in squares over its longer side.
+// The largest area of a loaded picture, in multiples of a square whose side is the frame's longer side. Without this
+// limit, a thin picture that must cover its frame could become extremely long.
 constexpr double MOST_SQUARES = 16;
 
 QSize coveringSize(const QSize& size, const QSize& frame) {
@@ -41,7 +42,8 @@ QSize coveringSize(const QSize& size, const QSize& frame) {
   return (QSizeF(wanted) * std::sqrt(MOST_SQUARES / squares)).toSize().expandedTo({1, 1});
 }
 
-// What sourceForSize() has put together.
+// Splits a source such as "photo.jpg#640x480" into the picture's place and the size that the picture must cover.
+// Without such an ending, the size is invalid.
 struct Wanted {
   explicit Wanted(const QString& source) : place(source) {
     static const QRegularExpression ending("#(\\d{1,5})x(\\d{1,5})$");
@@ -65,7 +67,7 @@ struct Wanted {
       return PictureFile::forTheScreen(covered.isEmpty() ? size : coveringSize(size, covered));
     };
   }
-  // A picture from outside may hold megabytes of remarks.
+  // Returns the picture without its text notes: a picture from outside may have megabytes of them.
   static QImage pixelsOf(const QImage& picture) {
     const QImage image = picture.convertToFormat(QImage::Format_ARGB32_Premultiplied);
     if (image.textKeys().isEmpty()) return image;
@@ -80,7 +82,7 @@ void Assets::setRoot(const QString& folder) {
 }
 
 QString Assets::file(const QString& path) {
-  // Some paths count from a folder beside the pictures'.
+  // Some paths begin with "../", since they are relative to a subfolder of the root.
   return QDir(root()).filePath(path.startsWith("../") ? path.mid(3) : path);
 }
 
@@ -97,7 +99,7 @@ void PictureLoad::start() {
   const Wanted wanted(source);
   if (isAddress(source)) {
     const HttpRequest request{.url = QUrl(wanted.place),
-                              .headers = {{"Accept-Encoding", "identity"}},  // nothing that grows when it is unpacked
+                              .headers = {{"Accept-Encoding", "identity"}},  // compressed data could unpack to any size
                               .longestMs = limits::PICTURE_MS,
                               .maxBytes = limits::PICTURE_BYTES,
                               .lane = Lane::STRANGERS,
@@ -108,7 +110,7 @@ void PictureLoad::start() {
     });
     return;
   }
-  // Nothing but a file: to read a device or a pipe may never end.
+  // Read regular files only: reading a device or a pipe may never end.
   const auto read = [wanted, file = localFile(wanted.place)] {
     return QFileInfo(file).isFile() ? wanted.read(QFile(file)) : QImage();
   };

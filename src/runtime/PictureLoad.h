@@ -7,27 +7,28 @@
 
 namespace velmora {
 
-// One picture on its way from the package, a file or an address. All who show the same picture share it. A picture that
-// fails is a normal case.
+// Loads one picture from a file or a URL. Elements that show the same picture can share this object.
 class PictureLoad : public CallbackOwner {
  public:
   enum State { WAITING, COMPLETE, FAILED };
 
   explicit PictureLoad(const QString& source) : source(source) {}
 
-  // The source for a file or an address whose picture is wanted no larger than it takes to cover that size.
+  // Returns the source (a file or URL) with a size added. Its picture is then loaded no larger than needed to cover
+  // this size.
   static QString sourceForSize(const QString& source, const QSize& size);
 
-  // What is at hand is there at once. An address and a source from sourceForSize() may be anybody's picture: they are
-  // decoded beside the one thread, and answer later. Tells those who wait, once.
+  // Loads the picture, and then calls the listeners of onEnd() once. A plain file is loaded before start() returns. A
+  // URL, or a source from sourceForSize(), is loaded in the background, since a stranger's picture may take long to
+  // decode.
   void start();
-  // Breaks it off: nobody is told. It can be started again.
+  // Cancels the loading. The listeners are not called. start() can be called again.
   void close();
 
   const QString source;
   State state() const { return state_; }
   const QImage& image() const { return image_; }
-  // Called when a waiting picture is complete or has failed.
+  // Calls `ended` when the loading ends, with or without success; never if it has ended already.
   [[nodiscard]] Subscription onEnd(std::function<void()> ended) { return ended_.add(std::move(ended)); }
 
  private:
@@ -40,7 +41,7 @@ class PictureLoad : public CallbackOwner {
   Callbacks<> ended_;
 };
 
-// Where pictures come from: a cache, or nothing at all between them and their source.
+// Provides pictures, for example from a cache. load() must also start the loading, since its callers do not.
 class PictureSource {
  public:
   virtual ~PictureSource() = default;

@@ -6,16 +6,18 @@
 namespace velmora {
 namespace {
 
-// Two sums for the same edge may differ in their last digit; both must give the same pixel.
+// Returns the nearest whole pixel. Two calculations of the same edge may differ in the last digit, but must give the
+// same pixel.
 double nearestPixel(double place) {
   return std::floor(place + 0.5 + 1e-6);
 }
 
-// Where a stretch of units begins and ends along one axis of the grid, in units again.
+// Moves the start and the end of a range to whole pixels along one axis. The range and the result are in design units.
 std::pair<double, double> fitStretch(double start, double length, double scale, double offset) {
   double from = nearestPixel(start * scale + offset), to = nearestPixel((start + length) * scale + offset);
   if (length > 0 && length * scale < 2) {
-    // A line along the edge of its element stays inside, where no neighbour covers it.
+    // Make a thin line exactly one pixel thick, and keep it inside the element, where no neighbour covers it. At the
+    // left or top edge (`start` <= 0) it grows to the right or down, elsewhere to the left or up.
     if (start <= 0)
       to = from + 1;
     else
@@ -24,8 +26,8 @@ std::pair<double, double> fitStretch(double start, double length, double scale, 
   return {(from - offset) / scale, (to - offset) / scale};
 }
 
-// Makes pixels the painter's units. Not by the way back from its present ones: the rest of a sum that cancels out moves
-// an image by a pixel where the clip cuts it.
+// Makes the painter draw in pixels instead of design units. Resets the world transform first: otherwise rounding errors
+// could shift a clipped image by a pixel.
 void useUnitsOfPixels(QPainter& painter) {
   painter.setWorldTransform({});
   painter.setWorldTransform(painter.deviceTransform().inverted());
@@ -53,7 +55,8 @@ QRect PixelGrid::pixelsOf(const QRectF& rect) const {
   return upright() && !rect.isEmpty() ? device_.mapRect(fit(rect)).toRect() : QRect();
 }
 
-// Given in units it would become an outline, through which painting is slower and rounds differently.
+// Sets the clip in pixels. Qt would turn a clip in design units into a path, which is slower to paint through and
+// rounds differently.
 void PixelGrid::clip(QPainter& painter, const QRectF& rect) {
   const PixelGrid grid(painter);
   if (!grid.upright()) return painter.setClipRect(rect, Qt::IntersectClip);

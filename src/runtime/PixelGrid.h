@@ -4,24 +4,25 @@
 
 namespace velmora {
 
-// The pixels that lie under a painter. Design units seldom fall on them, and what is painted between two is blurred.
-// A painter that is turned has no grid: everything stays where it is.
+// Moves shapes to whole pixels, since an edge between two pixels would be blurred. Changes nothing if the painter is
+// rotated.
 class PixelGrid {
  public:
   explicit PixelGrid(const QTransform& toPixels) : device_(toPixels) {}
   explicit PixelGrid(const QPainter& painter) : device_(painter.deviceTransform()) {}
 
-  // With each edge on the nearest pixel, so that neighbours leave no seam. A hair line is one pixel thick wherever it
-  // lies.
+  // Returns the rectangle with its edges rounded to whole pixels, so that neighbours leave no gap. A thin line becomes
+  // exactly one pixel thick.
   QRectF fit(const QRectF& rect) const;
-  // The same for a shape, by the box around it.
+  // Returns the shape, moved and stretched so that the edges of its bounding box are on the nearest pixels.
   QPainterPath fit(const QPainterPath& shape) const;
-  // Those that a fitted rectangle fills; none where there is no grid.
+  // Returns the pixels that the fitted rectangle fills; empty if the painter is rotated.
   QRect pixelsOf(const QRectF& rect) const;
 
-  // Narrows what the painter may paint to the pixels of the rectangle.
+  // Restricts the painter to the pixels of the rectangle.
   static void clip(QPainter& painter, const QRectF& rect);
-  // Draws an image that was made with so many pixels to a unit: pixel for pixel, unless the painter zooms or turns it.
+  // Draws an image pixel by pixel, so that it stays sharp. `pixelsPerUnit` is the image's resolution. If the painter
+  // has another resolution or is rotated, the image is scaled.
   static void draw(QPainter& painter, const QPointF& at, const QImage& image, double pixelsPerUnit);
 
  private:

@@ -7,12 +7,12 @@
 
 namespace velmora {
 
-// A function with an identity, so that it can be taken off a list again.
+// A callback that can be compared, so that it can be removed from a list again.
 //
 //   timer->add(30, {this, &KeepLive::send});
 //
-// The same method of the same object is the same callback, and does nothing once the object is gone. One made of a
-// plain function is the same as its copies only.
+// Two callbacks are equal if they have the same object and the same method. After the object is destroyed, they do
+// nothing. A callback of a lambda or a plain function only equals its own copies.
 template <class... Args>
 class RemovableCallback {
  public:
@@ -25,7 +25,8 @@ class RemovableCallback {
   template <class Object, class Class>
   RemovableCallback(Object* object, void (Class::*method)(Args...))
       : RemovableCallback(object, method, [=](Args... args) { (object->*method)(args...); }) {}
-  // Calls the function in the method's place, to convert what the method takes.
+  // Creates a callback that calls `function`, which may convert the arguments and then call the method. `method` itself
+  // is only used to compare callbacks.
   template <class Object, class Method>
   RemovableCallback(Object* object, Method method, Function function)
       : cell_(std::make_shared<Cell>(Cell{object->bound(std::move(function)), object->alive()})) {
@@ -36,12 +37,12 @@ class RemovableCallback {
   void operator()(Args... args) const {
     if (const auto held = cell_) held->function(args...);
   }
-  // Its object is gone, or takes no more callbacks.
+  // Whether the callback's object is destroyed, or has dropped its callbacks.
   bool expired() const { return cell_ && !cell_->method.empty() && cell_->object.expired(); }
   bool operator==(const RemovableCallback& other) const {
     if (cell_ == other.cell_) return true;
     if (!cell_ || !other.cell_ || cell_->method.empty() || cell_->method != other.cell_->method) return false;
-    // By the life of the object, not by its address: a new object may stand where a dead one stood.
+    // Compare the objects' lifetimes and not their addresses: a new object may have the address of a destroyed one.
     return !cell_->object.owner_before(other.cell_->object) && !other.cell_->object.owner_before(cell_->object);
   }
 

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Whether two addresses of the web lead to the same server, be it by http and by https. An address may spell out the
-// usual port of its scheme.
+// Whether two URLs lead to the same server. http://a.com, https://a.com and https://a.com:443 do; https://a.com:8080 is
+// another server.
 inline bool isSameServer(const QUrl& one, const QUrl& other) {
   const auto unusualPort = [](const QUrl& link) {
     const int usual = link.scheme() == "https" ? 443 : 80;

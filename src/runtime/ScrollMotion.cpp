@@ -6,11 +6,11 @@
 namespace velmora {
 namespace {
 
-constexpr double RESISTANCE = 0.5;   // of the finger's way, beyond the ends
+constexpr double RESISTANCE = 0.5;   // beyond its ends, the content moves by this fraction of the finger's movement
 constexpr double FADE_MS = 325;      // a fling loses two thirds of its speed in this time
 constexpr double LEAST_SPEED = 0.1;  // units per millisecond; slower is no fling
-constexpr qint64 MEMORY_MS = 100;    // how far back the speed of the finger counts
-constexpr qint64 WHEEL_MS = 150;     // without a turn, and a mouse's wheel counts as let go
+constexpr qint64 MEMORY_MS = 100;    // the finger's speed is measured over this time
+constexpr qint64 WHEEL_MS = 150;     // after this time without a turn, a mouse wheel counts as released
 
 }  // namespace
 
@@ -29,7 +29,7 @@ void ScrollMotion::onTouch(TouchEvent& event) {
     down_ = true;
     downAt_ = event.at();
     samples_ = {{finger, Clock::instance().ticks()}};
-    // A touch on moving content catches it, and taps nothing.
+    // A touch on moving content stops it, and is not a tap.
     dragging_ = (fling_ || spring_.running()) && area->stage()->takeTouch(area.get());
     stop();
     grabbed_ = position_;
@@ -43,7 +43,7 @@ void ScrollMotion::onTouch(TouchEvent& event) {
       if (length < Stage::SLOP || aside > length || !hasRoom(along(way)) || !area->stage()->takeTouch(area.get()))
         return;
       dragging_ = true;
-      downAt_ = event.at();  // no jump by the distance that it took to notice
+      downAt_ = event.at();  // the content must not jump by the distance moved so far
     }
     samples_.push_back({finger, Clock::instance().ticks()});
     return follow(finger);
@@ -85,7 +85,7 @@ void ScrollMotion::release() {
 }
 
 void ScrollMotion::flingStep() {
-  const auto held = area_.lock();  // whoever follows the movement may take the area away
+  const auto held = area_.lock();  // a listener of the movement may remove the area
   const double time = double(Clock::instance().ticks() - flingStart_);
   moveTo(flingFrom_ + velocity_ * FADE_MS * (1 - std::exp(-time / FADE_MS)));
   const double speed = std::abs(velocity_) * std::exp(-time / FADE_MS);
@@ -104,11 +104,11 @@ void ScrollMotion::settle() {
 void ScrollMotion::glideTo(double position, double seconds) {
   stop();
   shifted_ = 0;
-  const auto area = area_;  // whoever follows the movement may take it away
+  const auto area = area_;  // lets the callback keep the area alive: a listener of the movement may remove the area
   spring_.run(position_, position, {seconds}, [this, area, position](double at) {
     const auto held = area.lock();
     if (std::abs(position - at) >= 1) return moveTo(at + shifted_);
-    // To the eye it rests from here on, so the next touch is a tap.
+    // The rest of the movement is too small to see. End it now, so that the next touch counts as a tap.
     spring_.stop();
     moveTo(position + shifted_);
     if (held && onRest) onRest();
@@ -130,7 +130,9 @@ void ScrollMotion::shift(double distance) {
   const bool resisted = position_ < 0;
   position_ += distance;
   grabbed_ += distance;
-  // Without the resistance that the finger felt beyond the start.
+  // Content that the user has pulled beyond its start lags behind the finger (RESISTANCE). If this shift has moved it
+  // back inside, continue the drag from its present position: otherwise, it would jump by the distance that it lags
+  // behind.
   if (dragging_ && resisted && position_ >= 0) grabbed_ = position_ + samples_.back().at - along(downAt_);
   flingFrom_ += distance;
   shifted_ += distance;

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// How a finger moves what is larger than its place: it drags, flings on, resists beyond the ends and springs back.
-// Pulled past the start, the position is negative. The owner moves its content in onMove.
+// Turns touches into a scroll position: the user can drag and fling the content, which springs back at its ends. The
+// owner moves the content in onMove. The position is negative while the content is pulled beyond its start.
 class ScrollMotion : public CallbackOwner {
  public:
   enum Axis { VERTICAL, HORIZONTAL };
@@ -17,7 +17,7 @@ class ScrollMotion : public CallbackOwner {
   void attach(Element* area);
 
   std::function<void()> onMove;
-  // Where a free movement that would end here comes to rest instead; for wheels.
+  // Optional. Gets where a movement would end, and returns where it ends instead, such as the nearest row of a wheel.
   std::function<double(double)> restAt;
   std::function<void()> onRest;
 
@@ -25,14 +25,17 @@ class ScrollMotion : public CallbackOwner {
   double maximum() const { return maximum_; }
   bool moving() const { return dragging_ || fling_ || spring_.running(); }
   bool enabled = true;
-  // Strokes towards less than this belong to what lies around the area.
+  // If less than this is left to scroll in one direction, dragging or turning the wheel in that direction scrolls an
+  // outer element instead, such as the form around a text field.
   double leastRoom = 0;
 
-  // A position beyond the ends springs back when no finger holds it.
+  // Sets the greatest position. Content that is scrolled further moves back at once, unless the user is touching it or
+  // it is still moving.
   void setMaximum(double maximum);
   void setPosition(double position);
   void glideTo(double position, double seconds = 0.3);
-  // Moves the position together with the content, without a change to be seen: what is above it grew by this much.
+  // Changes the position without calling onMove. Call it when the content above the visible part has grown by this much
+  // (negative: shrunk), and then lay out the content: the visible part stays in place.
   void shift(double distance);
   void stop();
 
@@ -53,14 +56,14 @@ class ScrollMotion : public CallbackOwner {
   double position_ = 0, maximum_ = 0;
   bool down_ = false, dragging_ = false;
   QPointF downAt_;
-  double grabbed_ = 0;  // the position that the finger took hold of, without resistance
+  double grabbed_ = 0;  // the scroll position that belongs to `downAt_`: a drag is measured from there
   struct Sample {
     double at;
     qint64 ticks;
   };
   std::vector<Sample> samples_;
   double velocity_ = 0, flingFrom_ = 0;
-  double shifted_ = 0;  // since the glide began
+  double shifted_ = 0;  // how far shift() has changed the position since the glide began
   qint64 flingStart_ = 0;
   Subscription fling_;
   Timer wheelEnd_;

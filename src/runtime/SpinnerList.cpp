@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr int SHOWN_ROWS = 5;
-constexpr int TURNS = 200;  // how often a wheel without ends can go round before it rests
+constexpr int TURNS = 200;  // how often the rows of an endless wheel are repeated
 
 }  // namespace
 
@@ -74,7 +74,8 @@ int SpinnerList::nearestRow(double position) const {
   return std::clamp(int(std::round(position / rowHeight())), 0, std::max(0, count() * turns() - 1));
 }
 
-// Stands still on the selected row, in the middle one of its turns.
+// Shows the selected row at once, without an animation. An endless wheel repeats its rows many times: the repetition in
+// the middle is shown, so that the user can turn the wheel far in both directions.
 void SpinnerList::showSelected() {
   target_ = selected_;
   scroll_.setMaximum(std::max(0, count() * turns() - 1) * rowHeight());
@@ -82,7 +83,8 @@ void SpinnerList::showSelected() {
   repaint();
 }
 
-// Who chose should not have to wait for the wheel: the selection changes as soon as it is known where it will stop.
+// Returns the position of the nearest row, where the wheel will stop. This row is selected in the next frame, so that
+// the user need not wait until the wheel has stopped.
 double SpinnerList::comeToRest(double position) {
   if (!count()) return 0;
   const int row = nearestRow(position);

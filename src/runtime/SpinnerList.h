@@ -6,11 +6,11 @@
 
 namespace velmora {
 
-// A wheel of choices: what stands in its middle is selected. Put it into a SpinnerListContainer, which draws the band
+// A wheel of choices, of which the middle one is selected. Put it into a SpinnerListContainer, which draws the band
 // behind the middle.
 class SpinnerList : public Element {
  public:
-  // The user chose another row (IndexChangeEvent). It comes when the finger lets go, while the wheel still runs out.
+  // Sent when the user has chosen another row (IndexChangeEvent): when the finger lets go, while the wheel still turns.
   static constexpr char CHANGE[] = "change";
 
   SpinnerList();
@@ -18,15 +18,15 @@ class SpinnerList : public Element {
   void setItems(const std::shared_ptr<ItemList>& items);
   const std::shared_ptr<ItemList>& items() const { return items_; }
   void setTextOf(std::function<QString(const Item&)> textOf);
-  // Its size also gives the height of the rows.
+  // The size of the font also determines the height of the rows.
   void setTextStyle(const TextStyle& style);
   double rowHeight() const { return std::round(style_.sizePx * 2.2); }
-  // The first row follows the last one, if there are more than the wheel shows.
+  // Makes the wheel endless: the first row follows the last one. Has no effect if the wheel can show all rows at once.
   void setWrapElements(bool wrap);
 
-  // -1 without rows.
+  // -1 if there are no rows.
   int selectedIndex() const { return selected_; }
-  // Out of range is ignored.
+  // An index out of range is ignored.
   void setSelectedIndex(int index);
   std::shared_ptr<Item> selectedItem() const { return selected_ < 0 ? nullptr : items_->item(selected_); }
 
@@ -53,11 +53,11 @@ class SpinnerList : public Element {
   TextStyle style_;
   ScrollMotion scroll_;
   int selected_ = -1;
-  int target_ = -1;  // where the wheel will stop
+  int target_ = -1;  // the row at which the wheel will stop
   bool wrap_ = false;
 };
 
-// Wheels side by side, with the band that marks what is selected.
+// Wheels side by side, with a band that marks the selected rows.
 class SpinnerListContainer : public Container {
  public:
   SpinnerListContainer();
@@ -65,7 +65,7 @@ class SpinnerListContainer : public Container {
  protected:
   void updateDisplayList(double width, double height) override;
   virtual void drawFrame(double width, double height);
-  // Given the band's height.
+  // Returns where to draw the band that marks the selected rows. `band` is its height.
   virtual QRectF bandArea(double width, double height, double band) const;
 };
 

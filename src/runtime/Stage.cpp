@@ -68,12 +68,13 @@ std::shared_ptr<Element> Stage::elementAt(const QPointF& at) {
   return found && found != this ? std::static_pointer_cast<Element>(found->shared_from_this()) : nullptr;
 }
 
-// A tremble may cross into a neighbour, say from a label of a row to the next, and is still a tap.
+// Whether the touch is still on the pressed element. A small movement onto a neighbour does not count, since fingers
+// tremble during a tap.
 bool Stage::isOn(const Element& pressed, const QPointF& at) {
   return QLineF(at, downAt_).length() < SLOP || pressed.contains(hit(at));
 }
 
-// Something may have come over it since it was pressed, or it may no longer take touches.
+// Whether a touch would still reach the pressed element, which may have been covered or disabled since.
 bool Stage::isReached(const Element& pressed) {
   return pressed.stage() == this && pressed.contains(hit(pressed.toStage(downInside_)));
 }
@@ -88,7 +89,9 @@ void Stage::touchDown(const QPointF& at) {
   pressed_ = elementAt(at);
   const auto question = userInput.asking.lock();
   const bool isAsked = question && (question == meant || question->contains(pressed_.get()));
-  // He has seen what he tapped before he tapped the answer to it away.
+  // `tapGuardMs` gives the user time to see a new element. It does not apply to the element that received the tap
+  // before the last tap, since the user knows this element. Example: a button has opened an alert, a tap has closed the
+  // alert, and the user taps the button again.
   const int unseenMs = pressed_ && pressed_ != userInput.tappedBefore.lock() ? pressed_->tapGuardMs : 0;
   const int pause = std::max(isAsked ? UserInputState::QUESTION_MS : REACTION_MS, unseenMs);
   userInput.isStray =
@@ -155,7 +158,7 @@ bool Stage::takeTouch(Element* element) {
 }
 
 void Stage::setFocus(Element* element) {
-  if (element && !contains(element)) return;  // it may be on its way out
+  if (element && !contains(element)) return;  // the element may just be leaving the stage
   const auto former = focus_.lock();
   if (former.get() == element) return;
   focus_ = element ? std::static_pointer_cast<Element>(element->weak_from_this().lock()) : nullptr;
@@ -166,7 +169,8 @@ void Stage::setFocus(Element* element) {
 void Stage::setSoftKeyboardRect(const QRectF& area) {
   const bool open = !area.isEmpty(), former = !keyboard_.isEmpty();
   if (std::exchange(keyboard_, area) == area || (!open && !former)) return;
-  // It closes after the focus has gone, too.
+  // Remember the field for which the keyboard opens, since this field also sends the event when the keyboard closes. It
+  // may have lost the focus by then.
   if (open) typedInto_ = focus_;
   EventObject event(open ? SOFT_KEYBOARD_ACTIVATE : SOFT_KEYBOARD_DEACTIVATE, true);
   if (const auto to = typedInto_.lock()) guarded("keyboard", [&] { to->dispatchEvent(event); });
@@ -176,7 +180,8 @@ void Stage::forget(Element* element) {
   if (focus() == element) setFocus(nullptr);
   if (pressed_.get() == element) {
     const auto pressed = std::exchange(pressed_, nullptr);
-    if (inside_ && !taker_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));  // it may come back
+    // Send OUT, so that the element no longer looks pressed if it comes back to the stage later.
+    if (inside_ && !taker_) send(pressed, TouchEvent(TouchEvent::OUT, downAt_));
   }
   if (taker_.get() == element) taker_ = nullptr;
 }

@@ -9,34 +9,34 @@ class QWidget;
 
 namespace velmora {
 
-// The root of the display tree: what the window shows, or a test without a window. It brings the tree in order before
-// each frame, finds out whom a touch is for, and tells the keys of the device to its own listeners.
+// The root of the display tree. It updates the layout before each frame, sends touches to the element under the finger,
+// and sends the device's keys to its own listeners. A test can use it without a window.
 class Stage : public Container {
  public:
   static constexpr char ACTIVATE[] = "activate";
   static constexpr char DEACTIVATE[] = "deactivate";
-  // A finger may tremble this far and still tap.
+  // A shorter movement is only the finger's tremble during a tap: it neither scrolls nor leaves the pressed element.
   static constexpr double SLOP = 12;
-  // From this far on it has dragged, and taps nothing, even if it never left what it pressed.
+  // A touch that ends this far from its start was a drag: it taps nothing, even if it never left the pressed element.
   static constexpr double DRAG = 5 * SLOP;
 
   Stage(double width, double height);
   ~Stage() override;
 
-  // Pixels of the device to one of the screen that we play: more than 1 on a desktop that enlarges its windows.
+  // Device pixels for each pixel of the simulated phone screen: more than 1 on a desktop that enlarges its windows.
   void setPixelRatio(double ratio) { pixelRatio_ = ratio; }
   double pixelRatio() const { return pixelRatio_; }
 
-  // Called when a frame differs from the one before.
+  // Sets the function that is called when a frame differs from the one before.
   void setOnPaint(std::function<void()> changed) { changed_ = std::move(changed); }
-  // The pixels of the device that have changed since the last call. Whoever shows the stage paints them anew.
+  // Returns the device pixels that have changed since the last call. The caller must paint them anew.
   [[nodiscard]] QRegion takeChanges();
-  // Paints these pixels on white, with a painter that counts in them. Take the changes first.
+  // Paints a part of the stage on white. `part` and the painter's units are device pixels. Call takeChanges() first.
   void paintPixels(QPainter& painter, const QRect& part);
-  // Called before each frame in which the tree has changed, with all passes done: for what the platform lays over the
-  // stage.
+  // Calls the function before each frame in which the tree has changed, after the layout was updated. Native widgets
+  // use it to follow their elements.
   [[nodiscard]] Subscription onFrame(std::function<void()> run) const { return beforeFrame_.add(std::move(run)); }
-  // The frame as it is now, all passes done.
+  // Updates the layout and returns the current frame.
   QImage picture();
 
   // Touches and keys, from the window or from a test.
@@ -45,21 +45,24 @@ class Stage : public Container {
   void touchUp(const QPointF& at);
   void wheel(const QPointF& at, double delta);
   void tap(const QPointF& at);
-  // False when nobody took the key: the platform then does what it does by itself.
+  // Returns false if no listener has called preventDefault() for the key. The platform then does its default action.
   bool pressKey(KeyEvent::Key key);
 
-  // From here on the running touch is a movement of this element, such as scrolling: whoever was pressed hears OUT, no
-  // click follows, and moves go to the element. False when another one has it already.
+  // Lets `element` take over the current touch, for example to scroll: it receives the rest of the touch, and no click
+  // follows. If another element was pressed, that one receives OUT. Returns false if another element has already taken
+  // over the touch, or if no element is pressed.
   bool takeTouch(Element* element);
 
-  // Where the keys of a keyboard go, if anywhere: a text field, for one.
+  // The focus is the element that receives keyboard input, such as a text field; null if there is none. An element
+  // receives FOCUS_IN when it gets the focus, and FOCUS_OUT when it loses it.
   static constexpr char FOCUS_IN[] = "focusIn";
   static constexpr char FOCUS_OUT[] = "focusOut";
   Element* focus() const { return focus_.lock().get(); }
   void setFocus(Element* element);
 
-  // The part of the stage that the device's soft keyboard covers; empty while it is away. Its coming and going is sent
-  // from the element that has the focus, and bubbles.
+  // The part of the stage that the soft keyboard covers; empty while the keyboard is closed. The text field for which
+  // the keyboard has opened sends these events, and they bubble: ACTIVATE when this part has appeared or changed, and
+  // DEACTIVATE when the keyboard has closed.
   static constexpr char SOFT_KEYBOARD_ACTIVATE[] = "softKeyboardActivate";
   static constexpr char SOFT_KEYBOARD_DEACTIVATE[] = "softKeyboardDeactivate";
   const QRectF& softKeyboardRect() const { return keyboard_; }
@@ -68,13 +71,13 @@ class Stage : public Container {
   // The window that carries native text fields and web pages; null in a test without one.
   QWidget* host() const { return host_; }
   void setHost(QWidget* host) {
-    if (!host) setFocus(nullptr);  // what is being typed lies in the window
+    if (!host) setFocus(nullptr);  // closes the focused field's native text input, which lies in this window
     host_ = host;
   }
 
  private:
   friend class Element;
-  void forget(Element* element);  // it left the tree
+  void forget(Element* element);  // called when an element leaves the stage
   void schedulePaint();
   void frame();
   std::shared_ptr<Element> elementAt(const QPointF& at);
@@ -92,8 +95,8 @@ class Stage : public Container {
   std::shared_ptr<Element> pressed_, taker_;
   std::weak_ptr<Element> focus_, typedInto_;
   QRectF keyboard_;
-  bool inside_ = false;          // the finger is still on what it pressed
-  QPointF downAt_, downInside_;  // on the stage, and in what was pressed
+  bool inside_ = false;          // the finger has not left the pressed element
+  QPointF downAt_, downInside_;  // where the touch began, in coordinates of the stage and of the pressed element
 };
 
 }  // namespace velmora

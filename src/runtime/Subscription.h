@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// A subscription ends with this handle.
+// The handle of a subscription, which ends when the handle is destroyed.
 class Subscription {
  public:
   Subscription() = default;
@@ -19,7 +19,7 @@ class Subscription {
   std::shared_ptr<void> held_;
 };
 
-// The functions that want to hear of something. Adding and ending inside a call is allowed.
+// A list of functions that are called together. Functions can be added and removed while they are called.
 template <class... Args>
 class Callbacks {
  public:
@@ -27,7 +27,7 @@ class Callbacks {
 
   [[nodiscard]] Subscription add(Function function) const {
     auto held = std::make_shared<Function>(std::move(function));
-    if (functions_.size() == functions_.capacity()) {  // before it grows, those that have gone make room
+    if (functions_.size() == functions_.capacity()) {  // remove expired functions before the list grows
       forgetExpired();
       functions_.reserve(2 * functions_.size());
     }

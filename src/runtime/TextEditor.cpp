@@ -17,7 +17,7 @@
 namespace velmora {
 namespace {
 
-// A cursor that is seen at any density, and the same dots as in a field that rests.
+// Gives a widget a cursor that is visible at any density, and the password dots that a TextField draws.
 class InputStyle : public QProxyStyle {
  public:
   int cursorWidth = 1;
@@ -36,8 +36,8 @@ int cursorWidthFor(const TextStyle& style) {
   return std::max(1, int(toPixels(style.sizePx) / 15));
 }
 
-// A widget counts in pixels, and the size of its font is a whole number of them. The spacing makes up for what is
-// rounded off, so that the letters stand where they stood in the field.
+// Returns the font for a native widget, whose font size must be a whole number of pixels. The letter spacing makes up
+// for the rounding, so that no letter moves when the user begins to edit the text.
 QFont widgetFontFor(TextStyle style) {
   style.sizePx = toPixels(style.sizePx);
   style.letterSpacingPx = toPixels(style.letterSpacingPx);
@@ -47,17 +47,18 @@ QFont widgetFontFor(TextStyle style) {
   return font;
 }
 
-// The platform's widget with what it tells only to its subclasses.
+// A Qt input widget with callbacks for events that Qt only passes to subclasses.
 template <class Base>
 class Input : public Base {
  public:
-  std::function<void()> onEnter;  // if set, takes the return key
-  std::function<void()> onLeft;   // the keyboard went to another widget of the window
+  std::function<void()> onEnter;  // if set, handles the return key; Shift+Return still breaks a line in a QTextEdit
+  std::function<void()> onLeft;   // the keyboard focus went to another widget of the window
   std::function<void(bool forward)> onTab;
   std::function<void(bool composing)> onComposing;
   std::function<void()> onPress;
-  std::function<void()> onUndo, onRedo;  // the widget itself has nothing left to undo, or to redo
-  // A finger that strokes up or down moves the form, and selects nothing: the stage gets its touches.
+  std::function<void()> onUndo, onRedo;  // called if the widget itself has nothing to undo or redo
+  // Called when a vertical stroke begins, at each of its movements, and when it ends. TextEditor passes these touches
+  // on to the stage, so that the text or the form scrolls, and no text is selected.
   std::function<void(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop)> onStroke;
   Qt::EnterKeyType enterKey = Qt::EnterKeyDefault;
 
@@ -137,7 +138,9 @@ class Input : public Base {
       return Base::isRedoAvailable();
   }
 
-  enum { UNDECIDED, SELECTING, STROKING } touch_ = SELECTING;  // a double tap selects from the start
+  // Whether the current touch selects text or scrolls the form (STROKING). Between touches it is SELECTING, so that the
+  // user can select text with the second tap of a double tap: Qt does not call mousePressEvent() for that tap.
+  enum { UNDECIDED, SELECTING, STROKING } touch_ = SELECTING;
   QPointF downAt_;
   qint64 downTicks_ = 0;
 };
@@ -191,7 +194,8 @@ class LineEditor : public TextEditor {
     input_->setInputMethodHints(hintsOf(field_.rules()));
   }
   void showMenu(const QPoint& at) override { input_->showMenu(at); }
-  // The widget centres the line by its font, and keeps 2 pixels to each side free.
+  // Places the widget so that its text is exactly where the field draws it. QLineEdit centres its text vertically, and
+  // leaves 2 pixels free on the left and on the right.
   void place(const QRectF& area) override {
     const QFontMetrics font = input_->fontMetrics();
     const int own = (qRound(toPixels(area.height())) - font.height() + 1) / 2 + font.ascent();
@@ -247,7 +251,8 @@ class AreaEditor : public TextEditor {
     if (field_.rules().returnEnters)
       input_->onEnter = bound([this] { guarded("enter", [this] { field_.pressKey(Qt::Key_Return); }); });
   }
-  // Lines of a fixed height stand at four fifths of it.
+  // Places the widget so that its text is exactly where the field draws it. QTextEdit has the baseline at 80% of the
+  // line height, since setLineHeight() sets a fixed one.
   void place(const QRectF& area) override {
     TextEditor::place(area.translated(0, field_.baseline() - std::round(field_.lineHeight() * 0.8)));
   }
@@ -348,7 +353,8 @@ void TextEditor::tell() {
 
 void TextEditor::onStroke(void (Stage::*touch)(const QPointF&), const QPointF& onDesktop) {
   if (touch == &Stage::touchDown) {
-    // To show the cursor again would move the text.
+    // The touch has moved the cursor before it turned out to be a stroke. So show() the former selection again. This
+    // also changes the scroll position, which must be restored afterwards.
     const double position = scrolled();
     if (entry().text == pressed_.text) show(pressed_);
     field_.scroll_.setPosition(position);

@@ -5,26 +5,29 @@
 
 namespace velmora {
 
-// The platform's text input over a text field while it is edited: it brings input methods, selection and clipboard.
+// The platform's own text input, which lies over a TextField while the user types. It supports input methods, selection
+// and the clipboard.
 class TextEditor : public CallbackOwner {
  public:
   static std::unique_ptr<TextEditor> open(TextField& field);
   virtual ~TextEditor() = default;
-  // What stands for the characters of a password, in bold: a dot of half a character's width.
+  // Shown in bold for each character of a password. It is a dot of half a character's width.
   static constexpr char16_t PASSWORD_DOT = u'･';
 
   virtual TextEntry entry() const = 0;
   virtual void show(const TextEntry& entry) = 0;
-  // The same for what was typed otherwise. The platform's own undo ends there, and undo() leads on.
+  // Shows a text that differs from what was typed into the widget: the field's rules have changed it, or the app has
+  // inserted something. Also adds the text to `former_` for undo(), since the widget forgets its own undo history each
+  // time.
   void correct(const TextEntry& entry);
-  // Takes over the field's style and rules.
+  // Applies the field's style and rules to the widget.
   virtual void adapt() = 0;
   virtual double scrolled() const { return 0; }
   virtual void scrollTo(double /*position*/) {}
   virtual void showMenu(const QPoint& at) = 0;
-  // An input method shows letters that are not yet text.
+  // Whether an input method shows letters that are not part of the text yet.
   bool composing() const { return composing_; }
-  // What an input method still holds becomes text.
+  // Adds the letters that an input method is composing to the text.
   void commit();
   virtual void place(const QRectF& area) { native_->setArea(area); }
   bool seen() const { return native_->seen(); }
@@ -47,9 +50,9 @@ class TextEditor : public CallbackOwner {
   void tell();
 
   std::unique_ptr<NativeWidget> native_;
-  std::vector<QString> former_;  // the text that it found, and the corrected ones
-  QString undone_;               // what stood there before undo() led back
-  TextEntry pressed_;            // as it was when the finger came down
+  std::vector<QString> former_;  // for undo(): the text when the editing began, and each text that correct() has shown
+  QString undone_;               // the text before the first undo(), for redo()
+  TextEntry pressed_;            // text and selection when the finger was put down
   bool composing_ = false;
 };
 

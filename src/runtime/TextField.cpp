@@ -13,9 +13,10 @@ namespace velmora {
 namespace {
 
 constexpr int MOBILE_LENGTH = 11;
-constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // of a field that nobody gave a size
+constexpr int CHARS_WIDE = 20, LINES_HIGH = 3;  // the size of a field if none is set; LINES_HIGH only for many lines
 
-// Characters and ranges; "^" turns the meaning of what follows, and a backslash takes its meaning from a character.
+// Whether `restrict` allows the character: "a-z" allows these letters, "^a-z" all other characters, and "a-z^x" these
+// letters except x. After a backslash, "-" and "^" are ordinary characters.
 bool allows(const QString& restrict, QChar character) {
   bool allowed = restrict.isEmpty() || restrict.startsWith('^'), adding = true;
   for (qsizetype i = 0; i < restrict.size(); ++i) {
@@ -39,7 +40,8 @@ bool allows(const QString& restrict, QChar character) {
   return allowed;
 }
 
-// A Chinese keyboard may write figures and points in its own width; without its point a price is ten times as high.
+// Returns the ASCII form of a full-width character, such as "." for "。". Chinese keyboards produce such characters,
+// and a price of 1。5 must become 1.5 and not 15.
 QChar inAscii(QChar character) {
   if (character == u'。') return u'.';
   return character >= u'！' && character <= u'～' ? QChar(character.unicode() - u'！' + u'!') : character;
@@ -49,7 +51,7 @@ bool isFigure(QChar character) {
   return character >= u'0' && character <= u'9';
 }
 
-// In one line figures are figures, and marks that nobody sees mean nothing.
+// Converts full-width digits to ASCII, and removes invisible marks (isUnseen()), but no white space.
 QString inPlainSigns(QString text) {
   text.removeIf([](QChar character) { return isUnseen(character) && !character.isSpace(); });
   for (QChar& character : text)
@@ -59,12 +61,13 @@ QString inPlainSigns(QString text) {
 
 constexpr QChar BREAK('\n');
 
-// 3万 is no 3.
+// Whether the character multiplies the number before it: 3万 is not 3.
 bool multiplies(QChar sign) {
   return QStringView(u"百千万亿kKwW").contains(sign);
 }
 
-// Without the sign the figures beside it would be another number. What follows the last one is not known yet.
+// Whether removing this character could change the number before it: without its dash, 30-50 would become 3050. Also
+// true at the end of the text, where more digits may follow.
 bool partsFigures(QStringView before, QChar sign, QStringView behind) {
   if (before.isEmpty() || !isFigure(before.back()) || inAscii(sign) == u',' || sign.isSurrogate()) return false;
   if (isUnseen(sign) && sign != BREAK) return false;
@@ -72,7 +75,8 @@ bool partsFigures(QStringView before, QChar sign, QStringView behind) {
   return isFigure(sign) || multiplies(sign) || next == behind.end() || isFigure(*next);
 }
 
-// What stood on two lines, or in two cells of a sheet, stays apart.
+// Replaces line breaks and tabs by line feeds, so that cells that were copied from a spreadsheet stay apart. Removes a
+// line feed at the end.
 QString withoutLastBreak(QString text) {
   static const QRegularExpression BREAKS("[\\n\\r\\t\\x{2028}\\x{2029}]\\s*+");
   text.replace(BREAKS, BREAK);
@@ -90,7 +94,7 @@ Scroller* scrollerAround(const Element& element) {
   return nullptr;
 }
 
-// A finger reaches it: where it is, or after scrolling.
+// Whether the user can touch the element, if necessary after scrolling.
 bool withinReach(const Element& element) {
   const QPointF middle = middleOf(element);
   Scroller* const scroller = scrollerAround(element);
@@ -105,7 +109,9 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   const bool isPlain = oneLine && !displayPassword;
   const auto figuresIn = [](QStringView text) { return std::ranges::count_if(text, isFigure, inAscii); };
   const QString number = isPlain ? asDialled(entry.text) : entry.text;
-  // Key by key it may yet become something else, such as an address for mail: then the country goes with the focus.
+  // Write a phone number as it is dialled. Separators are removed at once, but a country code only if the number was
+  // pasted: a typed text may still become something else, such as an email address. tidyUp() removes the country code
+  // from it later.
   const bool isPasted = entry.text.size() > former.size() + 1;
   if (number != entry.text && (isPasted || figuresIn(number) == figuresIn(entry.text))) {
     auto figures = figuresIn(QStringView(entry.text).mid(entry.cursor));
@@ -113,7 +119,9 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
     while (figures > 0 && cursor > 0) figures -= isFigure(number[--cursor]);
     entry = {number, cursor, cursor};
   }
-  // What was typed stands before the cursor, between what both texts begin and end with.
+  // Find the typed part. It lies before the cursor, between the beginning and the end that `former` and the new text
+  // share. `most` keeps the shared beginning from overlapping the shared end: if "a" is typed within "aa", one "a" must
+  // count as typed.
   const qsizetype behind = entry.text.size() - entry.cursor;
   const qsizetype most = std::clamp<qsizetype>(former.size() - behind, 0, entry.cursor);
   qsizetype start = 0;
@@ -129,7 +137,8 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
   }
   typed.remove(0, start);
   if (maxChars > 0) {
-    // What stays although it is not allowed takes no room: it may yet go, as the dashes of a mobile do.
+    // Do not count forbidden characters that were kept in a number, such as the dashes of a phone number: they may be
+    // removed when the field loses the focus.
     const auto length = [this](QStringView text) {
       return std::ranges::count_if(text, [this](QChar sign) { return allows(restrict, sign); });
     };
@@ -138,7 +147,9 @@ TextEntry TextRules::permitted(const QString& former, TextEntry entry, bool oneL
     while (!typed.isEmpty() && (excess > 0 || typed.back().isHighSurrogate())) {
       excess -= allows(restrict, typed.back());
       typed.chop(1);
-      entry.isCut = !typed.isEmpty();  // he sees that nothing has gone in
+      // Report the cut only if a part of the typed text was added. If nothing was added, the user sees that the field
+      // has not changed.
+      entry.isCut = !typed.isEmpty();
     }
   }
   if (typed == given) return entry;
@@ -151,7 +162,9 @@ TextField::TextField(Lines lines) : lines_(lines) {
   addEventListener(TouchEvent::CLICK, listener(this, &TextField::onClick));
   addEventListener(Stage::FOCUS_IN, listener(this, &TextField::onFocusIn));
   addEventListener(Stage::FOCUS_OUT, listener(this, &TextField::onFocusOut));
-  // The editor turns by itself, and leaves to others what it cannot use.
+  // While the user edits the text, the native widget scrolls it, and `scroll_` is not updated. At an end of the text,
+  // the widget passes the mouse wheel on to this field. Update `scroll_` first: otherwise, it might still find room to
+  // scroll the text, and the form around the field would not scroll.
   addEventListener(TouchEvent::WHEEL, Listener([this](EventObject&) {
                      if (editor_) scroll_.setPosition(editor_->scrolled());
                    }));
@@ -229,7 +242,7 @@ void TextField::updateDisplayList(double, double) {
   if (std::exchange(cursorMoved_, false) && focused()) showCursor();
 }
 
-// Whoever types sees his line, however the form around it grows.
+// Scrolls the form so that the line with the cursor is visible, also when a new line has made the field higher.
 void TextField::showCursor() {
   const QRectF area = textArea();
   const double scrolled = editor_ ? editor_->scrolled() : scroll_.position();
@@ -252,7 +265,7 @@ void TextField::paint(QPainter& painter) {
   shown_.paint(painter, area.translated(0, -scroll_.position()));
 }
 
-// Typing
+// The functions below handle what the user types.
 
 void TextField::typed(TextEntry entry) {
   const auto held = weak_from_this().lock();
@@ -268,11 +281,13 @@ void TextField::typed(TextEntry entry) {
   if (isCut) dispatchEvent(EventObject(CUT, true));
 }
 
-// Many lines go out as they stand, blanks alone too.
+// Tidies up a text of one line when the user has finished it: removes the blanks around it, and brings a phone number
+// into the form of asDialled(), such as 13812345678 for +86 138-1234-5678. A text of many lines is left as it is.
 void TextField::tidyUp() {
   if (!oneLine() || rules_.displayPassword || text() == found_) return;
   QString seen = asDialled(text().trimmed());
-  // Behind the last figure a unit parts nothing, nor does the full stop of a dictated number.
+  // Remove a forbidden character after the last digit, such as a unit. Treat "." as "。": a dictated number may end
+  // with "。", which permitted() has replaced by a decimal point.
   if (seen.size() > 1 && isFigure(seen[seen.size() - 2]) && !multiplies(seen.back()) &&
       !allows(rules_.restrict, seen.back() == u'.' ? u'。' : seen.back()))
     seen.chop(1);
@@ -311,8 +326,8 @@ void TextField::pressKey(Qt::Key key) {
 }
 
 void TextField::finishComposing() {
-  if (!rules_.autoCorrect) return;  // the letters of an account are meant as they stand
-  // The loop runs meanwhile: the field may lose its editor, or its place in the tree.
+  if (!rules_.autoCorrect) return;  // keep the letters as they were typed, for example in an account name
+  // The event loop runs during this call, so the field may lose its editor, or be removed from the tree.
   const auto held = shared_from_this();
   chooseFirstCandidate([this] { return editor_ && editor_->composing(); });
 }
@@ -329,7 +344,7 @@ void TextField::selectRange(int anchor, int cursor) {
   if (editor_) editor_->show(entry_);
 }
 
-// The focus
+// Focus
 
 void TextField::setFocus() {
   if (stage() && rules_.editable) stage()->setFocus(this);

@@ -8,44 +8,48 @@ namespace velmora {
 
 class TextEditor;
 
-// A text with its selection; the cursor is the end that moves.
+// A text and its selection, from `anchor` to `cursor`. `cursor` is the end that moves. Both are equal if nothing is
+// selected.
 struct TextEntry {
   QString text;
   int anchor = 0, cursor = 0;
-  bool isCut = false;  // there was no room for all that was typed
+  bool isCut = false;  // only the beginning of the typed text was added, since the rest exceeded maxChars
 };
 
-// What may be typed into a text field, and what the device's keyboard should offer for it.
+// Rules for the text that may be typed into a field, and for what the device's keyboard offers.
 struct TextRules {
   bool editable = true;
-  bool returnEnters = false;     // the return key sends ENTER on many lines too; with Shift it begins a new one
+  bool returnEnters = false;     // the return key sends ENTER in a field of many lines, too; Shift+Return starts a line
   bool displayPassword = false;  // dots instead of the characters
   int maxChars = 0;              // 0: no limit
-  // The characters that may be typed, as in "0-9a-z." or "^ " (all but these); empty: all. Another one stays where it
-  // makes two numbers of one, so that whoever reads the field judges what was meant.
+  // The characters that may be typed, such as "0-9a-z." or "^ " (all but blanks); empty: all. Other characters are
+  // removed, unless that could change a number: "1.5" must not become "15". So the text may still contain forbidden
+  // characters, and the code that reads it must handle them. They do not count for maxChars.
   QString restrict;
   QString softKeyboardType = "default";  // or "number", "punctuation"
   QString returnKeyLabel = "default";    // or "done", "go", "next", "search", "send"
   QString autoCapitalize = "none";
   bool autoCorrect = true;
 
-  // The entry as the rules let it stand after something was typed into the former text.
+  // Applies the rules to an entry after something was typed into the former text. Returns the corrected entry.
   TextEntry permitted(const QString& former, TextEntry entry, bool oneLine) const;
 };
 
-// A text that people write, on one line or on many. It draws itself; while it has the stage's focus in a window, the
-// platform's own text input lies over it. The rules hold for what is typed, not for setText().
+// A text field for one line or for many. While it has the focus in a window, the platform's own text input lies over
+// it. The rules (TextRules) apply to typed text, and not to setText().
 //
-// What it holds is seen: marks that nobody sees do not get into one line, a mobile stands there as it is dialled, and
-// when the focus or the return key leaves it, the blanks around one line are gone, and blanks alone are nothing.
+// In a field of one line, invisible characters are removed from typed text, and a mobile number is brought into the
+// form for dialling: +86 138-1234-5678 becomes 13812345678. Blanks around the text are removed when the field loses the
+// focus or the user presses return. None of this applies to passwords, or to a text that the user has not changed.
 //
-// A tap gives it the focus, a touch elsewhere takes the focus away.
+// A tap gives the field the focus, and a touch elsewhere takes the focus away.
 class TextField : public Element {
  public:
   enum Lines { ONE_LINE, MANY_LINES };
-  // The return key of a field of one line. Each edit by the user sends CHANGE; setText() sends nothing.
+  // Sent when the user presses return; in a field of many lines only if returnEnters is set. Each edit by the user
+  // sends EventObject::CHANGE, while setText() sends nothing.
   static constexpr char ENTER[] = "enter";
-  // What was typed is longer than maxChars, and its end is missing. It bubbles.
+  // Sent when only the beginning of a typed text was added, since the rest exceeded maxChars. It bubbles.
   static constexpr char CUT[] = "cut";
 
   explicit TextField(Lines lines = ONE_LINE);
@@ -60,7 +64,7 @@ class TextField : public Element {
   void setStyle(const TextStyle& style) { change(style_, style); }
   QRgb promptColor() const { return promptColor_; }
   void setPromptColor(QRgb color) { change(promptColor_, color); }
-  // The room around the text, in pixels.
+  // The room around the text, in design units.
   const QMarginsF& padding() const { return padding_; }
   void setPadding(const QMarginsF& padding) { change(padding_, padding); }
   const TextRules& rules() const { return rules_; }
@@ -70,24 +74,25 @@ class TextField : public Element {
   }
   bool oneLine() const { return lines_ == ONE_LINE; }
   double lineHeight() const;
-  // Of all its lines and the padding, when it is this wide.
+  // Returns the height of all lines and the padding if the field is this wide.
   double heightFor(double width) const;
-  // Of the first line, below the top of the padding's inside.
+  // Returns the distance from the top of the text area, inside the padding, to the baseline of the first line.
   double baseline() const;
 
   void setFocus();
-  // The Tab key: the next field that can be touched, or scrolled to, takes the focus; the first one after the last.
-  // False without any.
+  // Moves the focus to the next text field that the user can touch or scroll to; to the previous one if `forward` is
+  // false. The first field follows the last one. Returns false if there is no such field.
   static bool moveFocus(Stage& stage, bool forward);
   bool focused() const;
   void selectRange(int anchor, int cursor);
   void selectAll() { selectRange(0, int(text().size())); }
 
-  // As if the user typed it: at the cursor, in place of what is selected.
+  // Inserts the text as if the user had typed it: at the cursor, in place of the selection.
   void insertText(const QString& text);
-  // The return key or the backspace key.
+  // Acts as if the user had pressed the return key or the backspace key.
   void pressKey(Qt::Key key);
-  // What an input method is composing in it becomes the text that it offers first.
+  // If the user is composing letters with an input method, replaces them by its first suggestion. Other events are
+  // handled meanwhile, and may remove the field from the stage. Does nothing without autoCorrect.
   void finishComposing();
   // Takes the focus and opens the platform's menu (cut, copy, paste) at this point of the desktop.
   void showMenu(const QPoint& at);
@@ -120,14 +125,14 @@ class TextField : public Element {
 
   const Lines lines_;
   TextEntry entry_;
-  QString found_;  // the text when it took the focus
+  QString found_;  // the text when the field got the focus
   QString prompt_;
   TextStyle style_;
   QRgb promptColor_ = 0x97928E;
   QMarginsF padding_;
   TextRules rules_;
-  TextBlock shown_;      // the text, or the prompt
-  ScrollMotion scroll_;  // for what many lines have below their area
+  TextBlock shown_;      // what the field draws: the text or its password dots; the prompt if the text is empty
+  ScrollMotion scroll_;  // for a text of many lines that is higher than the field
   std::unique_ptr<TextEditor> editor_;
   bool cursorMoved_ = false;
 };

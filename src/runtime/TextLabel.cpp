@@ -9,7 +9,6 @@ void TextLabel::setText(const QString& text) {
 
 void TextLabel::setHtml(const QString& html) {
   block_.setHtml(html);
-  // Only a text with links takes taps for itself.
   if (html.contains("href", Qt::CaseInsensitive))
     addEventListener(TouchEvent::CLICK, listener(this, &TextLabel::onClick));
   changed();
@@ -43,7 +42,7 @@ void TextLabel::paint(QPainter& painter) {
   block_.paint(painter, QRectF(0, 0, width(), height()));
 }
 
-// A text that is higher than its label is not cut off.
+// Extends the area to the end of the text, so that a text higher than its label is not cut off.
 QRectF TextLabel::paintArea() const {
   return Element::paintArea().adjusted(0, 0, 0, std::max(0.0, textSize(width()).height() - height()));
 }

@@ -6,10 +6,10 @@
 
 namespace velmora {
 
-// A text on the screen, plain or in the safe HTML subset. It wraps at the width that it is given.
+// Shows a text, plain or in the HTML subset of TextBlock. It wraps at the label's width if the style says so.
 class TextLabel : public Element {
  public:
-  // A link was tapped; the event carries its href.
+  // Sent when a link was tapped (LinkEvent with its href).
   static constexpr char LINK[] = "link";
 
   void setText(const QString& text);
@@ -18,7 +18,7 @@ class TextLabel : public Element {
   const TextStyle& style() const { return block_.style(); }
   const TextBlock& block() const { return block_; }
 
-  // The size of the text when it may be this wide.
+  // Returns the size of the text if it may be this wide.
   QSizeF textSize(double width = TextBlock::UNBOUNDED) const { return block_.preferredSize(width); }
 
  protected:
@@ -33,7 +33,7 @@ class TextLabel : public Element {
   void onClick(TouchEvent& event);
 
   TextBlock block_;
-  double limit_ = TextBlock::UNBOUNDED;  // the width that the last layout gave
+  double limit_ = TextBlock::UNBOUNDED;  // the last layout's width; UNBOUNDED after a change of text or style
 };
 
 class LinkEvent : public EventObject {

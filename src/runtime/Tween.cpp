@@ -31,7 +31,7 @@ void Tween::stop() {
 }
 
 void Tween::step() {
-  const auto state = state_;  // set() may start this tween anew, or end its owner
+  const auto state = state_;  // set() may restart this tween, or destroy its owner
   const double elapsed = double(Clock::instance().ticks() - state->start) / 1000 - state->how.delay;
   if (elapsed < 0) return;
   if (elapsed < state->how.seconds) {

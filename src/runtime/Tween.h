@@ -8,15 +8,14 @@
 
 namespace velmora {
 
-// How a movement spreads over its time: both run from 0 to 1.
+// The course of an animation. Each function maps the elapsed part of the time to the part of the way, both from 0 to 1.
 namespace Easing {
 double linear(double t);
 double cubicIn(double t);
 double cubicOut(double t);
 }  // namespace Easing
 
-// A movement of one number. It belongs to what it moves: starting it again takes over from the one still running, and
-// it ends with its owner.
+// Animates a number. Starting it again stops the animation that is still running, and destroying it does, too.
 class Tween {
  public:
   struct How {
@@ -29,7 +28,9 @@ class Tween {
   Tween(const Tween&) = delete;
   Tween& operator=(const Tween&) = delete;
 
-  // Gives set() each value on the way, the last one exactly; done() follows it. No time at all: both run now.
+  // After the delay, calls set() with a new value in each frame, the last time with exactly `to`, and then calls
+  // done(). An animation that was stopped calls neither any more. If the duration and the delay are 0, both are called
+  // before run() returns.
   void run(double from, double to, How how, std::function<void(double)> set, std::function<void()> done = {});
   void stop();
   bool running() const { return bool(frames_); }
@@ -48,7 +49,7 @@ class Tween {
   Subscription frames_;
 };
 
-// The colour at t between two, each channel by itself.
+// Returns the colour at `t`, from 0 to 1, between two colours. Each channel is mixed on its own.
 QRgb mixColors(QRgb from, QRgb to, double t);
 
 }  // namespace velmora

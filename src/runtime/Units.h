@@ -6,20 +6,20 @@
 
 namespace velmora {
 
-// Every size and place in the display tree, given or measured, is in design units: pixels of a 320 DPI screen. They are
-// scaled once, when the stage is painted.
+// All sizes and positions in the display tree are in design units: pixels of a screen with 320 DPI. They are converted
+// to pixels of the device when the stage is painted.
 
-// So many pixels of the screen, whatever its density, as design units: setLeft(fromPixels(30)).
+// Converts pixels of the screen to design units: setLeft(fromPixels(30)) is 30 pixels at any density.
 inline double fromPixels(double pixels) {
   return pixels / Device::instance().scale();
 }
 
-// The other way, for what leaves the tree: the size of a window, of a native widget or of a picture file.
+// Converts design units to pixels, for sizes outside the tree: of a window, a native widget or a picture file.
 inline double toPixels(double units) {
   return units * Device::instance().scale();
 }
 
-// The nearest way that is whole pixels long: what moves by it moves as one, and does not shimmer.
+// Rounds a distance to whole pixels. Parts that are moved by the same rounded distance do not shimmer.
 inline double roundToPixels(double units) {
   return fromPixels(std::round(toPixels(units)));
 }

@@ -25,7 +25,7 @@ QRect scaledOutwards(const QRect& rect, double factor) {
 
 Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
   setAttribute(Qt::WA_OpaquePaintEvent);
-  setFocusPolicy(Qt::TabFocus);  // what a click does to the focus is decided below
+  setFocusPolicy(Qt::TabFocus);  // mousePressEvent() decides whether a click takes the focus
   QWidget::resize(qRound(toPixels(stage->width())), qRound(toPixels(stage->height())));
   stage->setHost(this);
   stage->setOnPaint([this] { update(takeChanges()); });
@@ -44,7 +44,7 @@ Window::Window(const std::shared_ptr<Stage>& stage) : stage_(stage) {
 Window::~Window() {
   disconnect(activation_);
   QGuiApplication::inputMethod()->disconnect(this);
-  Frames::setSeen(true);  // by whoever shows the stage next
+  Frames::setSeen(true);  // end the slow frames of a hidden window: another window may show the stage next
   stage_->setOnPaint({});
   stage_->setHost(nullptr);
 }
@@ -66,7 +66,8 @@ bool Window::eventFilter(QObject* watched, QEvent* event) {
 }
 
 void Window::paintEvent(QPaintEvent* event) {
-  // The tree may have changed again since the frame that asked for this.
+  // The tree may have changed again since this painting was requested. Request another one for the parts that this one
+  // leaves out.
   if (const QRegion later = takeChanges() - event->region(); !later.isEmpty()) update(later);
   const double ratio = devicePixelRatioF();
   QPainter painter(this);
@@ -81,8 +82,9 @@ void Window::resizeEvent(QResizeEvent*) {
 void Window::mousePressEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   if (auto* const field = dynamic_cast<TextField*>(stage_->focus())) field->finishComposing();
-  // The touch comes first: what lies over the screen while a field is edited goes with the focus, and it would fall
-  // through. Only a field that it has just given the focus keeps it, also at the second tap of a double one.
+  // Handle the touch before the window takes the keyboard focus. Otherwise a layer that is shown only while the user
+  // edits a text would close first, and the touch would reach the element below it. A text field keeps the focus if
+  // this touch gave it the focus, or if the touch was a stray tap.
   const Element* const former = stage_->focus();
   setNextTouchAge(ageOf(*event));
   stage_->touchDown(onStage(event->position()));
@@ -90,9 +92,10 @@ void Window::mousePressEvent(QMouseEvent* event) {
   if (!isGiven || !dynamic_cast<TextField*>(stage_->focus())) setFocus();
 }
 
-// The event that came the quickest so far tells how far the clocks are apart.
+// Returns how many milliseconds ago the touch happened. Its timestamp comes from another clock. The smallest difference
+// between the two clocks so far is in `apart_`; a greater difference means that the touch arrived late.
 int Window::ageOf(const QMouseEvent& touch) {
-  constexpr qint64 OLDEST_MS = 10'000;  // beyond it, the other clock has begun anew
+  constexpr qint64 OLDEST_MS = 10'000;  // if a touch seems older, the clock of the events has restarted
   if (touch.timestamp() == 0) return 0;
   const qint64 apart = Clock::instance().ticks() - qint64(touch.timestamp());
   if (!apart_ || apart < *apart_ || apart - *apart_ > OLDEST_MS) apart_ = apart;

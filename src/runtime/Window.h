@@ -6,14 +6,14 @@
 
 namespace velmora {
 
-// The window that shows a stage and gives it the mouse as a finger, and the keys: Escape is the device's back key, F1
-// its menu key. Native text fields and web pages lie in it as child widgets.
+// The desktop window that shows a stage. The mouse acts as a finger, Escape as a phone's back key, and F1 as its menu
+// key. Native text fields and web pages are child widgets of the window.
 class Window : public QWidget {
  public:
   explicit Window(const std::shared_ptr<Stage>& stage);
   ~Window() override;
 
-  // What the close button of its frame does. Without it the window closes.
+  // Called in place of closing the window when the user clicks its close button. If it is not set, the window closes.
   std::function<void()> onClose;
 
  protected:
@@ -35,7 +35,7 @@ class Window : public QWidget {
   int ageOf(const QMouseEvent& touch);
 
   std::shared_ptr<Stage> stage_;
-  std::optional<qint64> apart_;  // the clock of the events from ours
+  std::optional<qint64> apart_;  // the app's clock minus the clock of the mouse events; nullopt before the first event
   QMetaObject::Connection activation_;
 };
 

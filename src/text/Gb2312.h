@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// The GB2312 code of a character: lead byte * 256 + trail byte, or 0 when the set does not have it. The common hanzi,
-// 0xB0A1 to 0xD7F9, are ordered by their pinyin.
+// Returns the two-byte code of a character in the GB2312 character set; 0 if the set does not have it. The codes of
+// common Chinese characters, 0xB0A1 to 0xD7F9, are in the order of their pinyin.
 quint16 gb2312Code(char16_t character);
 
 }  // namespace velmora

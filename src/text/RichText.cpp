@@ -8,7 +8,8 @@ namespace velmora {
 namespace {
 
 constexpr double LARGEST_FONT_PX = 256;
-// Drawn invisibly below a picture: lines break before and after it, and it is as wide as the font is high.
+// Stands for a picture in the text, and is drawn invisibly below it. Like every Chinese character it is square, and
+// lines can break before and after it.
 constexpr QChar PICTURE_PLACE(u'口');
 
 enum class Tag { B, I, U, FONT, A, BR, P, CONTAINER, UNKNOWN };
@@ -82,7 +83,8 @@ class HtmlReader {
     QString face;
   };
 
-  // Both read what begins at at_ and go behind it, or leave everything as it is and return false.
+  // readEntity() and readTag() read the entity or tag that begins at `at_`, and move `at_` behind it. If it is unknown
+  // or incomplete, they return false and change nothing.
   bool readEntity() {
     constexpr qsizetype LONGEST_NAME = 10;
     const QStringView rest = html_.mid(at_ + 1, LONGEST_NAME + 1);
@@ -129,7 +131,8 @@ class HtmlReader {
     while (at < html_.size() && html_[at].isSpace()) ++at;
   }
 
-  // A value never holds a "<": so no character is looked at for more than one tag, however the text is made.
+  // Reads an attribute such as href="…". Returns false if its value contains "<": otherwise a text full of unfinished
+  // tags would take very long.
   bool readAttribute(qsizetype& at, std::vector<Attribute>& attributes) const {
     const QStringView name = readName(at);
     if (name.isEmpty()) return false;
@@ -179,7 +182,7 @@ class HtmlReader {
     return true;
   }
 
-  // Tags may close in any order. One that closes nothing is text.
+  // Tags may be closed in any order. A closing tag without an open one is shown as text.
   bool close(Tag tag) {
     if (opened_[size_t(tag)] == 0) return false;
     --opened_[size_t(tag)];
@@ -270,7 +273,8 @@ bool TextRun::looksLike(const TextRun& other) const {
          italic == other.italic && underline == other.underline && link == other.link && picture == other.picture;
 }
 
-// Every line end becomes one character, so that places in the text stay the same.
+// Replaces each line end by a LineSeparator, at which ShapedText begins a new line. That is a single character, too, so
+// positions in the text stay the same.
 static void partLines(QString& text) {
   for (QChar& character : text)
     if (character == u'\n' || character == u'\r' || character == QChar::ParagraphSeparator)
@@ -281,7 +285,7 @@ void RichText::takePictures(const TextPictures& known) {
   const QString before = std::exchange(characters, {});
   const std::vector<TextRun> runsBefore = std::exchange(runs, {});
   auto run = runsBefore.begin();
-  // Copies a stretch with the runs in it.
+  // Copies a part of the text with its runs.
   const auto copy = [&](int from, int to) {
     const int moved = int(characters.size()) - from;
     characters += QStringView(before).mid(from, to - from);

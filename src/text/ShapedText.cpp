@@ -11,21 +11,23 @@ namespace velmora {
 
 namespace {
 
-// The line box in parts of the font size: high enough for accents and descenders, and a Chinese character stands in its
-// middle. The font's own box is half as high again as its characters.
+// How far a line reaches above and below its baseline, as a factor of the font size. Chinese characters are in the
+// middle of such a line. The font's own values would make lines much too high.
 constexpr double ASCENT = 1.0;
 constexpr double DESCENT = 0.26;
 
-constexpr double PICTURE_HEIGHT = 1.25, PICTURE_WIDTH = 1.35;  // with the air around it; in parts of the font size
+// PICTURE_HEIGHT is the size of a picture, PICTURE_WIDTH its width with the space around it, as factors of the font
+// size.
+constexpr double PICTURE_HEIGHT = 1.25, PICTURE_WIDTH = 1.35;
 
 constexpr int PIECE_CHARACTERS = 1024;
 constexpr int PIECE_LINES = 64;
 constexpr double WIDEST_LINE = 1e6;
-constexpr double OVERHANG = 0.5;  // a line may be this much wider than its room: callers round widths
+constexpr double OVERHANG = 0.5;  // a line may be this much wider than its room, since callers may round widths down
 constexpr size_t KEPT_WIDTHS = 4;
 constexpr qint64 LARGEST_PICTURE_PIXELS = 4 << 20;
 constexpr int KEPT_PICTURE_KILOBYTES = 32 << 10;
-// The font's ellipsis stands lower behind Latin letters. What nobody sees before it keeps it from being one of them.
+// Begins with an invisible character: directly after Latin letters, the font would draw the ellipsis lower.
 const QString ELLIPSIS = "\u180e…";
 constexpr int MOST_EMOJI = 5000;
 
@@ -48,8 +50,8 @@ bool isUpright(const QTransform& transform) {
          qFuzzyCompare(transform.m11(), transform.m22());
 }
 
-// Where the number begins that a cut would part, not before start; the place of the cut if it parts none. Of a range
-// its lower end is left.
+// Returns where to cut off the text so that no number is split: at `cut`, or at the beginning of the number that
+// reaches across `cut`, but never before `start`. "80-120" counts as two numbers.
 int numberPartedAt(const QString& text, int start, int cut) {
   const auto isOfNumber = [&](int at) {
     const auto isDigit = [&text](int place) { return place >= 0 && place < text.size() && text[place].isDigit(); };
@@ -60,7 +62,7 @@ int numberPartedAt(const QString& text, int start, int cut) {
   return cut;
 }
 
-// "610万" and "6800元/月" go to the next line rather than being parted.
+// Shortens a line that would split an amount such as "610万" or "6800元/月": the amount goes to the next line.
 void keepAmountWhole(QTextLine& line, const QString& text) {
   static const QRegularExpression amount("[0-9]+([.,][0-9]+)*(万?元(/平米|/.)?|\\p{Han})");
   constexpr int LONGEST_AMOUNT = 24;
@@ -75,8 +77,8 @@ void keepAmountWhole(QTextLine& line, const QString& text) {
   }
 }
 
-// The font engine decodes the picture of an emoji each time it is measured, about 80 µs: a message full of them would
-// hold up the app for a minute. Beyond a number that nobody writes by hand they are shown as empty boxes.
+// Returns the font for a text. If the text has more than MOST_EMOJI emoji, they are shown as empty boxes: measuring a
+// message full of them could block the app for a minute.
 QFont fontFor(const TextStyle& style, const QString& characters) {
   const auto mayBeEmoji = [](QChar character) {
     const char16_t code = character.unicode();
@@ -132,7 +134,7 @@ ShapedText::Lines ShapedText::breakInto(double width) const {
   Lines lines;
   lines.madeFor = width;
   lines.id = ++lastId;
-  // A row that shows the beginning of a long message need not shape all of it.
+  // Shape only as much as can be visible: a row may show just the beginning of a long message.
   const int linesSeen = style_.maxLines > 0 ? style_.maxLines : style_.wrap ? PIECE_CHARACTERS : 1;
   const double enough = linesSeen * (4 * width / style_.sizePx + 16);
   const int firstLength = enough < PIECE_CHARACTERS ? std::max(int(enough), 16) : PIECE_CHARACTERS;
@@ -141,15 +143,18 @@ ShapedText::Lines ShapedText::breakInto(double width) const {
   int at = 0;
   do {
     const int next = breakPiece(lines, at, std::min(length, size - at));
-    // Short lines fill a piece with few characters: what is shaped in vain stays in proportion.
+    // For the next piece, shape only about a quarter more characters than the last one has used. A piece ends after
+    // PIECE_LINES lines: if these are short, shaping many more characters would be wasted.
     length = next == at ? PIECE_CHARACTERS : std::min((next - at) * 5 / 4 + 16, firstLength);
     at = next;
   } while (at < size);
   return lines;
 }
 
-// Takes the finished lines of the stretch and returns where the next one begins: at the same place when the stretch was
-// too short to finish a line, at the end of the text when no more lines are wanted.
+// Breaks a part of the text into lines, and adds the complete ones. Returns where the next line begins. That is usually
+// behind the added lines, but it is:
+// - `start` if the part was too short for a complete line
+// - the end of the text if no more lines are wanted
 int ShapedText::breakPiece(Lines& lines, int start, int length) const {
   const int size = int(text_.characters.size());
   if (start + length < size && length > 1 && text_.characters[start + length - 1].isHighSurrogate()) --length;
@@ -207,7 +212,8 @@ void ShapedText::addPiece(Lines& lines, int start, int shapedLength, std::unique
   recent_ = {lines.id, lines.pieces.size() - 1, std::move(layout)};
 }
 
-// Adds as much of the line that begins here as leaves room for an ellipsis; returns where the next line begins.
+// Adds a shortened line, with an ellipsis if there is room for one. Returns where the next line begins: behind the next
+// line break.
 int ShapedText::addCutLine(Lines& lines, int start) const {
   const qsizetype found = text_.characters.indexOf(QChar::LineSeparator, start);
   const int end = int(found < 0 ? text_.characters.size() : found);
@@ -220,7 +226,7 @@ int ShapedText::addCutLine(Lines& lines, int start) const {
     length = line.xToCursor(std::max(room, 0.0));
     while (length > 0 && line.cursorToX(length) > room + OVERHANG) length = whole->previousCursorPosition(length);
   }
-  // Half a price would be another price.
+  // Do not cut a number, unless the line begins with it: half a price would be another price.
   if (const int number = numberPartedAt(text_.characters, start, start + length); number > start)
     length = number - start;
   while (length > 0 && text_.characters[start + length - 1].isSpace()) --length;
@@ -341,7 +347,8 @@ void ShapedText::paint(QPainter& painter, const QRectF& area) const {
   }
 }
 
-// The picture lies on whole pixels of the device, whatever the painter's scale.
+// Paints a piece, usually from a cached picture. The picture is placed on whole pixels at any scale, unless the painter
+// is rotated.
 void ShapedText::paintPiece(QPainter& painter, const Lines& lines, size_t index, const QRectF& area) const {
   const Piece& piece = lines.pieces[index];
   const QPointF corner(alignedX(area, piece.width), area.top() + piece.top);
@@ -350,7 +357,7 @@ void ShapedText::paintPiece(QPainter& painter, const Lines& lines, size_t index,
   const double scale = upright ? device.m11() : std::sqrt(std::abs(device.determinant()));
   if (!(scale > 0) || !std::isfinite(scale)) return;
 
-  // Accents and slanted letters reach out of their line.
+  // Leave room for accents and slanted letters, which reach out of their line.
   const int margin = int(std::ceil(largestFont_ * scale / 4));
   const double width = std::ceil(piece.width * scale) + 2 * margin;
   const double height = std::ceil(piece.height * scale) + 2 * margin;
@@ -397,7 +404,7 @@ void ShapedText::paintPiece(QPainter& painter, const Lines& lines, size_t index,
   painter.setWorldTransform(world);
 }
 
-// Lines begin and stand on whole pixels, so that their letters look alike.
+// Draws the lines of a piece. They begin on whole pixels, as do their baselines, so that equal letters look the same.
 void ShapedText::drawLines(QPainter& painter, const Lines& lines, size_t index, double scale) const {
   const Piece& piece = lines.pieces[index];
   const QTextLayout& layout = layoutOf(lines, index);
@@ -413,7 +420,7 @@ void ShapedText::drawLines(QPainter& painter, const Lines& lines, size_t index, 
   }
 }
 
-// In the middle of the line's height and of their place in it.
+// Draws each picture over the character that keeps its place, in the middle of the line's height.
 void ShapedText::drawPictures(QPainter& painter, const Piece& piece, const QTextLine& line, double x) const {
   const int start = piece.start + line.textStart(),
             end = std::min(start + line.textLength(), piece.start + piece.length);

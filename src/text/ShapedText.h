@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// A text in one style, broken into lines for each width that is asked for, and the pictures painted of it. Long texts
-// are shaped, measured and painted in pieces of some dozen lines, so that a screen pays only for what it shows.
+// A text that is broken into lines, measured and painted. Long texts are painted in pieces of some dozen lines, and
+// only the visible pieces are painted. They are cached.
 class ShapedText {
  public:
   ShapedText(RichText text, const TextStyle& style, const TextPictures* pictures = nullptr);
@@ -28,20 +28,22 @@ class ShapedText {
   struct Piece {
     int start = 0;
     int length = 0;
-    int shapedLength = 0;  // what follows decides where the last line ends, so it is shaped along
+    // How many characters were shaped to get these lines. layoutOf() shapes as many again, often more than `length`:
+    // where a line ends depends on the word behind it.
+    int shapedLength = 0;
     int lineCount = 0;
     bool cut = false;  // ends in an ellipsis
     double top = 0;
     double width = 0;
     double height = 0;
   };
-  // The text broken for one width.
+  // The text, broken into lines for one width.
   struct Lines {
     double madeFor = 0;
     double width = 0;  // of the longest line
     double height = 0;
     int count = 0;
-    bool limited = false;  // with more width a line would hold more
+    bool limited = false;  // a greater width would change the lines
     std::vector<Piece> pieces;
     quint64 id = 0;
 
@@ -80,7 +82,7 @@ class ShapedText {
   double largestFont_ = 0;
   mutable std::vector<Lines> lines_;  // for the last few widths
 
-  // What was shaped last: mostly it is painted next.
+  // The layout that was made last. It is kept, since the same piece of text is mostly painted next.
   struct Recent {
     quint64 lines = 0;
     size_t piece = 0;

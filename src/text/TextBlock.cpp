@@ -8,7 +8,7 @@ namespace velmora {
 
 namespace {
 
-// Texts that were shown lately, so that a row of a list that comes back is neither shaped nor painted again.
+// The key of the cache of recent texts, which saves shaping and painting a list row again when it comes back into view.
 struct TextKey {
   QString source;
   bool html;
@@ -25,11 +25,11 @@ struct TextKey {
 using TextCache = QCache<TextKey, std::shared_ptr<const ShapedText>>;
 
 constexpr int KEPT_CHARACTERS = 4 << 20;
-constexpr int COST_OF_A_TEXT = 1000;  // what belongs to it, counted as characters
+constexpr int COST_OF_A_TEXT = 1000;  // the memory of a cached text besides its characters, as a number of characters
 
 TextCache& textCache() {
   static TextCache cache(KEPT_CHARACTERS);
-  // Shaped text refers to fonts, which go with the application.
+  // Empty the cache when the application is destroyed, since its fonts are destroyed, too.
   static const bool emptied = (qAddPostRoutine([] { textCache().clear(); }), true);
   Q_UNUSED(emptied);
   return cache;

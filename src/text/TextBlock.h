@@ -9,19 +9,21 @@
 
 namespace velmora {
 
-// How a text looks. Sizes are pixels of the design; the painter scales them.
+// The style of a text. Sizes are in design units; the painter scales them.
 struct TextStyle {
   enum Align { LEFT, CENTER, RIGHT };
 
-  QString fontName;         // the design's name, such as "STHeiti-Light"; see TextFont.h
-  QRgb color = 0xff000000;  // with its alpha
+  // The font that the app's design names, such as "STHeiti-Medium". Only the word "Medium" in it has an effect, see
+  // TextFont.h.
+  QString fontName;
+  QRgb color = 0xff000000;  // 0xAARRGGBB
   double sizePx = 24;
   bool bold = false;
   bool underline = false;
   Align align = LEFT;
-  double lineHeightPx = 0;  // 0: the font's own
-  int maxLines = 0;         // 0: as many as there are
-  bool wrap = false;        // at the width given; otherwise only where the text itself breaks
+  double lineHeightPx = 0;  // 0: 1.26 times the font size
+  int maxLines = 0;         // 0: no limit
+  bool wrap = false;        // whether lines also break at the given width, and not only at line feeds
   double letterSpacingPx = 0;
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
@@ -30,45 +32,48 @@ struct TextStyle {
 class ShapedText;
 class TextPictures;
 
-// A text measured and painted in one style. Measuring and the painted picture are kept, also for other blocks that show
-// the same text in the same style, so asking again costs next to nothing. A block is cheap to make, copy and drop.
+// Measures and paints a text. The results are cached for all blocks with the same text and style, so that asking again
+// takes hardly any time.
 //
-// What needs more lines than maxLines allows, and a line that is too wide and may not wrap, ends in an ellipsis.
+// A text with more lines than maxLines ends in an ellipsis, and so does a line that is too wide and may not wrap.
 class TextBlock {
  public:
   static constexpr double UNBOUNDED = std::numeric_limits<double>::infinity();
 
-  // Shown as it stands; line feeds begin a new line.
+  // Shows the text as it is, without reading tags. A line feed begins a new line.
   void setText(const QString& text);
-  // The tags b, i, u, br, p, a (href) and font (color, size, face) and entities; what else looks like markup is shown
-  // as it stands.
+  // Shows a text with HTML entities and the tags b, i, u, br, p, a (href) and font (color, size, face). The tags span,
+  // textformat and textflow are ignored. Other markup is shown as text.
   void setHtml(const QString& html);
   void setStyle(const TextStyle& style);
-  // Shows these pictures in the line where their codes stand. Places in the text count a picture as one character.
+  // Shows pictures in place of codes in the text, such as "/hh". Positions in the text count a picture as one
+  // character.
   void setPictures(const TextPictures* pictures);
 
   const QString& source() const { return source_; }
   const TextStyle& style() const { return style_; }
-  // The characters as they are shown, without markup.
+  // Returns the text without markup. A picture is returned as its code, such as "/hh", see setPictures().
   QString plainText() const;
   QString plainText(int from, int to) const;
   int length() const;
 
-  // Whole numbers. Wrapped text is not wider than the width given, unless a single character is.
+  // Returns the size, rounded up as far as the given width allows. A wrapped text is not wider than this width, unless
+  // a single character is.
   QSizeF preferredSize(double width = UNBOUNDED) const;
   int lineCount(double width = UNBOUNDED) const;
-  // From the top of the first line to the line on which its letters stand.
+  // Returns the distance from the top of the first line to its baseline.
   double baseline() const;
 
-  // Begins at the top of the area and is aligned within its width. The area's height cuts nothing off.
+  // Paints the text from the top of the area, aligned within its width. A text higher than the area is not cut off.
   void paint(QPainter& painter, const QRectF& area) const;
 
-  // The href of the link under the point, or empty. The area is the one that was painted.
+  // Returns the href of the link at this point; empty if there is none. `area` is the area that was passed to paint().
   QString linkAt(const QPointF& point, const QRectF& area) const;
-  // The place between two characters that is nearest to the point, and where a place lies: a rectangle without width.
+  // cursorAt() returns the text position that is nearest to the point; 0 is before the first character. rectOf()
+  // returns where the cursor is drawn at a text position, as a rectangle without width.
   int cursorAt(const QPointF& point, const QRectF& area) const;
   QRectF rectOf(int position, const QRectF& area) const;
-  // What lies between two places, a rectangle for each line.
+  // Returns the rectangles that cover the text between two positions, one for each line.
   std::vector<QRectF> rectsOf(int from, int to, const QRectF& area) const;
 
  private:

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The installed font for a style. The design names faces of a phone; here one family with Simplified Chinese forms
-// serves them all, and the name chooses the weight. Nothing of it depends on the desktop's settings.
+// Returns the font for a style. Its family is always the same, and has Simplified Chinese characters. Of the style's
+// fontName, only the word "Medium" has an effect: it makes the characters a little bolder.
 QFont textFont(const TextStyle& style);
 
 }  // namespace velmora
