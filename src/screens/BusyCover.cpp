@@ -42,7 +42,8 @@ void BusyCover::appear(const QString& caption) {
   invalidateDisplayList();
   const auto plate = add<BusyPlate>(caption);
   plate->setHorizontalCenter(0);
-  // In the middle of the window, a hint that comes while it waits covers it whole.
+  // Centre the plate in the window, not in the cover. A hint that appears meanwhile is in the middle of the window,
+  // too, and so hides the plate completely, not only in part.
   const double offMiddle = stage() ? fromStage({0, stage()->height() / 2}).y() - height() / 2 : 0;
   plate->setVerticalCenter(std::clamp(offMiddle, -height() / 4, height() / 4));
 }

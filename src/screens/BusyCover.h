@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// Lies over what must not be touched while the merchant waits. It takes the touches at once and shows a moment later,
-// so that a quick answer makes no flicker. It is in the tree only while it is up; it is no pop-up, and no hint closes
-// it.
+// A layer that blocks touches on a part of the screen while the merchant must wait. It becomes visible only after
+// UNSEEN_MS, so that a quick answer causes no flicker. It is not a pop-up, because a new hint closes all pop-ups.
+// Remove it when the wait has ended, unless the screen closes then.
 class BusyCover : public Group {
  public:
   static constexpr qint64 UNSEEN_MS = 150;
 
-  // Its caption, if it has one, is asked for when it shows.
+  // `caption` returns the text of the cover, which may be empty. It is called when the cover becomes visible.
   explicit BusyCover(const std::function<QString()>& caption = {});
 
  private:

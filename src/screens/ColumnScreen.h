@@ -12,10 +12,11 @@ class ColumnScreen : public Screen {
   explicit ColumnScreen(const QString& title, Place place = STACK);
 
   std::shared_ptr<VGroup> addBlock();
-  // A block whose rows are parted by hair lines.
+  // Adds a block whose rows are separated by thin lines. The lines are the block's grey background, so each row needs a
+  // background of its own.
   std::shared_ptr<VGroup> addSection();
   std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> tapped);
-  // As wide as the column, less its margins.
+  // Adds a widget that is as wide as the column, less a margin on both sides.
   template <class Widget, class... Given>
   std::shared_ptr<Widget> addInset(const Given&... given) {
     const auto holder = column->add<Group>();

@@ -3,16 +3,16 @@
 #include "ui/component/Button.h"
 #include "ui/component/Group.h"
 
-// What screens are laid out with. Each part is as wide as its parent.
+// Functions that add the usual layout groups of a screen. Each added part is as wide as its parent.
 namespace velmora {
 
-// Its parts stand one below the other, with so much room between and around them.
+// Adds a group that places its children one below the other, with `gap` between and `padding` around them.
 std::shared_ptr<VGroup> addColumn(Element& parent, double gap = 0, double padding = 0);
-// Such a column in a scroller that fills the parent.
+// Adds a scroller that fills the parent, and in it a column like that of addColumn().
 std::shared_ptr<VGroup> addScrollingColumn(Element& parent, double gap = 0, double padding = 0);
-// Its parts stand side by side, on one middle line.
+// Adds a group that places its children side by side, centred vertically.
 std::shared_ptr<HGroup> addLine(Element& parent, double gap = 16);
-// It does nothing while it is disabled.
+// Adds a button that does not call `tapped` while it is disabled. Other buttons send CLICK even then.
 std::shared_ptr<Button> addWideButton(Element& parent, const Style& style, const QString& caption,
                                       std::function<void()> tapped);
 

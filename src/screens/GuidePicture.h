@@ -7,12 +7,14 @@
 
 namespace velmora {
 
-// A picture that explains a screen. It covers its parent until it is tapped, or the back key pressed.
+// A picture that explains a screen. It covers its parent until it is tapped or the back key is pressed. Both call
+// `tapped`.
 class GuidePicture : public BitmapImage {
  public:
   explicit GuidePicture(const QString& source, std::function<void()> tapped = {}) {
     setIsCache(false);
-    // It comes with the first opening of its screen, which is not to wait until a whole screen of pixels is read.
+    // A source from sourceForSize() is decoded in the background. The picture is as large as the screen, and decoding
+    // it at once would delay the opening of the screen.
     const QSizeF pixels = QSizeF(ApplicationInfo::appWidth(), ApplicationInfo::appHeight()) * toPixels(1);
     setSource(PictureLoad::sourceForSize(source, pixels.toSize()));
     fillParent();

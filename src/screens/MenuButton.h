@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The button at the right end of a header that opens the side menu.
+// The button that opens the side menu, at the right end of a header.
 class MenuButton : public Button {
  public:
   static constexpr double WIDTH = 72;

@@ -19,7 +19,7 @@ struct PageQuery {
 template <class Record>
 struct Page {
   std::vector<std::shared_ptr<Record>> rows;
-  std::optional<bool> more = {};  // whether another page follows; unless it is told, one follows a full page
+  std::optional<bool> more = {};  // whether another page follows; if the server does not say, Paging::End decides
 };
 
 template <class Record, class Filter = Nothing>

@@ -5,14 +5,18 @@
 
 namespace velmora {
 
-// A list that fetches its pages by itself, from the controller of the screen that it stands in, and fills its parent.
+// A list that loads its records page by page, through the controller of its screen. It fills its parent.
 //
 //   orders_ = body->add<PagedList<OrderRow>>(GET_ORDERS, Paging{.pageSize = 20, .empty = "暂无预约"});
 //   orders_->onTap = [this](const std::shared_ptr<Order>& order) { ... };
 //
-// Row is a RecordRow, or another PullDropListRenderer that names its Record. Its idOf(record) tells which records are
-// the same; one with an empty id is like no other. Where the list has an order of its own, Row::isBefore(one, other)
-// tells it. Where a page brings more than rows, Answered derives from Page.
+// Row is a class derived from RecordRow or from PullDropListRenderer. It needs these members:
+//
+// - Record: the type of the records. RecordRow defines it.
+// - idOf(record): returns the id by which the list recognises a record. A record with an empty id equals no other.
+// - isBefore(one, other): only needed if the list sorts the records, and does not keep the server's order.
+//
+// If the answer contains other data beside the rows, derive its type, Answered, from Page.
 template <class Row, class Filter = Nothing, class Answered = Page<typename Row::Record>>
 class PagedList : public Pager {
  public:
@@ -32,28 +36,32 @@ class PagedList : public Pager {
   }
 
   std::function<void(const Pointer&)> onTap;
-  std::function<void(const Answered&)> onPage;  // once its rows are in the list
+  std::function<void(const Answered&)> onPage;  // called when the rows of a page are in the list
 
   const Filter& filter() const { return filter_; }
-  // Loads anew; nothing of the former filter shows from here on.
+  // Removes all rows and loads those that match the new filter.
   void setFilter(const Filter& filter) {
     filter_ = filter;
     reload();
   }
 
   std::vector<Pointer> records() const { return typed(rows()); }
-  // Null when it is not listed.
+  // Returns the listed record with this id; null if there is none.
   Pointer find(const QString& id) const { return std::static_pointer_cast<Record>(rowWith(id)); }
-  // A listed record with its id makes way.
+  // Adds the record at the top. Removes a listed record with the same id.
   void prepend(const Pointer& record) { putFirst(record); }
-  // Its fields have changed.
+  // Call it when fields of a listed record have changed, for example because the app has read something new. If the
+  // merchant has changed the record, call change() instead.
   void redraw(const Record& record) { records_->itemUpdated(&record); }
-  // Something was done to a record, listed or not: its row shows that, also if it is only on its way.
+  // Call it when the merchant has changed a record, listed or not. If the record is listed, passes it to `edit`. If a
+  // page is being loaded, loads that page again, since it may lack the change.
   void change(const QString& id, const std::function<void(Record&)>& edit) {
     outdate();
     apply(id, edit);
   }
-  // He has chosen something for a record: it keeps that, however often it is read anew. The last choice counts.
+  // Call it when the merchant has selected something inside a row. `choice` stores the selection in the record: now,
+  // and again each time the record is loaded, since the server does not know the selection. Only the last `choice` for
+  // a record counts.
   void choose(const QString& id, const std::function<void(Record&)>& choice) {
     choices_[id] = choice;
     apply(id, choice);
@@ -107,7 +115,7 @@ class PagedList : public Pager {
 
   const Source firstPage_, nextPages_;
   Filter filter_ = {};
-  QHash<QString, std::function<void(Record&)>> choices_;  // by the ids of their records
+  QHash<QString, std::function<void(Record&)>> choices_;  // by record id, see choose()
   const std::shared_ptr<ListOf<Record>> records_ = std::make_shared<ListOf<Record>>();
 };
 

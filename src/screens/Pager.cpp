@@ -18,7 +18,7 @@ Pager::Pager(const Paging& paging)
       })) {
   fillParent();
   list->fillParent();
-  list->timeOutNum = std::numeric_limits<int>::max();  // a prompt ends with its request
+  list->timeOutNum = std::numeric_limits<int>::max();  // a prompt such as "loading" stays until its request has ended
   list->addEventListener(PullDropList::START_REFRESH, [this](EventObject&) { refresh(); });
   list->addEventListener(PullDropList::START_LOADING, [this](EventObject&) { loadNext(); });
   list->list->addEventListener(ListBase::SCROLL, listener(this, &Pager::onScroll));
@@ -30,7 +30,7 @@ void Pager::creationComplete() {
   if (paging_.loadsAtOnce && !started_) refresh();
 }
 
-// The rows
+// --- The rows
 
 bool Pager::isPrompt(int index) const {
   return index >= 0 && index < data().count() &&
@@ -61,12 +61,17 @@ std::shared_ptr<Item> Pager::rowWith(const QString& id) const {
 void Pager::remove(const QString& id) {
   if (destroyed() || id.isEmpty()) return;
   removed_.insert(id);
-  if (failure_) dropRequest();  // what still comes of it may have been cut before
+  // Ignore a late answer to a request that has timed out. The server may have read that page before the deletion, and
+  // the next page would then skip a record.
+  if (failure_) dropRequest();
   const int index = indexOf(id);
   if (index < 0) return;
   data().removeAt(index);
   ++movedUp_;
-  // The page on its way may have been cut before the record went.
+  // Request the next page in these cases:
+  // - It is being read now. The deletion has moved up the later records, so the answer could lack one of them. The new
+  //   request replaces the one under way.
+  // - No row is left, and more pages follow.
   if (wanted_ == NEXT_PAGE || (wanted_ == NOTHING && more_ && count() == 0)) return loadNext();
   showState();
 }
@@ -77,7 +82,8 @@ void Pager::putFirst(const std::shared_ptr<Item>& record) {
   if (failure_) dropRequest();
   if (const int former = indexOf(idOf(*record)); former >= 0) data().removeAt(former);
   insert(firstRow(), {record});
-  // The first page on its way may have been cut before the record came, and would take its place.
+  // Repeat the request of a first page that is under way: it may lack this record, which would then vanish from the
+  // list.
   if (wanted_ == FIRST_PAGE) return request(FIRST_PAGE, 0);
   showState();
 }
@@ -89,7 +95,7 @@ void Pager::onTap(IndexChangeEvent& event) {
   tapped(record);
 }
 
-// The pages
+// --- Requesting pages
 
 void Pager::reload() {
   if (destroyed()) return;
@@ -103,7 +109,8 @@ void Pager::reload() {
 void Pager::refreshAtTop() {
   isBehind_ = list->list->scrollPosition() > 0;
   if (isBehind_) return;
-  const bool isAsked = wanted_ == FIRST_PAGE && !isUnasked_;  // he has pulled, or waits for the first rows
+  // Whether the merchant waits for the first page, for example because they have pulled the list or it has no rows yet.
+  const bool isAsked = wanted_ == FIRST_PAGE && !isUnasked_;
   refresh();
   isUnasked_ = !isAsked;
 }
@@ -122,11 +129,14 @@ void Pager::loadNext() {
   request(NEXT_PAGE, std::max(0, pages_ - back));
 }
 
-// The list by itself loads nothing while it is shorter than twice its height, nor twice within a moment.
+// Loads the next page when the merchant has scrolled to the end of the list. PullDropList usually does that earlier,
+// but not if the list is short, or if it has begun to load less than two seconds ago.
 void Pager::onScroll(EventObject&) {
   const double position = list->list->scrollPosition();
   const bool down = position > std::exchange(position_, position) && position > 0;
-  if (isUnasked_ && wanted_ == FIRST_PAGE && position > 0) {  // he has begun to read
+  // The merchant has begun to read further down, and has not asked for this refresh. Put it off until they are back at
+  // the top.
+  if (isUnasked_ && wanted_ == FIRST_PAGE && position > 0) {
     dropRequest();
     wanted_ = NOTHING;
     isUnasked_ = false;
@@ -159,14 +169,15 @@ void Pager::dropRequest() {
   tapEnd_.stop();
 }
 
-// What a broken line has cut off is asked for once more.
+// Called when the connection to the IM server is lost or back. When it is back, repeats a request that has failed.
 void Pager::lineChanged(bool isUp) {
   if (destroyed()) return;
   if (!isUp || !failure_) return showState();
   lost_ == NEXT_PAGE ? loadNext() : refreshAtTop();
 }
 
-// Between the two ends of a tap on the list its records stay the same.
+// Calls `run` as soon as no finger is about to tap on the list, which may be now. Otherwise, the rows could move under
+// the finger, and the tap hit another record.
 void Pager::afterTap(std::function<void()> run) {
   if (!isPressed(*list)) return run();
   tapEnd_.start(Clock::FRAME_MS, bound([this, run] { afterTap(run); }));
@@ -177,7 +188,9 @@ void Pager::take(Wanted wanted, int page, int pagesAsked, const HandleToken& tok
   const bool isFirst = wanted == FIRST_PAGE;
   const double position = std::max(0.0, list->list->scrollPosition());
   if (isFirst && failure_) {
-    isBehind_ = position > 0;  // he has read that it failed, and has gone on with the rows that he has
+    // This answer has come after its time-out. If the merchant has scrolled down since, ignore the answer, and refresh
+    // the list when they are back at the top.
+    isBehind_ = position > 0;
     if (isBehind_) return;
   }
   const Arrived arrived = read(token);
@@ -186,7 +199,7 @@ void Pager::take(Wanted wanted, int page, int pagesAsked, const HandleToken& tok
   wanted_ = NOTHING;
   failure_.reset();
   const bool isRepeat = !isFirst && page < pages_;
-  // What comes and goes elsewhere moves none of the rows that he reads.
+  // Remember the rows that the merchant sees: they stay in place when rows come or go above them.
   struct Seen {
     QString id;
     int index;
@@ -214,22 +227,28 @@ void Pager::take(Wanted wanted, int page, int pagesAsked, const HandleToken& tok
     insert(firstRow(), all);
   }
   if (isFirst || wasUnsorted) {
-    // One that he has refreshed may have gone to the top; the others tell where he is.
+    // Scroll so that one of the visible rows stays in place. Choose the row whose index has changed the least: another
+    // row may have moved to the top of the list, such as a refreshed post, and the list would jump there with it.
     std::erase_if(seen, [this](const Seen& row) { return indexOf(row.id) < 0; });
     const auto kept =
         std::ranges::min_element(seen, {}, [this](const Seen& row) { return std::abs(indexOf(row.id) - row.index); });
     if (selected) list->list->setSelectedIndex(indexOf(idOf(*selected)));
     kept == seen.end() ? list->list->scrollTo(position) : list->list->scrollToIndex(indexOf(kept->id), -kept->top);
   }
-  // Where they overlap, the rows that were held go on from the new ones.
+  // Whether the new first page overlaps the former rows: it contains some of them, and the others stay below it. If so,
+  // no record is missing in between, and the next page to load is the same as before.
   const bool goesOn = !older.empty() && older.size() < held.size();
   if (!goesOn) {
-    // A server may send fewer rows at once than it was asked for.
+    // Count the pages that have arrived, since a server may send fewer rows at once than were requested.
     pages_ = page + std::clamp(arrivedCount / paging_.pageSize, 1, pagesAsked);
-    // A first page that was cut before a record went still counts that record.
+    // Count the records that were deleted during this refresh. The server may have read this page before the deletions.
+    // If so, each deletion has moved a record from the next page into this one, whose answer lacks it. Because of
+    // movedUp_, loadNext() requests an earlier page number, and finds these records.
     movedUp_ = isFirst ? int(removed_.size()) : 0;
   }
-  // Only while it gets somewhere: a server may answer every number with the same page.
+  // Load the next page if the rows do not fill the list yet. But stop after a page without new rows: a server may send
+  // the same page for every number, and loading would never end. A page that was only read a second time (isRepeat) is
+  // no reason to stop.
   const bool goesNext = more_ && (unseen.empty() ? isRepeat : leavesRoom());
   showState();
   if (goesNext) count() > 0 ? list->beginLoadingNow() : loadNext();

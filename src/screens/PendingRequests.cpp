@@ -14,7 +14,9 @@ bool PendingRequests::hidesContent() const {
   return std::ranges::any_of(pendingRequests_, [](const Pointer& one) { return one->cover_ == Cover::LOADING; });
 }
 
-// Returns the one before it, if that is still to be done.
+// Removes the earlier requests of the same type that `pending` replaces. If `pending` is a read, these are all of them.
+// Otherwise, these are only failed requests whose failure is shown in place of the content. Returns the last remaining
+// request or change of this type that the screen waits for; null if there is none.
 PendingRequests::Pointer PendingRequests::makeWay(const PendingRequest& pending) {
   Pointer former;
   for (const Pointer& one : std::list(pendingRequests_)) {
@@ -29,7 +31,7 @@ PendingRequests::Pointer PendingRequests::makeWay(const PendingRequest& pending)
 
 void PendingRequests::answered(const Pointer& pending, const HandleTokenPtr& token) {
   if (std::ranges::count(pendingRequests_, pending) == 0 || pending->token_ != token) return;
-  // Between the two ends of a tap all that he reads on the screen stays as it is.
+  // Do not change the content while the merchant is about to tap on it: the tap could hit something else.
   if (pending->onlyReads_ && layer_.parent() && isPressed(*layer_.parent()))
     return Frames::next(bound([=, this] { answered(pending, token); }));
   const std::optional<Failure>& failure = token->failure();
@@ -37,12 +39,15 @@ void PendingRequests::answered(const Pointer& pending, const HandleTokenPtr& tok
   const auto failed = pending->failed_;
   if (failure && pending->cover_ == Cover::LOADING && (isCutOff || !failed)) return update();
   pending->cover_ = Cover::NONE;
-  pending->failed_ = [](const Failure&) {};  // what comes all the same is shown
+  // The request may be answered a second time, after a time-out or because it was repeated. Do not report a second
+  // failure: the merchant knows already.
+  pending->failed_ = [](const Failure&) {};
   if (!isCutOff && !(failure && token->isLate())) pendingRequests_.remove(pending);
   update();
   if (!failure) return pending->done_(*token);
   if (failed) return failed(*failure);
-  // A hint would close the pop-ups of another screen; only what was not done is worth that.
+  // Do not show the failure of a read while another screen is in front: the merchant no longer waits for the data. Show
+  // any other failure wherever the merchant is.
   if (!pending->onlyReads_ || ViewNavigator::instance().isSeen(layer_)) showWarning(textOf(*failure, pending->words_));
 }
 
@@ -52,7 +57,8 @@ void PendingRequests::tryAgain() {
   update();
 }
 
-// Covers say what he waits for.
+// Replaces the busy cover, since its text depends on the connection to the IM server. When the connection is back,
+// repeats failed requests.
 void PendingRequests::lineChanged(bool isUp) {
   if (cover_) std::exchange(cover_, nullptr)->destroy();
   isUp ? tryAgain() : update();
@@ -62,7 +68,8 @@ ChangeWatchPtr PendingRequests::watching(const Pointer& change) {
   PendingRequest* const one = change.get();
   one->ended = bound([this, one](const ChangeEnd& end) { hear(*one, end); });
   one->isUncovered = one->cover_ == Cover::NONE;
-  // Also of who has put the phone away for a moment: he reads it when he is back.
+  // Also true while the app is in the background: the merchant reads the result on this screen when they return to the
+  // app.
   one->isInFront = [this, one] { return one->isAwaited_ && ViewNavigator::instance().isSeen(layer_); };
   const auto putAway = bound([this, weak = std::weak_ptr(change)] {
     const Pointer late = weak.lock();
@@ -80,14 +87,19 @@ ChangeWatchPtr PendingRequests::watching(const Pointer& change) {
 void PendingRequests::hear(PendingRequest& change, const ChangeEnd& end) {
   const bool isSilence = end.failure && end.failure->code == ResultCode::TIMEOUT;
   if (isSilence && !end.isTold) change.late(end.words);
-  if (isSilence && change.hint) return waitNoMore(change, *end.failure);  // those words stay, but nothing comes
+  // The change has ended without an answer. Stop waiting for it, but keep the hint open that asks the merchant to check
+  // the result.
+  if (isSilence && change.hint) return waitNoMore(change, *end.failure);
   const bool isHere = pendingRequests_.remove_if([&](const Pointer& one) { return one.get() == &change; }) > 0;
   if (!isHere || !change.isAwaited_) return;
   if (!end.answer.has_value()) {
     if (end.failure && !end.isTold) change.isAlert_ ? AlertView::say(end.words) : showWarning(end.words);
     return waitNoMore(change, end.failure.value_or(Failure{ResultCode::FAIL_CLIENT}));
   }
-  if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});  // he was not there
+  // The change has succeeded, but the merchant learns of it elsewhere, so this screen must not react to it: do not call
+  // the function given to ask(). Call only the one given to orElse(). It takes no success, so it receives TIMEOUT,
+  // which means that this screen does not know the result.
+  if (end.isTold) return waitNoMore(change, Failure{ResultCode::TIMEOUT});
   change.isAwaited_ = false;
   update();
   if (!change.isQuiet_ && !end.words.isEmpty()) showSuccess(end.words);
@@ -130,7 +142,7 @@ void PendingRequests::clear() {
   update();
 }
 
-// Sends what is next, and shows what he waits for.
+// Sends the next requests, and updates the busy cover and the placeholder.
 void PendingRequests::update() {
   if (layer_.destroyed()) return;
   QSet<QString> taken;

@@ -15,38 +15,50 @@ class Placeholder;
 // What the merchant sees while a request is under way.
 enum class Cover {
   NONE,
-  BUSY,     // a busy cover
-  LOADING,  // that, and nothing of the content; a failure stands in its place, with a button to try again
+  BUSY,     // a busy cover, which blocks taps
+  LOADING,  // a busy cover that also hides the content; after a failure, the reason and a button to try again
 };
 
-// One thing that a screen has asked for. What ask() returns can still be told what a failure means:
+// A request or change for which a screen has called ask(). That function returns this object, so that the screen can
+// set options:
 //
-//   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); }).orSay("确认失败！");
+//   ask(GET_ORDER, id, Cover::BUSY, [this](const Order& order) { show(order); }).orSay("加载失败！");
 class PendingRequest : ChangeWatch {
  public:
-  // What its cover says meanwhile.
+  // Sets the text of the busy cover.
   PendingRequest& withCaption(const QString& text) {
     caption_ = text;
     return *this;
   }
-  // The screen's words for a failure that brings none of the server's.
+  // Sets the text for a failure that has no text of its own. If the app has to reconnect before the request can be
+  // sent, the merchant reads a text that says so instead. This has no effect on a change: use
+  // ChangeDefinition::orSaying().
   PendingRequest& orSay(const QString& text) {
     words_ = text;
     return *this;
   }
-  // The screen deals with a failure by itself, and nothing is shown. Of a change the merchant hears anyway, and this
-  // runs once when it has ended without success, or the screen waits no more: silence is a TIMEOUT, and what he does
-  // not want after all a FAIL_CLIENT.
+  // Sets a function to call after a failure.
+  //
+  // - For a Request, `failed` is called in place of showing the failure. A ReadRequest may still succeed after that,
+  //   for example if the answer is late. The function given to ask() is then called, too.
+  // - For a Change, the failure is shown, too. `failed` is called once: when the change has failed, or when the screen
+  //   stops waiting for it. It is not called after the screen was closed.
+  //
+  // After these codes, a Change may have been made in spite of the failure, or may still be made:
+  //
+  //   TIMEOUT      this screen does not know the result
+  //   FAIL_CLIENT  this try was dropped or replaced, or the merchant has to pay first; another try to make the same
+  //                change may have succeeded, or may follow, for example after the payment
   PendingRequest& orElse(std::function<void(const Failure&)> failed) {
     failed_ = std::move(failed);
     return *this;
   }
-  // The words of a refusal stay until he has read them.
+  // Shows the failure of a change in an alert, which stays until the merchant has read it, and not in a hint.
   PendingRequest& withFailureAlert() {
     isAlert_ = true;
     return *this;
   }
-  // The screen shows the success of a change by itself.
+  // Shows no hint when a change has succeeded, since the screen shows the success itself.
   PendingRequest& withoutSuccessHint() {
     isQuiet_ = true;
     return *this;
@@ -54,7 +66,7 @@ class PendingRequest : ChangeWatch {
 
  private:
   friend class PendingRequests;
-  // A failure that stands in place of the content.
+  // Whether its failure is shown in place of the content.
   bool isShown() const { return cover_ == Cover::LOADING && token_ && token_->failure(); }
 
   QString type_, caption_, words_;
@@ -62,32 +74,41 @@ class PendingRequest : ChangeWatch {
   Cover cover_ = Cover::NONE;
   std::function<void(const Failure&)> failed_;
 
-  // Of a request
+  // Only for a Request, not for a Change:
   bool onlyReads_ = false;
   std::function<HandleTokenPtr()> makeToken_;
   std::function<void(const HandleToken&)> done_;
-  HandleTokenPtr token_;  // none until it is sent
+  HandleTokenPtr token_;  // null until the request is sent
 
-  // Of a change
+  // Only used for a Change, not for a Request:
   bool isQuiet_ = false, isAlert_ = false;
   std::function<void(const std::any& answer)> made_;
   bool isAwaited_ = true;
 };
 
-// All that a screen or a panel has asked for and that has not ended, with the covers that belong to it.
+// The requests and changes of a screen or a panel that have not ended, and the busy covers that block taps meanwhile.
+// If the screen asks for a change while it still waits for the last one of the same name, and the data are the same,
+// this counts as a second tap and is ignored. The same applies to a Request, but not to a ReadRequest: a new read
+// replaces the earlier one.
 //
-// Of each type one request is under way at a time. A read takes the place of the one before it. Writes are sent in
-// their order, each when the one before it has ended; one that carries the same as that is taken for a second tap and
-// dropped.
+// For requests:
 //
-// A read that comes after its time-out still fills the screen, unless he has chosen something else. What a broken line
-// has cut off is read once more when it is back.
+// - A read replaces an earlier read of its type. Other requests of one type are sent one after the other.
+// - An answer to a read that comes after the time-out still fills the screen, unless a newer read has replaced it.
+// - Reads that have failed because the connection to the IM server was lost are repeated when it is back.
 //
-// A change is the merchant's, and the screen only waits for it: until it ends, another screen comes, or he has put away
-// the words that no answer has come. An end after that is told as anywhere else, and the screen stays as it is.
+// For changes:
+//
+// - Changes do not wait for each other.
+// - If no answer has come within patienceMs, a hint says so. The screen waits until the change ends or the merchant
+//   closes the hint. If the merchant is busy (isUserBusy()), the screen stops waiting at once.
+// - The screen also stops waiting when another screen covers it.
+// - A change goes on when the screen has stopped waiting. The merchant is told the result wherever they are, but the
+//   function given to ask() is not called.
+// - If the merchant closes the screen, changes that were not sent yet may be dropped, see leave().
 class PendingRequests : public CallbackOwner {
  public:
-  // The covers go into the layer.
+  // `layer` is the group to which the busy covers are added, and the placeholder for missing content.
   PendingRequests(RequestQueue& queue, Group& layer) : queue_(queue), layer_(layer) {}
   ~PendingRequests() { leave(); }
 
@@ -112,18 +133,20 @@ class PendingRequests : public CallbackOwner {
     return *(last_ = pending);
   }
 
-  // Whether a busy cover is up.
   bool busy() const { return cover_ != nullptr; }
-  // Whether the content is still to come, or has failed to.
+  // Whether the content has not come yet, or could not be loaded.
   bool hidesContent() const;
 
-  // The queue has dropped its requests. The writes are lost; the reads wait for resume(), and nobody waits for a
-  // change.
+  // Call it when another screen covers this one, after RequestQueue::cancel(). It has these effects:
+  // - Reads are sent again after resume().
+  // - Other requests are dropped.
+  // - Changes go on, but the screen no longer waits for them.
   void interrupt();
   void resume();
-  // He goes back: changes that were not sent end.
+  // Call it when the merchant leaves the screen. Drops changes that were not sent yet, unless they are repeatable() or
+  // paid for.
   void leave();
-  // The same, and the reads are lost as well.
+  // Does what leave() does, and also drops each Request. A Change that leave() has not dropped goes on.
   void clear();
 
  private:
@@ -136,7 +159,8 @@ class PendingRequests : public CallbackOwner {
     else
       done(answer);
   }
-  // False for a second tap.
+  // Adds a request or change. Returns false, and adds nothing, if the screen is closed or if this is a second tap: the
+  // last request of this type has the same data, and the screen still waits for it.
   template <class Asked>
   bool take(const Pointer& pending, const QString& type, const Asked& data, Cover cover) {
     static_assert(std::equality_comparable<Asked>, "without operator== a second tap cannot be told from another wish");
@@ -161,8 +185,10 @@ class PendingRequests : public CallbackOwner {
   RequestQueue& queue_;
   Group& layer_;
   std::list<Pointer> pendingRequests_;  // oldest first
-  Pointer last_;                        // its caller may still say more of it, also if it has ended
-  bool isCovered_ = false;              // by another screen
+  // The last request, even if it has ended or was ignored. ask() returns a reference to it, with which the caller may
+  // still call a function such as orSay().
+  Pointer last_;
+  bool isCovered_ = false;  // another screen is in front of this one
   std::shared_ptr<BusyCover> cover_;
   std::shared_ptr<Placeholder> placeholder_;
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) { lineChanged(isUp); });

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A button that is a picture, and another one while it is pressed, in the middle of an area that takes the touches.
+// A button with one picture at rest and another one while it is pressed. The area around them can be tapped, too.
 class PictureButton : public ButtonBase {
  public:
   PictureButton() { mouseChildren = false; }

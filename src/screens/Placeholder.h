@@ -6,11 +6,11 @@
 
 namespace velmora {
 
-// Stands in the place of content that is not there: blank, with a wheel while it loads, or with the reason and a button
-// to try again. It begins hidden.
+// Shown where the content of a screen or a list is missing. It is blank, shows a busy wheel while the content loads, or
+// says why there is none and offers to try again. Hidden at first.
 class Placeholder : public Group {
  public:
-  static constexpr char NO_LINE[] = "您已掉线，正在重新连接";  // beside a wheel
+  static constexpr char NO_LINE[] = "您已掉线，正在重新连接";  // shown with a busy wheel
 
   explicit Placeholder(std::function<void()> again);
 
@@ -21,7 +21,7 @@ class Placeholder : public Group {
   void showFailed(const QString& text) { show(false, text, "重试"); }
   void hide();
 
-  // What it says; empty while it says nothing.
+  // Returns the text that is shown; empty if there is none.
   const QString& text() const { return label_->text(); }
 
  private:

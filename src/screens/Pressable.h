@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A row that is darker while a finger lies on it, off its buttons, and has a line along its bottom.
+// A row with a line along its bottom. It is darker while a finger is on it, except on one of its buttons.
 template <class Base>
 class Pressable : public Base {
  protected:
@@ -20,7 +20,7 @@ class Pressable : public Base {
   }
 
   bool pressed() const { return pressed_ && this->mouseEnabled; }
-  // For drawBackground().
+  // Paints the background, and the line along the bottom, which begins at `lineLeft`. Call it in drawBackground().
   void drawGround(QRgb color, double lineLeft) {
     Graphics& graphics = this->graphics();
     graphics.drawGround(this->width(), this->height(), pressed() ? PRESSED : color);

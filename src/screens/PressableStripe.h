@@ -12,11 +12,13 @@ class PressableStripe : public Pressable<Group> {
 
   PressableStripe(double height, std::function<void()> tapped);
 
-  // A hidden one leaves no gap.
+  // A hidden stripe takes up no space.
   void setVisible(bool visible) override;
 
  protected:
-  void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // without a line
+  // Draws no line along the bottom: the second argument of drawGround() is where the line begins, here at the right
+  // edge.
+  void drawBackground(double width, double) override { drawGround(PLAIN, width); }
 };
 
 }  // namespace velmora

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A row of one height with a line below it, whose parts stand in `content` by their constraints.
+// A list row of a fixed height with a line below it. Add its parts to `content`, and place them by constraints.
 class PlainRow : public PullDropListRenderer {
  public:
   static constexpr double MARGIN = 30;  // at the sides
@@ -25,8 +25,9 @@ class PlainRow : public PullDropListRenderer {
   const double height_;
 };
 
-// Such a row for one kind of record. It need not know of the list's prompts: show() gets real records only. Rows are
-// used again, so show() sets every part.
+// A list row that shows a record of one type. show() must set every part of the row, even an empty one: the list reuses
+// its rows, so the row may have shown another record before. show() is not called for the list's prompts, such as
+// "loading".
 template <class Shown>
 class RecordRow : public PlainRow {
  public:

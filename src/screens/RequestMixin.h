@@ -5,14 +5,13 @@
 
 namespace velmora {
 
-// What a Screen and a Panel have in common: a body for what they show, and requests that look after themselves.
+// The common part of Screen and Panel: a body for the content, and ask(), which sends requests:
 //
 //   ask(GET_ORDER, id, Cover::LOADING, [this](const Order& order) { show(order); });
 //   ask(CONFIRM_ORDER, id, Cover::BUSY, [this] { close(); });
 //
-// The function hears of a success only, and never after its owner's end. A failure shows as a hint. A cover lies over
-// the body from the call until its request has ended, in whatever way. PendingRequests says what becomes of two of a
-// type.
+// The function given to ask() is called only after a success, and only while the screen still waits for the answer. A
+// failure is shown automatically. PendingRequests has the details, such as what happens after a second tap.
 template <class Base>
 class RequestMixin : public Base {
  public:
@@ -20,7 +19,8 @@ class RequestMixin : public Base {
 
   // Whether a busy cover is up.
   bool busy() const { return pendingRequests_.busy(); }
-  // He goes back.
+  // Drops changes that were not sent yet, unless they are repeatable() or paid for. Screen::close() calls it, also for
+  // the panels of the screen.
   void leaveChanges() { pendingRequests_.leave(); }
 
  protected:
@@ -36,7 +36,7 @@ class RequestMixin : public Base {
     return pendingRequests_.add<Asked>(change, data, cover, std::move(done));
   }
 
-  // Covered or not, until it is closed.
+  // Calls the handler for each such event until the screen is closed, even while another screen covers it.
   template <class... Carried, std::invocable<const Carried&...> Handler>
   void hear(const Event<Carried...>& event, Handler handler) {
     const std::function<void(const Carried&...)> whileOpen = this->bound([this, handler](const Carried&... carried) {
@@ -46,7 +46,6 @@ class RequestMixin : public Base {
     heard_.push_back(Framework::listen(event, whileOpen));
   }
 
-  // The body, and its covers, begin so far down.
   void setBodyTop(double top) {
     body->setTop(top);
     covers_->setTop(top);
@@ -65,7 +64,7 @@ class RequestMixin : public Base {
   std::vector<Subscription> heard_;
 };
 
-// A part of a screen with requests and covers of its own. They go on while another screen covers that one.
+// A part of a screen that has requests and busy covers of its own. Its requests go on while another screen is in front.
 class Panel : public RequestMixin<HandleGroup> {
  public:
   void destory() override {

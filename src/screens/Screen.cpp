@@ -7,9 +7,9 @@
 namespace velmora {
 namespace {
 
-constexpr double CAPTION_MARGIN = 30;  // as that of the rows below
+constexpr double CAPTION_MARGIN = 30;  // as wide as the margin of the rows below the header
 
-// It reaches to the edge of the screen, where a thumb taps first.
+// A button in the header. It reaches to the edge of the screen, since that is where a thumb taps first.
 class HeaderAction : public Button {
  public:
   HeaderAction(const QString& caption, bool isAtLeft)
@@ -26,7 +26,8 @@ class HeaderAction : public Button {
   }
 
  private:
-  // A button is a fifth wider than its caption.
+  // Returns how much wider the button must be to leave CAPTION_MARGIN between its caption and the edge of the screen.
+  // The button itself leaves a tenth of the caption's width there.
   double edge() const {
     return CAPTION_MARGIN - double(text().size()) * *styles::YellowButtonText_34_hiddenBg.size / 10;
   }
@@ -34,7 +35,6 @@ class HeaderAction : public Button {
   const bool isAtLeft_;
 };
 
-// Those of its panels, too.
 void leaveChanges(Element& part) {
   if (auto* const screen = dynamic_cast<Screen*>(&part)) screen->leaveChanges();
   if (auto* const panel = dynamic_cast<Panel*>(&part)) panel->leaveChanges();
@@ -55,7 +55,7 @@ Screen::Screen(const QString& title, Place place) : headerBar(add<BackAbleHeader
 }
 
 void Screen::systemBackMenuClickHandler(KeyEvent& event) {
-  // A motion and an open side menu are the stack's affair.
+  // While screens move or the side menu is open, the back key is for ViewNavigator.
   const ViewNavigator& navigator = ViewNavigator::instance();
   if (event.key != KeyEvent::BACK || navigator.isViewMotioning || navigator.anchored()) return;
   View::systemBackMenuClickHandler(event);

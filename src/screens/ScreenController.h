@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The controller that most features need: it opens their screens, and passes what they ask on to one model.
+// The controller that most features need. It opens the screens of the feature, and passes their requests to one model.
 //
 //   bean<ScreenController>("ordersController")
 //       .with(&ScreenController::model, "ordersModel")
@@ -14,7 +14,8 @@ class ScreenController : public AbstractHandleController {
  public:
   std::shared_ptr<AbstractLogicModel> model;
 
-  // Makes the screen from what the event carries, and pushes it.
+  // Receives an event that opens a screen. Creates the screen from the event's data, and pushes it on the view stack.
+  // If a screen of the same class may be open already, use a ScreenOpener.
   template <class Opened, class... Carried>
   void open(const Carried&... carried) {
     show(std::make_shared<Opened>(carried...));

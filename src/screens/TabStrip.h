@@ -11,7 +11,7 @@ class TabStrip : public HGroup {
 
   explicit TabStrip(const QStringList& captions);
 
-  std::function<void(int index)> onTap;  // on the selected one too
+  std::function<void(int index)> onTap;  // also called for the selected tab
 
   void setSelectIndex(int index);
 

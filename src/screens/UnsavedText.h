@@ -4,9 +4,14 @@
 
 namespace velmora {
 
-// A new text that takes the merchant minutes. What stands in its field when he leaves, by whatever way, stands there
-// when he opens it again, until that very text has arrived:
+// A long text that the merchant has written, but not sent yet. It is stored when they leave the screen. When it has
+// reached the server, it is deleted, unless the merchant has changed it since. keep() stores what is in the field, so
+// the form must show the stored text when it opens, and clear the field when its text was sent:
 //
+//   area_->setText(FEEDBACK.kept());                                      // the form, when it opens
+//   hear(SEND, [this](const QString& sent, Nothing) {                     // the form
+//     if (area_->text() == sent) area_->setText({});
+//   });
 //   bool keepUnsaved() override { return FEEDBACK.keep(area_->text()); }  // the form
 //   .then([](const QString& text, Nothing) { FEEDBACK.arrived(text); })   // the change that sends it
 class UnsavedText {
@@ -14,7 +19,7 @@ class UnsavedText {
   explicit UnsavedText(const QString& name) : key_("long_text_" + name) {}
 
   QString kept() const { return CustomKeyValueProxy::getInstance().select(key_); }
-  // An empty one is none. False on a full disk.
+  // Stores the text; an empty one deletes what was stored. Returns false if the disk is full.
   bool keep(const QString& text) const {
     CustomKeyValueProxy& texts = CustomKeyValueProxy::getInstance();
     return text == kept() || (text.isEmpty() ? texts.deleteInfo(key_) : texts.insert(key_, text));

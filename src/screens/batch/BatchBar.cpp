@@ -32,7 +32,7 @@ void BatchBar::allSelectBtnClickHandler(EventObject&) {
   const bool all = !isSelectAllStatus;
   const QStringList ids = all ? candidates_() : QStringList();
   selection_->setAll({ids.begin(), ids.end()});
-  // The tap shows also when there was nothing to tick.
+  // Let the button react to the tap, even if there is no row to tick.
   isSelectAllStatus = all;
   isSelected(all);
 }

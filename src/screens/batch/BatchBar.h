@@ -5,19 +5,19 @@
 
 namespace velmora {
 
-// The bar below a list in batch mode: "全选", and the button that does something to the ticked rows. It follows the
-// ticks by itself, and takes no room while they are not shown.
+// The bar below a list whose rows can be ticked. It has a button "全选" (select all), and one that does something to
+// the ticked rows, such as refresh them. The bar is shown only in batch mode (BatchSelection).
 class BatchBar : public BatchOperateGroup {
  public:
-  // The ids of the rows that can be ticked now, in their order. A tick on any other counts for nothing.
+  // Returns the ids of the rows that can be ticked now, in their order. Ticks on other rows are ignored.
   using Candidates = std::function<QStringList()>;
 
   BatchBar(const QString& caption, std::shared_ptr<BatchSelection> selection, Candidates candidates);
 
-  std::function<void()> onOperate;  // with one row ticked at least
+  std::function<void()> onOperate;  // only called if a row is ticked
 
   QStringList ticked() const;
-  // The candidates have changed.
+  // Call it when `candidates` returns other rows than before.
   void update();
 
  private:

@@ -7,12 +7,12 @@
 
 namespace velmora {
 
-// Whether a list is in batch mode, and which of its rows are ticked. It goes by their ids, so that the ticks outlast a
-// refresh of the list. Its rows and its BatchBar share it.
+// Whether a list is in batch mode, in which its rows can be ticked, and the ids of the ticked rows. The rows and the
+// BatchBar of the list share this object. The ticks survive a refresh of the list.
 class BatchSelection {
  public:
   bool areShown() const { return shown_; }
-  // Leaving batch mode takes them all away.
+  // Starts or ends batch mode. Ending it removes all ticks.
   void setShown(bool shown) {
     shown_ = shown;
     setAll(shown ? ids_ : QSet<QString>());

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Those of a list's loaded records whose title holds the text that is searched for, as it is typed. It lies over the
-// list while there are any.
+// The search results of a list. They cover the list while there are any. Only records that are loaded already are
+// searched. A record is found if its title contains the search text exactly as typed.
 template <class Row>
 class FoundRows : public Group {
  public:
@@ -31,7 +31,7 @@ class FoundRows : public Group {
   std::function<void(const Pointer&)> onTap;
   std::function<void()> onTapBeside;
 
-  // The empty text ends it.
+  // Shows those records whose title contains the text. Hides this element if there are none, or if the text is empty.
   void search(std::vector<Pointer> records, const QString& text) {
     std::erase_if(records, [&](const Pointer& record) { return text.isEmpty() || !record->title.contains(text); });
     if (records != found_->toVector()) found_->setItems(records);

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// As the lists of his posts show it.
+// Returns a post's title as the lists of the merchant's posts show it.
 inline QString shownTitle(const QString& title) {
   return title.isEmpty() ? "(暂无标题)" : title;
 }

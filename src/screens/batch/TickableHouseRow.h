@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// A listed house: title and date, community and price, and in the last line yesterday's views. It is lower when the
-// middle line would be empty.
+// A list row with a house. It has three lines: title and date, community and price, yesterday's views. Without a
+// community and a price, the row is less high.
 class TickableHouseRow : public TickableRow {
  public:
   static QString idOf(const PostLstData& house) { return house.tid; }

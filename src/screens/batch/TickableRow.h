@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A few white words on a rounded ground. Without any it takes no room.
+// A tag with a short white text on a rounded ground. Without a text it takes up no space.
 class RowTag : public HGroup {
  public:
   static constexpr QRgb QUIET = 0xB2ACA8, RUNNING = 0xFEAE22;
@@ -21,21 +21,22 @@ class RowTag : public HGroup {
   const std::shared_ptr<Label> infoTextView_;
 };
 
-// A post in three lines, which make room for its tick in batch mode. The first begins with its title; what stands in
-// the others, and at their right ends, is up to the trade.
+// A list row with a post in three lines, and with a tick box in batch mode. The first line begins with the title.
+// Derived classes add the rest.
 class TickableRow : public Pressable<PlainRow> {
  protected:
   static constexpr double HEIGHT = 164, TITLE_TOP = 14, SECOND_LINE_TOP = 64;
 
   explicit TickableRow(std::shared_ptr<const BatchSelection> selection);
 
-  // At the right end of the first line; the title has the rest of it.
+  // Adds a label at the right end of the first line. The title takes the rest of that line.
   std::shared_ptr<Label> addBesideTitle(const Style& style);
-  // At the right end of a line; a left edge makes it the whole line.
+  // Adds a label at the right end of the line at `top`. If the caller also sets its left side, the label fills the
+  // line.
   std::shared_ptr<Label> addText(const Style& style, double top);
-  // At the left end of the last line, unless it is given a right edge.
+  // Adds the last line, at the left. With setRight() it moves to the right.
   std::shared_ptr<HGroup> addLastLine();
-  // The tick of one that cannot be ticked is pale, and never set.
+  // If the post cannot be ticked, its tick box is pale and stays empty.
   void showPost(const QString& id, const QString& title, bool canBeTicked);
   void drawBackground(double width, double height) override;
 

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// A white row of a detail screen with a caption at its left. A line parts it from a row above it.
+// A white row of a detail screen with a caption at its left. A line separates it from a row above it.
 class DetailRow : public Pressable<HGroup> {
  public:
   explicit DetailRow(const QString& caption);
@@ -16,11 +16,11 @@ class DetailRow : public Pressable<HGroup> {
 
  protected:
   void drawBackground(double width, double height) override;
-  // The whole row takes taps, and is darker while it is pressed.
+  // Makes the whole row react to taps, and darker while it is pressed.
   void takeTaps(std::function<void()> tapped);
 };
 
-// One that leads elsewhere, and may say how things stand there.
+// A row that opens another screen or page. `state` can show a short text at the right, such as the present setting.
 class DetailEntryRow : public DetailRow {
  public:
   DetailEntryRow(const QString& caption, std::function<void()> tapped);
@@ -28,7 +28,8 @@ class DetailEntryRow : public DetailRow {
   const std::shared_ptr<Label> state;
 };
 
-// One with a switch. A tap only asks for its other position: the screen sets it.
+// A row with a switch. A tap does not move the switch, but calls `wanted` with the position that the merchant wants.
+// The screen then moves the switch with setOn().
 class DetailSwitchRow : public DetailRow {
  public:
   DetailSwitchRow(const QString& caption, std::function<void(bool on)> wanted);

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What the screens of one post of a member have in common.
+// The base of the screens that show one post of a member, a merchant with a paid membership.
 class PostDetailScreen : public ColumnScreen {
  protected:
   using Action = std::function<void()>;
@@ -17,7 +17,8 @@ class PostDetailScreen : public ColumnScreen {
   void setPostTitle(const QString& title);
 
   static std::shared_ptr<DetailRow> addRefreshRow(VGroup& block, const QString& caption, Action refresh);
-  // It is marked as new until its first tap, which is stored under the key.
+  // Adds a row that calls `share` when it is tapped. At first, the row has a mark that says "new". The first tap
+  // removes the mark for good, since it is stored under `key`.
   void addShareRow(const QString& caption, const char* key, Action share);
 
  private:

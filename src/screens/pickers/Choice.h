@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// One row of a picker: the text that is shown, and the value that it stands for. A picker hands back the very record
-// that it was given, so derive from it to carry more.
+// One row of a picker: the text that is shown, and the value that it stands for. To attach more data, derive a class: a
+// picker returns the same object that it was given.
 struct Choice : ClassifyListDataItem {
   explicit Choice(const QString& shown = {}, const QString& value = {}) : value(value) { text = shown; }
 

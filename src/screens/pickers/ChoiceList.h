@@ -5,12 +5,13 @@
 
 namespace velmora {
 
-// Choices in their order, one to a row. The chosen one carries a tick, one that leads further an arrow.
+// A list of choices, one in each row. One that leads to further choices has an arrow; any other has a tick while it is
+// chosen.
 class ChoiceList : public List {
  public:
   ChoiceList();
 
-  // The first that has this value is ticked, and in view.
+  // Shows the choices, ticks the first one with this value and scrolls to it.
   void setChoices(const Choices& choices, const QString& chosenValue = {});
 
   OnChoice onChoice;

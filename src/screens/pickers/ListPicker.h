@@ -5,8 +5,12 @@
 
 namespace velmora {
 
-// The screen on which one of some choices is picked. A tap tells the choice, once, and closes the screen; one that has
-// children leaves it open for them. Going back tells nothing. A picker whose choices come from the server derives:
+// A screen on which the merchant picks one of several choices. A tap passes the choice to `chosen`, and closes the
+// screen. If the choice has children, the screen stays open, and `chosen` must show them. If the merchant goes back,
+// `chosen` is not called.
+//
+// To load the choices from the server, derive a class, and ask for them in its constructor. `current` is the value of
+// the choice that gets a tick:
 //
 //   ask(GET_SALARIES, {}, Cover::LOADING, [=, this](const Choices& levels) { list->setChoices(levels, current); });
 class ListPicker : public Screen {

@@ -6,8 +6,9 @@
 
 namespace velmora {
 
-// A long list of choices in alphabetic sections, as a pop-up that fills the screen: the form below it keeps its
-// requests. A tap on a choice closes every pop-up and tells it; going back tells nothing.
+// A long list of choices in alphabetic sections. It is a pop-up as large as the window, and not a Screen, which would
+// cancel the requests of the form below it. A tap on a choice closes all pop-ups, and passes the choice to `chosen`. If
+// the merchant goes back, `chosen` is not called.
 class PopListComponent : public Group {
  public:
   PopListComponent(const QString& title, const Choices& dataList, OnChoice chosen);

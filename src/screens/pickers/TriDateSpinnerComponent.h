@@ -5,13 +5,14 @@
 
 namespace velmora {
 
-// The sheet that picks a day of a range. "确定" puts it into selectedDate and sends "change", and the sheet's host
-// closes it; "取消" sends "cancel" and closes every pop-up. One sheet may be opened again and again.
+// A sheet on which the merchant picks a day from a range. Each of its buttons sends an event:
+// - "确定" (OK) sends "change". The day is in selectedDate, and the listener must close the sheet.
+// - "取消" (cancel) sends "cancel", and closes the sheet and all other pop-ups.
 class TriDateSpinnerComponent : public PickerPanel {
  public:
   TriDateSpinnerComponent();
 
-  // Offers the days from startD to endd, and stands on the one that is nearest to the day given.
+  // Offers the days from startD to endd, and selects the one that is nearest to `day`; without a day, the first one.
   void open(QDate startD, QDate endd, QDate day = {});
 
   QDate selectedDate;

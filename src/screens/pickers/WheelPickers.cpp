@@ -23,7 +23,7 @@ std::shared_ptr<SpinnerList> WheelPicker::addWheel(const QStringList& texts) {
   return spinners->addSpinner([](const Item& row) { return static_cast<const Choice&>(row).text; }, rows);
 }
 
-// Closed first, so that who hears the choice can show something of his own.
+// Closes the sheet first, so that chosen_ can open a pop-up of its own.
 void WheelPicker::onButton(EventObject& event) {
   const auto held = shared_from_this();
   const auto text = event.currentTarget() == confirm.get() ? choice() : std::nullopt;

@@ -4,11 +4,11 @@
 
 namespace velmora {
 
-// Base of the sheets whose wheels pick a text. Either button closes every pop-up; after "确定" the text is told.
+// The base of the sheets on which the merchant picks a text with wheels. Both buttons close the sheet and all other
+// pop-ups. "确定" (OK) then passes the text to `chosen`.
 //
-//   std::make_shared<SpinnerListSetComponent>("朝向", QStringList{"东", "南"}, bound([this](const QString& text) { …
-//   }))
-//       ->show();
+//   const auto chosen = bound([this](const QString& text) { … });
+//   std::make_shared<SpinnerListSetComponent>("朝向", QStringList{"东", "南"}, chosen)->show();
 class WheelPicker : public PickerPanel {
  public:
   using Chosen = std::function<void(const QString& text)>;
@@ -17,7 +17,7 @@ class WheelPicker : public PickerPanel {
   WheelPicker(const QString& title, Chosen chosen);
 
   std::shared_ptr<SpinnerList> addWheel(const QStringList& texts);
-  // None when there is nothing to choose from.
+  // Returns the selected text; nullopt if there is nothing to choose from.
   virtual std::optional<QString> choice() const = 0;
 
  private:
@@ -26,7 +26,7 @@ class WheelPicker : public PickerPanel {
   const Chosen chosen_;
 };
 
-// One of some texts.
+// A sheet with one wheel, which picks one of the given texts.
 class SpinnerListSetComponent : public WheelPicker {
  public:
   SpinnerListSetComponent(const QString& title, const QStringList& dataArray, Chosen chosen);
@@ -38,8 +38,9 @@ class SpinnerListSetComponent : public WheelPicker {
   std::optional<QString> choice() const override;
 };
 
-// A year and a month, as "202403". The last entry on the left, such as "未检", stands for itself. Without a present
-// month it opens on this one.
+// A sheet with two wheels, for a year and a month. It returns a text such as "202403". The last entry of `leftData` is
+// no year, but a text such as "未检" (not inspected), which is returned without a month. If `present` is empty, the
+// right wheel starts at the current month.
 class DoubleSpinnerListComponent : public WheelPicker {
  public:
   DoubleSpinnerListComponent(const QString& title, const QStringList& leftData, Chosen chosen,

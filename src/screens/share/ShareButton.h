@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// One way of sharing: a picture above a caption, which count as one for taps.
+// One way of sharing: a picture above a caption, which react to taps as one button.
 class ShareButton : public ButtonBase {
  public:
   static constexpr double HEIGHT = 190;
 
-  // The picture by its name in resource3_0/share.
+  // `picture` is the name of a file in resource3_0/share, without ".png".
   ShareButton(const QString& picture, const QString& caption);
 
  protected:

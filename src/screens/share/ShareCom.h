@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Where an item can go: the values of ShareDataVo::appType.
+// The places to which an item can be shared: the values of ShareDataVo::appType.
 namespace ShareTarget {
 inline constexpr char MOMENTS[] = "pengYouQuan";
 inline constexpr char WECHAT_FRIENDS[] = "weiXinFriends";
@@ -19,18 +19,19 @@ inline constexpr char QQ_FRIENDS[] = "qqFriends";
 inline constexpr char OTHER[] = "other";
 }  // namespace ShareTarget
 
-// The panel of the places to which an item can be shared. A screen that offers sharing says no more than:
+// A panel on which the merchant chooses where to share an item. A screen opens it with one call:
 //
 //   ShareCom::offer({.title = "我为大家推荐", .imageSource = post.picture, .dis = post.title, .disLink = post.link});
 //
-// A tapped target is written into the record and sends ShareToAppEvent::ITEM_CLICK. The panel stays open, and takes no
-// other target for a while.
+// A tap on a place stores the place in `data` and sends ShareToAppEvent::ITEM_CLICK. The panel stays open. For LOCK_MS,
+// it ignores further taps on places.
 class ShareCom : public VGroup {
  public:
   static constexpr qint64 LOCK_MS = 3000;
 
-  // Raises a panel whose choice is broadcast as SHARE_TO_APP. The opener hears of it first, for a report of its own or
-  // to close the panel.
+  // Opens a panel. When the merchant has tapped where to share the item (a ShareTarget), calls `chosen`, and then
+  // broadcasts SHARE_TO_APP, which shares the item, except with OTHER. `chosen` can close the panel, which otherwise
+  // stays open.
   static void offer(const ShareDataVo& item, std::function<void(const ShareDataVo&)> chosen = {});
 
   explicit ShareCom(std::shared_ptr<ShareDataVo> data);

@@ -35,8 +35,9 @@ void PageFrame::start(qint64 deadlineMs) {
   frames_ = Frames::each([this, deadlineMs] { loadWhenSeen(deadlineMs); });
 }
 
-// The first page starts the engine, which holds up the window for a moment. That should neither stall the screen that
-// is coming in, nor come before the wheel is painted: it is when the frame stands where it stood a frame ago.
+// Loads the page as soon as this element is visible and no longer moves. The first page starts the web engine, which
+// blocks the window for a moment. Before that, the screen must have finished sliding in, and the busy wheel must be
+// painted.
 void PageFrame::loadWhenSeen(qint64 deadlineMs) {
   if (!stage()) return;
   const QPointF at = toStage({});

@@ -6,28 +6,30 @@
 
 namespace velmora {
 
-// The widget that shows one web page. The real one is a module of its own (src/webengine), which knows nothing of the
+// The widget that shows one web page. The real one is in a module of its own (src/webengine), which uses nothing of the
 // app but headers.
 class WebEngine : public QWidget {
  public:
   class Client {
    public:
-    // The page can be read, while something that belongs to it is late, or never comes.
+    // Called when the page can be read, but a part of it is late or never comes. If a page loads fast, this function
+    // may not be called at all, but only loadFinished().
     virtual void pageReadable() = 0;
     virtual void loadFinished(bool succeeded) = 0;
-    // The process that showed it has ended, and the page with it.
+    // Called when the process that shows the page has ended. The page is gone then.
     virtual void pageLost() = 0;
-    // The page waits for the answer, of which the first counts. What is no question has only one.
+    // Called when the page wants to show a text or ask a question. The page waits until `answer` is called; only the
+    // first call counts. After a text, `isYes` makes no difference.
     virtual void pageSays(const QString& text, bool isQuestion, std::function<void(bool isYes)> answer) = 0;
     virtual void addressChanged(const QUrl& address) = 0;
-    // What picture() gave last may no longer be what the page shows.
+    // Called when the page may look different from the last picture().
     virtual void pictureAged() = 0;
 
    protected:
     ~Client() = default;
   };
 
-  // The function that the module exports.
+  // The type and the name of the function that the engine's module exports to create an engine.
   using Factory = WebEngine* (*)();
   static constexpr char FACTORY[] = "makeWebEngine";
 
@@ -35,7 +37,7 @@ class WebEngine : public QWidget {
 
   virtual void load(const QUrl& address) = 0;
   virtual void loadText(const QString& html) = 0;
-  // How wide the page finds itself, in its own pixels, whatever the widget's size.
+  // Sets the width for which the page is laid out, in the page's own pixels, whatever the size of the widget.
   virtual void setPageWidth(double width) = 0;
   virtual QImage picture() = 0;
 };

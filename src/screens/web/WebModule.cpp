@@ -11,10 +11,11 @@ namespace velmora {
 namespace {
 
 WebEngine::Factory loadWebModule() {
-  // With a graphics card at work the window would be made anew for the first page.
+  // Paint web pages without the graphics card. Otherwise, the app's window would close and open again when the first
+  // web page appears.
   qputenv("QT_QUICK_BACKEND", "software");
   qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --disable-gpu");
-  // The sandbox does not work for root, and the engine ends the process over it.
+  // The engine's sandbox does not work for root: the engine would end the process.
   if (geteuid() == 0) qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
 
   QLibrary module(QCoreApplication::applicationDirPath() + "/velmora-webengine");

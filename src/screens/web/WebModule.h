@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// An engine of the module that lies beside the program; null when there is none. The first call loads the module: it is
-// too heavy to be paid for at every start.
+// Creates an engine for web pages; returns null if the engine's library is missing. The first call loads that library.
+// That takes too long to do it at each start of the app.
 std::unique_ptr<WebEngine> engineOfWebModule();
 
 }  // namespace velmora

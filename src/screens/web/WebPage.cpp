@@ -10,7 +10,8 @@
 namespace velmora {
 namespace {
 
-constexpr double UNITS_PER_PAGE_PIXEL = 2;  // as on a phone, where a page's pixel is one of a 160 DPI screen
+// A web page is laid out for 160 DPI, as on a phone, and a design unit is a pixel of a 320 DPI screen.
+constexpr double UNITS_PER_PAGE_PIXEL = 2;
 
 }  // namespace
 
@@ -31,7 +32,7 @@ void WebPage::close() {
   engine_.clear();
   placed_.reset();
   frames_.end();
-  if (unplaced_) unplaced_.release()->deleteLater();  // it may be telling us something
+  if (unplaced_) unplaced_.release()->deleteLater();  // the engine may be calling this WebPage right now
   address_.clear();
   pictureAged();
   if (const auto alert = alert_.lock()) alert->removeFromParent();
@@ -51,7 +52,8 @@ bool WebPage::startEngine() {
   return true;
 }
 
-// Later, as any other end of a load.
+// Closes the page, and sends FAILED a moment later: the caller of load() must not receive the event before load() has
+// returned.
 void WebPage::fail() {
   close();
   failure_.start(0, [this] { loadFinished(false); });
@@ -72,7 +74,8 @@ void WebPage::paint(QPainter& painter) {
   painter.fillRect(area(), Qt::white);
   if (!engine_) return;
   if (isLive()) {
-    // In the window the page itself lies there.
+    // In the window, the real page lies above this element, so paint nothing there. Paint a picture of the page only
+    // into other devices, such as the image of snapshot().
     if (painter.device() != stage()->host()) painter.drawImage(area(), engine_->picture());
     return;
   }
@@ -90,7 +93,9 @@ void WebPage::pageLost() {
   dispatchEvent(EventObject(LOST));
 }
 
-// Whatever closes the alert but "确定" says no; the buttons have the first word. Elsewhere a page does not disturb him.
+// Shows a text or a question of the page in an alert. "确定" (OK) answers yes, any other way to close the alert answers
+// no. The no is delayed: "确定" also closes the alert, and only the first answer counts. If the page is not on the
+// screen in front, answers no without an alert.
 void WebPage::pageSays(const QString& text, bool isQuestion, std::function<void(bool)> answer) {
   const auto screen = ViewNavigator::instance().currentView();
   if (!screen || !screen->contains(this)) return answer(false);

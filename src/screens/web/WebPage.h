@@ -5,38 +5,41 @@
 
 namespace velmora {
 
-// A web page that is placed, hidden and covered like any other element: while it slides, or something lies over it, a
-// picture of it stands in by itself. snapshot() gives that picture.
+// A web page that can be placed, hidden and covered like any other element. While it slides or is covered, a picture of
+// the page takes its place.
 //
 //   page_ = add<WebPage>();
 //   page_->addEventListener(WebPage::FINISHED, listener(this, &JobView::onPage));
 //   page_->load(job.url);
 //
-// Pages come from http and https, and reach nothing on the device. The page ends, and with it its cookies, when the
-// element leaves the stage.
+// Only http and https addresses are loaded, and the page has no access to the device. When this element leaves the
+// stage, the page is closed and its cookies are deleted.
 class WebPage : public Element, private WebEngine::Client {
  public:
-  // It can be read before its load has ended: a picture or a counter is late, or never comes.
+  // Sent when the page can be read, but a part of it, such as a picture, is late or never comes. A page that loads fast
+  // may send only FINISHED, so listen to both.
   static constexpr char READABLE[] = "readable";
-  // One of the two ends each load, that of a link too, unless another load overtakes it. A server that stays silent
-  // gives neither.
+  // One of these two events is sent when a page has been loaded or has failed, also after a tap on a link. Neither is
+  // sent if another load replaces this one. Neither is sent while the server does not answer: this class has no
+  // time-out, but PageFrame has one.
   static constexpr char FINISHED[] = "finished";
   static constexpr char FAILED[] = "failed";
-  // What was there is gone, and only another load helps.
+  // Sent when the page has crashed. It must be loaded again.
   static constexpr char LOST[] = "lost";
   static constexpr char ADDRESS_CHANGED[] = "addressChanged";
 
-  // Tests put a stand-in here.
+  // Creates the engine. Tests replace this function.
   inline static std::function<std::unique_ptr<WebEngine>()> makeEngine = engineOfWebModule;
 
   ~WebPage() override { close(); }
 
-  // An address that differs from the present one after its "#" alone does not load the page anew: the page hears of it.
+  // If `address` differs from the current one only in the part after the "#", the page is not loaded again, but only
+  // told its new address.
   void load(const QString& address);
   void loadText(const QString& html);
-  // Empty for a text.
+  // Returns the current address; empty for a page from loadText().
   const QUrl& address() const { return address_; }
-  // Ends the page, and nothing more is heard of it. Another one may be loaded.
+  // Closes the page. It sends no more events. Another page can be loaded afterwards.
   void close();
 
  protected:
@@ -59,11 +62,11 @@ class WebPage : public Element, private WebEngine::Client {
   void fail();
 
   QPointer<WebEngine> engine_;
-  std::unique_ptr<WebEngine> unplaced_;   // the engine until it lies in a window,
-  std::unique_ptr<NativeWidget> placed_;  // and from then on
+  std::unique_ptr<WebEngine> unplaced_;   // owns the engine until it is in a window
+  std::unique_ptr<NativeWidget> placed_;  // owns the engine once it is in a window
   QUrl address_;
-  QImage picture_;                // null when a new one is due
-  std::weak_ptr<Element> alert_;  // what the page says
+  QImage picture_;                // null if it must be taken anew
+  std::weak_ptr<Element> alert_;  // the open alert of the page
   Timer failure_;
   Subscription frames_;
 };

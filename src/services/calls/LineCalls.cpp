@@ -10,7 +10,8 @@ bool LineCalls::isLineUp(bool logsIn) {
 }
 
 Failure LineCalls::failureOf(int socketCode) {
-  if (socketCode == SocketErrorCode::SUCCESS) return {ResultCode::FAIL_SERVER};  // but without its content
+  // An answer that reports a success but lacks its content is a failure, too.
+  if (socketCode == SocketErrorCode::SUCCESS) return {ResultCode::FAIL_SERVER};
   const bool isLate = socketCode == SocketErrorCode::SEND_DATA_TIMEOUT;
   return {isLate ? ResultCode::TIMEOUT : ResultCode::FAIL_SERVER, {}, socketCode};
 }

@@ -9,29 +9,41 @@
 
 namespace velmora {
 
-// Which passport cookie a call that the IM server relays takes along.
+// Which passport cookie the IM server sends along when it relays a call to a web server. No call waits for a cookie: if
+// there is none, the call is sent without it.
 enum class Cookie {
-  REFRESHING,  // while there is no good one it is fetched anew, and the merchant is told why
-  RAW,         // the one that is held, an empty one too
+  // The current one. If it is missing, a new one is requested for later calls, and the merchant is told why it is
+  // missing, if the reason is known.
+  REFRESHING,
+  RAW,  // the current one; if it is missing, an empty one is sent, and the merchant is told nothing
   NONE,
 };
 
-// Calls over the IM line. They end where the engine alone would stay silent: without a session key, while nobody polls
-// it, or with the connection that they went out on. The failures are those of a Call.
+// Sends requests over the connection to the IM server. Each request ends with an answer or a failure; Call.h lists the
+// failure codes.
 //
-// A read goes out once more when its answer seems to be lost, unless its item names a time-out. All else goes out once.
+// If no answer comes, a request may be sent a second time. If it changes something, the merchant may then pay twice. To
+// prevent that:
+//
+// - For ask(), set item.timeOut to Changes::LISTENING_MS.
+// - For a Call of RelayCalls or HireCalls, use Call::changing().
+// - Leave item.retryCount at 0.
 //
 //   line_.ask<GetStateResp>(IMSocket::sign(), &ISign::getState, GetStateReq(), answer);
 class LineCalls : public Caller {
  public:
-  // Any operation of any service. Its answer counts when the server calls it a success and it has its content, which
-  // only an empty list may lack. Ask for Nothing where the code is all that it answers.
+  // Sends a request to an IM service. `Answer` is the type of the answer's content, or Nothing if the server only sends
+  // a code. If the request changes something, set item.timeOut to Changes::LISTENING_MS: ask() may take a request with
+  // the default time-out for a read, and send it twice. An answer without content is a failure, unless `Answer` has
+  // LACKS_BODY_WHEN_EMPTY: `reply` then receives an empty `Answer`.
   template <class Answer, class Service, class Operation, class Item>
   void ask(Service& service, Operation operation, const Item& item, const Reply<Answer>& reply) {
     const bool onlyReads = !std::is_same_v<Answer, Nothing> && item.timeOut == ServerReqBase().timeOut;
     exchange<Answer>(service, operation, item, reply, answerOf<Answer>, onlyReads);
   }
-  // A change of which only yes or no counts, and whose refusal may bring the server's words in this member.
+  // Sends a request that changes something, and replies with success or failure. Set item.timeOut to
+  // Changes::LISTENING_MS: by default, the request counts as unanswered after 5 seconds. `words` is the member of
+  // `Answer` that contains the server's text after a refusal.
   template <class Answer, class Service, class Operation, class Item>
   void confirm(Service& service, Operation operation, const Item& item, QString Answer::*words,
                const Reply<Nothing>& reply) {
@@ -44,7 +56,8 @@ class LineCalls : public Caller {
   }
 
  protected:
-  // For the operations with which the IM server asks a web server: their items have a cookie, their answers a text.
+  // Returns a call that the IM server relays to a web server. `item` is the request to the IM server, and must have a
+  // member `cookie`. `Answer` is the type of its answer, and must have a member `data` with the web server's text.
   template <class Answer, class Service, class Operation, class Item>
   Call relayed(const QString& name, const Envelope& envelope, Service& service, Operation operation, Item item,
                Cookie cookie) {
@@ -75,14 +88,16 @@ class LineCalls : public Caller {
                 bool mayGoOnceMore = false) {
     if (!isLineUp(Item::LOGS_IN))
       return void(await(0, {ResultCode::FAIL_OFFLINE, {}, SocketErrorCode::SOCKET_CLOSE}, reply));
-    // The engine's own repeating would drop an answer that is only slow.
+    // By default, the IM client ignores answers that take longer than 5 seconds. Let it accept the answer for
+    // LISTENING_MS if the request may be sent once more. This replaces no time-out that the caller has set: with such a
+    // time-out, mayGoOnceMore is false.
     if (mayGoOnceMore) item.timeOut = LISTENING_MS;
     const auto send = [=, &service](const Reply<Data>& end) {
       if (isLineUp(Item::LOGS_IN))
         (service.*operation)(item, [end, read](const SocketDataAgent& agent) { end(read(agent)); }, {});
     };
     const Failure silence = failureOf(SocketErrorCode::SEND_DATA_TIMEOUT);
-    constexpr qint64 POLLING_MS = 1000;  // so much later than its time-out may the engine send a request again
+    constexpr qint64 POLLING_MS = 1000;  // the IM client checks its time-outs only once a second
     const qint64 deadline = item.retryCount * (item.timeOut + POLLING_MS) + item.timeOut;
     const Reply<Data> end = await(deadline, silence, reply);
     if (!mayGoOnceMore) return send(end);
@@ -92,7 +107,8 @@ class LineCalls : public Caller {
   static bool isLineUp(bool logsIn = false);
   static Failure failureOf(int socketCode);
   static QString textOf(Cookie cookie);
-  // The failure, or that the site had ended the session to which the cookie belongs.
+  // Returns FAIL_RECONNECT if the server has rejected `shown`, the cookie that was sent with the call; otherwise
+  // returns `failure`. Discards a rejected cookie, unless a newer one has replaced it.
   static Failure withCookie(Cookie cookie, const QString& shown, const Failure& failure);
 
   const Subscription lineGone_ = UserSession::instance().onLine([this](bool isUp) {

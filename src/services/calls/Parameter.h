@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// A name and its value as the merchant typed it. The call escapes it, once, so that it stays one parameter.
+// A name and its value, as the merchant typed it. The call escapes the value, so that it stays one parameter.
 class Parameter {
  public:
   Parameter(const QString& name, const QString& value) : name_(name), value_(value) {}
@@ -16,12 +16,12 @@ class Parameter {
   template <class Number>
   requires std::integral<Number> || std::is_enum_v<Number> Parameter(const QString& name, Number number)
       : Parameter(name, QString::number(+number)) {}
-  // A value that comes with its escapes, and goes over the line as it is.
+  // Creates a parameter whose value is escaped already, and is sent to the IM server as it is.
   static Parameter escaped(const QString& name, const QString& value);
 
   const QString& name() const { return name_; }
   QString value() const;
-  // "name=value", as the IM server takes it: "%", "&", "+", "=" and "#" are escaped, and nothing else.
+  // Returns "name=value" as the IM server expects it: only "%", "&", "+", "=" and "#" are escaped.
   QString pair() const;
 
  private:
@@ -32,7 +32,7 @@ class Parameter {
 using Parameters = QList<Parameter>;
 
 QList<QString> pairsOf(const Parameters& parameters);
-// The address with these parameters at the end of its query.
+// Returns the address with these parameters at the end of its query.
 QString withQuery(const QString& address, const Parameters& parameters);
 
 }  // namespace velmora

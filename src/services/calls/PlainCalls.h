@@ -6,7 +6,9 @@
 
 namespace velmora {
 
-// Calls to a whole address, with nothing of the merchant's identity: templates, the map's answers, suggestions.
+// Calls to a full address. This class adds no data that identify the merchant, such as a cookie, but the caller's
+// `query` may contain some. It is used for templates, maps, suggestions and invitations. If a request changes
+// something, call changing() on the returned Call, before you send it: otherwise it may be sent twice.
 class PlainCalls : public Caller {
  public:
   Call get(const QString& address, const Parameters& query = {});

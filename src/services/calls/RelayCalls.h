@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Calls of the site's web servers that the IM server makes for the merchant, to a whole address.
+// Sends requests to the site's web servers, by their full address. The IM server relays them. If a request changes
+// something, call changing() on the returned Call, before you send it: otherwise it may be sent twice.
 class RelayCalls : public LineCalls {
  public:
   Call get(const QString& address, const Parameters& query = {}, Cookie cookie = Cookie::REFRESHING);

@@ -7,7 +7,9 @@
 
 namespace velmora {
 
-// Calls of the business web server, which need no line. Each carries the passport cookie, "source" and "uid".
+// Calls to the business web server, without the IM server. Each carries the passport cookie, "source" and "uid". If a
+// request changes something, call changing() on the returned Call, before you send it: otherwise a get() may be sent
+// twice.
 class WebCalls : public Caller {
  public:
   explicit WebCalls(QString (*server)() = Config::WF_SERVER_URL) : server_(server) {}

@@ -7,30 +7,37 @@
 
 namespace velmora {
 
-// To what something is done: what tells it from others of its kind, and what the merchant calls it, if anything.
+// The object of a change, such as a post: the id that tells it from others, and the merchant's name for it, if any.
 struct ChangeTarget {
   QString id;
   QString name = {};
-  QStringList contents = {};  // what he can make once more, such as posts: by each it is known, too
-  Money price = {};           // what it costs or offers in all: he reads it where he is asked about it
+  // The texts that the change sends, the jobs that it publishes or the people whom it invites. If a second change of
+  // the same kind has one of them, too, it counts as a repetition, even if its id differs.
+  QStringList contents = {};
+  // What the change costs or the merchant bids. Shown when they are asked whether to repeat a change that has had no
+  // answer.
+  Money price = {};
 };
 
-// How one kind of change is done, its types forgotten.
+// How one kind of change is made: a ChangeDefinition with its types replaced by std::any.
 struct ChangeKind {
   using Sending = std::function<void(const std::function<void(const ChangeEnd&)>& end)>;
   using Opening = std::function<void()>;
-  // What the same does once more.
+  // The effect of making the same change a second time:
+  // - ADDS: it counts again, as a second purchase does.
+  // - HARMS_NOBODY: it takes place again, but does no harm, as a second invitation does. See harmless().
+  // - CHANGES_NOTHING: it has no further effect, as a second deletion has none. See repeatable().
   enum Again { ADDS, HARMS_NOBODY, CHANGES_NOTHING };
 
   QString name;
-  QString action;  // as the merchant calls it
+  QString action;  // what the merchant calls the change, such as "刷新"
   int patienceMs = 0;
-  bool uploads = false;  // before it is sent, however long that takes
-  bool edits = false;    // what he has touched of a record, and nothing else
+  bool uploads = false;  // uploads photos first; patienceMs does not limit the time for that
+  bool edits = false;    // saves only what the merchant has edited of a record
   bool publishes = false;
   Again again = ADDS;
-  QString failed = {};      // in its own words
-  QStringList undone = {};  // the changes that count no more once this one is done
+  QString failed = {};      // shown if a failure has no text of its own, see orSaying()
+  QStringList undone = {};  // names of the changes that this one undoes or replaces
   std::function<bool(const std::any&, const std::any&)> isSame = {};
   std::function<ChangeTarget(const std::any& asked)> thing = {};
   std::function<void(const std::any& asked, const Reply<Sending>&)> getReady = {};
@@ -40,14 +47,21 @@ struct ChangeKind {
   std::function<QString(const std::any& asked, const std::any& answer)> words = {};
 };
 
-// How one kind of change is done. Only the sending is needed; each further word mends what is usual without it.
+// Defines how one kind of change is made. Pass define() the function that sends the change, and add what else is
+// special with the methods below:
 //
 //   Changes::instance()
-//       .define(REFRESH, [this](const PostId& id, const auto& reply) { relay_.post("/refresh", ...).confirm(reply); })
+//       .define(REFRESH, [this](const PostId& id, const auto& reply) {
+//         web_.post("/refresh", ...).changing().confirm(reply);
+//       })
 //       .to([](const PostId& id) { return ChangeTarget{id, titleOf(id)}; })
 //       .then([this](const PostId& id, Nothing) { dates_.remove(id); });
 //
-// What it sends may take Changes::LISTENING_MS, and goes out once: a Call says so with changing().
+// The function must do the following, or the merchant may pay twice:
+//
+// - Send the change only once, and wait for the answer for Changes::LISTENING_MS. Call::changing() ensures both.
+// - If the call fails, reply with its `code` and `serverCode`. These codes decide whether the app asks the merchant
+//   before the change is repeated.
 template <class Asked, class Answered>
 class ChangeDefinition : public ChangeKind {
  public:
@@ -66,8 +80,20 @@ class ChangeDefinition : public ChangeKind {
     });
   }
 
-  // A record that he has edited is read right before it is sent, which takes Caller::ANSWER_MS at most. Where that
-  // tells nothing, what the form shows is saved.
+  // Defines how an edited record is saved without overwriting what was changed on another device. Call over() before
+  // after() and afterUploading(): over() removes the checks and uploads that these two have added.
+  //
+  // `read` is called right before the record is saved, and must reply with the server's version within
+  // Caller::ANSWER_MS. Its reply decides what is saved:
+  //
+  // - The server's version: `save` receives it as `now`, replaces only those parts of it that the merchant has edited,
+  //   and sends the result. Edited has functions for that.
+  // - No answer, or none that can be used: `save` receives nullopt, and saves what the form shows. If the merchant
+  //   could then pay twice, for example for two promotions of one post, `save` must reply with a failure instead.
+  // - A refusal, or a failure because the app has to reconnect (FAIL_OFFLINE, FAIL_RECONNECT): nothing is saved.
+  //
+  // Nothing is saved either if the reply takes longer than Change::PATIENCE_MS, for example because the device has
+  // slept.
   template <class Record>
   ChangeDefinition& over(
       std::function<void(const Asked&, const Reply<Record>&)> read,
@@ -79,8 +105,11 @@ class ChangeDefinition : public ChangeKind {
     };
     return *this;
   }
-  // What speaks against it right before it is sent: a failure with its words. What cannot be read ends it, too, and so
-  // does his patience.
+  // Calls `ready` for a check before the change is sent. Checks and uploads run in the reverse order of these calls. So
+  // if the change also uploads photos, write `.after(…).afterUploading(…)`: the check then runs after the upload, right
+  // before the change is sent. The change is not sent in these cases:
+  // - `ready` replies with a failure, even if only the check itself has failed.
+  // - `ready` has not replied within patienceMs, unless the change uploads photos or is paid for.
   ChangeDefinition& after(std::function<void(const Asked&, const Reply<Nothing>&)> ready) {
     getReady = [ready = std::move(ready), next = getReady](const std::any& asked, const Reply<Sending>& reply) {
       ready(std::any_cast<const Asked&>(asked),
@@ -88,69 +117,94 @@ class ChangeDefinition : public ChangeKind {
     };
     return *this;
   }
-  // What he has to pay for first, read after all that speaks against it: the function that opens the page for that, or
-  // none. It runs only if he still waits there. What he has paid for is not asked about.
+  // Lets the merchant pay first if their balance is too low. `find` is called after all checks, unless the merchant has
+  // paid already. It must reply before patienceMs has passed, with one of these:
+  // - An empty function if nothing is to be paid. The change is then sent.
+  // - Otherwise, a function that stores the order in OpenOrders and opens the pay page. It is called only if the
+  //   merchant still waits on the screen that asked for the change; if not, the change is dropped. After the payment,
+  //   OpenOrders makes the change anew.
+  // - A failure if `find` cannot tell whether the merchant has to pay. The change is then not sent.
   ChangeDefinition& payingFirst(std::function<void(const Asked&, const Reply<Opening>&)> find) {
     payment = [find = std::move(find)](const std::any& asked, const Reply<Opening>& reply) {
       find(std::any_cast<const Asked&>(asked), reply);
     };
     return *this;
   }
-  // Photos that it takes along have all the time that they need. Until then he can give it up.
+  // Calls `upload` before the change is sent, to upload its photos. The upload may take any time. If the merchant
+  // closes the screen meanwhile, the change is not sent, unless it is repeatable() or paid for.
   ChangeDefinition& afterUploading(std::function<void(const Asked&, const Reply<Nothing>&)> upload) {
     uploads = true;
     return after(std::move(upload));
   }
-  // Data that are no id begin with this: else it does not compile, since all such things would count as one.
+  // Says which thing is changed, such as a post, so that the app recognises a second change to that thing. Call it
+  // first, right after define(). Leave it out only if the change has no data or only an id.
   ChangeDefinition& to(std::function<ChangeTarget(const Asked&)> thingOf) {
     thing = typed<Asked>(std::move(thingOf));
     return *this;
   }
-  // By its members, id and name.
+  // Says which thing is changed. Use this overload if the change's data have the thing's id and name as members, as in
+  // `.to(&JobRef::id, &JobRef::title)`.
   template <class Record>
   ChangeDefinition& to(QString Record::*id, QString Record::*name) {
     return to([=](const Asked& asked) { return ChangeTarget{asked.*id, asked.*name}; });
   }
-  // What follows in any case, before the bus and the merchant hear of it.
+  // Sets what to do after a success, before the change is broadcast and the merchant is told. It is done wherever the
+  // merchant is by then, but not if they have logged out meanwhile.
   ChangeDefinition& then(std::function<void(const Asked&, const Answered&)> following) {
     follow = typed<Asked, Answered>(std::move(following));
     return *this;
   }
-  // Once more it adds nothing, as when a form is saved or a post deleted again: after silence his next tap sends it
-  // unasked, and it goes out though he has left.
+  // Call it for a change that has no further effect the second time, such as a deletion, but never for a purchase.
+  // Then:
+  // - If no answer has come within patienceMs, the merchant's next tap sends the change again without a question.
+  // - If the merchant closes the screen before the change was sent, it is sent all the same.
   ChangeDefinition& repeatable() {
     again = CHANGES_NOTHING;
     undone += name;
     return *this;
   }
-  // What it has published is known for a day: before the same goes out again, or a corrected version, he is asked.
+  // Call it for a change that publishes something, such as a post. The app then asks the merchant before they publish
+  // the same draft or the same text again within 20 hours. It finds a corrected draft by its id, and a copy by the
+  // text. So to() must return both: the id of the draft, and the text as ChangeTarget::contents.
   ChangeDefinition& publishing() {
     publishes = true;
     return *this;
   }
-  // Once more it harms nobody, as when a friend is invited again: after silence his next tap sends it unasked.
+  // Call it for a change that may be made twice without harm, such as an invitation. If no answer has come within
+  // patienceMs, the merchant's next tap sends the change again without a question.
   ChangeDefinition& harmless() {
     again = HARMS_NOBODY;
     return *this;
   }
-  // It takes back what that one does. There may be several.
+  // Says that this change undoes `other`, as a cancellation undoes a push. When this change is made, an earlier `other`
+  // to the same thing is dropped if it was not sent yet. When this change has succeeded, the merchant is not told any
+  // more how an earlier `other` ends. If they make `other` again, they are not asked whether to repeat it. Call
+  // undoing() once for each change that this one undoes.
   ChangeDefinition& undoing(const EventName& other) {
     undone += other.string();
     return *this;
   }
-  // Hears of each end, for the usage reports.
+  // Sets a function that is called after each success and each failure, for example for usage reports. If no answer has
+  // come, `isDone` is false, although the change may have been made. The function is not called in the cases that
+  // ChangeEnd lists, for example if the merchant has to pay first. Nor is it called if a paid purchase is put off until
+  // the next login.
   ChangeDefinition& reporting(std::function<void(const Asked&, bool isDone)> reports) {
     report = [reports = std::move(reports)](const std::any& asked, bool isDone) {
       reports(std::any_cast<const Asked&>(asked), isDone);
     };
     return *this;
   }
-  // What he reads, in place of "刷新成功" and "刷新失败". A server's own words about a refusal go before these.
+  // Sets the text after a success, in place of one such as "刷新成功". An empty text is not shown.
   ChangeDefinition& saying(std::function<QString(const Asked&, const Answered&)> done) {
     words = typed<Asked, Answered>(std::move(done));
     return *this;
   }
-  // On the screen that asked.
+  // Sets the text that is shown if the change fails, in place of one such as "刷新失败". The merchant reads another
+  // text in these cases:
+  // - The failure has a text of its own.
+  // - The app has to reconnect before the change can be sent (FAIL_OFFLINE, FAIL_RECONNECT): the text says so.
+  // - No screen that waits for the change is in front. A hint then shows the usual text, which names the change:
+  //   "刷新失败".
   ChangeDefinition& orSaying(const QString& words) {
     failed = words;
     return *this;
@@ -164,7 +218,7 @@ class ChangeDefinition : public ChangeKind {
       });
     };
   }
-  // The function of data whose types are forgotten.
+  // Wraps the function in one whose parameters have the type std::any, and which casts them to the types `Data`.
   template <class... Data, class Function>
   static auto typed(Function function) {
     return [function = std::move(function)](const As<Data>&... data) {
@@ -175,7 +229,8 @@ class ChangeDefinition : public ChangeKind {
   using As = std::any;
 };
 
-// The beginning of a definition that has to say first to what it is done.
+// The result of define() for a change whose data are more than an id. It only offers to(), so that the definition has
+// to begin by saying which thing is changed.
 template <class Asked, class Answered>
 struct [[nodiscard]] ChangeDefinitionTo {
   ChangeDefinition<Asked, Answered>& definition;

@@ -8,7 +8,9 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 LASTS_MS = 20 * 3'600'000LL;  // his day: what he posts each morning is no second time
+// For this long after a change was sent, the app asks the merchant before they repeat it, if it has published something
+// or has had no answer. Less than a day, so that merchants who publish the same post every morning are not asked.
+constexpr qint64 LASTS_MS = 20 * 3'600'000LL;
 constexpr char PREFIX[] = "change/";
 
 }  // namespace
@@ -42,7 +44,8 @@ std::vector<ChangeTry> ChangeTry::stored() {
                         State(json["state"].toInt()),
                         json["since"].wholeNumber().value_or(0),
                         json["isNamed"].flag()};
-    // Former versions wrote them otherwise.
+    // Delete rows that are not needed any more. The merchant is neither told nor asked about a try that is over. A row
+    // without an action was written by a former version, in another format.
     const bool isOver = one.isOld() && (one.isNamed || one.state == PUBLISHED);
     one.action.isEmpty() || isOver ? void(CustomKeyValueProxy::getInstance().deleteInfo(row.key)) : all.push_back(one);
   }

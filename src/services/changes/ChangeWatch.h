@@ -7,36 +7,52 @@
 
 namespace velmora {
 
-// How a change ended, with the words in which the merchant is told. One with neither answer nor failure was not made.
+// The result of a change, and the text for the merchant. `answer` is set after a success, `failure` after a failure. If
+// no answer has come, `failure` has the code TIMEOUT, and the change may have been made. Neither `answer` nor `failure`
+// is set in these cases:
+// - The merchant was asked whether to repeat the change, and has declined.
+// - The merchant has to pay first, and the pay page opens.
+// - A later change has replaced or undone this one.
 struct ChangeEnd {
   std::any answer = {};
   std::optional<Failure> failure = {};
   QString words = {};
-  bool isTold = false;       // he has read them elsewhere
-  bool isFulfilled = false;  // an earlier one has succeeded, and this one did not go out any more
+  bool isTold = false;  // do not show `words`: another screen or a hint tells the merchant, or has told them
+  // Whether an earlier try has succeeded, so that this one was not sent. `failure` is set, too, since this try has no
+  // answer; its text explains this to the merchant.
+  bool isFulfilled = false;
 };
 
-// Whoever asked for a change and waits for it, until abandonChange().
+// Lets a screen or other code wait for the end of a change. The watch ends with the change, or with abandonChange().
 struct ChangeWatch {
   std::function<void(const ChangeEnd&)> ended;
-  // The merchant looks at who asked, and reads there how it ended.
+  // Whether the merchant looks at the screen that asked for the change, and so reads there how it ended.
   std::function<bool()> isInFront = [] { return true; };
-  // His patience has ended before the change has. The words say what is known.
+  // Called when a change was sent, but has had no answer within patienceMs. `words` asks the merchant to check the
+  // result before trying again. Show this text if isInFront(); otherwise, the merchant reads it elsewhere.
   std::function<void(const QString& words)> late = [](auto&) {};
-  // What he reads of that, if it stays until he taps it away: an answer takes its place.
+  // The hint with which `late` has told the merchant that no answer has come; null if there was none. When an answer
+  // comes, Changes resets this pointer, which closes the hint.
   std::shared_ptr<const QString> hint = {};
-  bool isPaid = false;       // he has paid for it, and is asked nothing more
-  bool isUncovered = false;  // nothing shows what he waits for: the words name it when it fails
-  bool isSummedUp = false;   // while he waits, he has read nothing of it: all of a batch is told at once
+  bool isPaid = false;  // the merchant has paid already, and is asked neither to pay nor whether to repeat the change
+  // Set it if the screen shows no busy cover for the change. The merchant may be doing something else when the change
+  // fails, so the text of the failure then names what was to be changed.
+  bool isUncovered = false;
+  bool isSummedUp = false;  // one of several changes whose results are shown together, after the last one
 };
 using ChangeWatchPtr = std::shared_ptr<ChangeWatch>;
 
-// Of who has no screen that waits: he does as long as he does nothing else.
+// Creates a watch for code without a screen. When the change has ended, `ended` must show ChangeEnd::words to the
+// merchant, unless ChangeEnd::isTold is set: a hint or a screen then does that, or has done it already. If `words` is
+// empty, no hint or screen tells the merchant how the change has ended, even if isTold is set. Then `ended` must show a
+// text of its own if the merchant should know.
 ChangeWatchPtr makeChangeWatch(std::function<void(const ChangeEnd&)> ended);
-// Changes::make() for those who know no more of a change than its name. Without a watch he has paid for it.
+// Makes the change with this name, as Changes::make() does. Always pass a watch: without one (null), the change counts
+// as paid for, and the merchant is not asked whether to repeat it. Only OpenOrders::Shop::sell may pass null.
 void makeChange(const EventName& change, const std::any& asked, const ChangeWatchPtr& watch);
-// The merchant leaves whoever waits so. What would add or cost something, and has not gone out, ends then, unless he
-// has paid for it.
+// Call it to stop waiting for a change, for example when the merchant closes the screen: `ended` is not called any
+// more, unless the change is just ending: a screen that closes because of the success still tells the merchant. If the
+// change was not sent yet, it is dropped, unless it is repeatable(), it is paid for, or another watch waits for it.
 void abandonChange(const ChangeWatch& watch);
 
 }  // namespace velmora

@@ -22,7 +22,8 @@ bool isNo(int serverCode) {
   return serverCode >= 400'000 && serverCode < 500'000;
 }
 
-// Whether the server may have done it all the same: it refuses before it begins, and breaks down in between.
+// Whether the server may have made the change in spite of the failure. This is possible after a time-out or a server
+// error, but not after a refusal.
 bool isSilence(const Failure& failure) {
   constexpr int SILENT[] = {ResultCode::TIMEOUT, ResultCode::FAIL_NETWORK, ResultCode::FAIL_SERVER_DATA};
   return std::ranges::count(SILENT, failure.code) > 0 ||
@@ -41,7 +42,7 @@ QString named(const QString& thing, const QString& words) {
   return thing.isEmpty() ? words : QString("“%1”%2").arg(nameForHint(thing), words);
 }
 
-// "“两居室”16:45的刷新", or "有2条刷新"
+// Returns a name for these tries, such as "“两居室”16:45的刷新" or "有2条刷新".
 QString namesOf(const QList<ChangeTry>& tries, const QString& action) {
   const ChangeTry& first = tries.first();
   if (tries.size() > 1) return QString("有%1条%2").arg(tries.size()).arg(action);
@@ -50,7 +51,7 @@ QString namesOf(const QList<ChangeTry>& tries, const QString& action) {
 
 constexpr char LOOK_FIRST[] = "可能已经成功，请先查看结果";
 
-// That nothing has come yet, and that he should look before he tries again.
+// Returns a text which says that no answer has come yet, and that the merchant should look before trying again.
 QString noAnswerYet(const QString& action) {
   return action + "还没有收到回复，请先查看结果，再决定是否重试";
 }
@@ -73,14 +74,15 @@ void ChangeTally::add(const ChangeEnd& end) {
 }
 
 void ChangeTally::tell(const QString& words) const {
-  if (count() == 0) return;  // he wanted none of them
+  // There is nothing to tell: the merchant has declined to repeat these changes, or has replaced or undone them.
+  if (count() == 0) return;
   const QString all = words.contains(reason) ? words : words + '\n' + reason;
   failed + unanswered == 0 ? showSuccess(all) : showWarning(all);
 }
 
 class Changes::UnderWay : private CallbackOwner {
  public:
-  // A change, and what he wants it to do.
+  // A change together with its data, as the merchant wants it.
   struct Wish {
     std::shared_ptr<const ChangeKind> kind;
     std::any asked;
@@ -99,19 +101,25 @@ class Changes::UnderWay : private CallbackOwner {
       for (const QString& change : wish.kind->undone) undone += Wish::keyOf(change, wish.thing.id);
     }
 
-    const std::optional<Wish> wish = {};  // none once no answer can come
-    QStringList undone = {};              // by which is found what counts no more once this is done
+    // The change and its data. nullopt in a try that can get no answer any more: in one of an earlier session, and in
+    // the copy that finish() keeps of a try that has ended.
+    const std::optional<Wish> wish = {};
+    QStringList undone = {};  // the keys of what this change undoes or replaces
     std::vector<ChangeWatchPtr> watches = {};
     bool isPaid = false;
-    std::function<bool()> isWaiting = makeIdleCheck();  // by that who has paid, and has no screen that waits
-    std::shared_ptr<const QString> hint = {};           // reads of silence until he taps it away
+    // Whether the merchant has only waited since the try began. Only used for a purchase that OpenOrders makes without
+    // a watch: if so, the hint that no answer has come stays open until a tap or an answer. Otherwise, the hint closes
+    // by itself, so that it does not interrupt the merchant.
+    std::function<bool()> isWaiting = makeIdleCheck();
+    // The hint which says that no answer has come. It stays until the merchant taps it away or an answer comes.
+    std::shared_ptr<const QString> hint = {};
     Timer patience = {};
 
     const ChangeKind& kind() const { return *wish->kind; }
     bool addsNothing() const { return kind().again == ChangeKind::CHANGES_NOTHING; }
     bool isAsked() const { return state <= FULFILLED; }
     bool isLeft() const { return watches.empty() && !isPaid; }
-    // Whether it is done to the same thing.
+    // Whether both tries make the same kind of change to the same thing, or one of them undoes the other.
     bool concerns(const Try& other) const {
       return isFoundBy(other.keys) || isFoundBy(other.undone) || other.isFoundBy(undone);
     }
@@ -119,7 +127,8 @@ class Changes::UnderWay : private CallbackOwner {
       const auto found = std::ranges::find_if(watches, [](const auto& watch) { return watch->isInFront(); });
       return found == watches.end() ? nullptr : *found;
     }
-    // While the phone sleeps no timer tells it.
+    // Whether it is too late to send the change, because the phone has slept. While the phone is awake, the timer
+    // `patience` drops the change after patienceMs. The limit here is twice as long, so that the timer comes first.
     bool isTooLate() const {
       return !isPaid && !kind().uploads && Clock::instance().now() - since > 2 * kind().patienceMs;
     }
@@ -136,7 +145,8 @@ class Changes::UnderWay : private CallbackOwner {
         lineChanged_(UserSession::instance().onLine([this](bool isUp) {
           if (isUp) nameThoseLeft();
         })) {
-    if (UserInfo::isOnline) nameThoseLeft();  // the first login of a run is over before a screen needs this
+    // This object may be created after the first login, and has then missed the notice that the connection is up.
+    if (UserInfo::isOnline) nameThoseLeft();
   }
 
   bool isOpen(const QString& key) {
@@ -146,7 +156,8 @@ class Changes::UnderWay : private CallbackOwner {
     });
   }
 
-  // This and what follows may end a try, and with it the last reference that they were given.
+  // Many of the functions below take a TryPtr by value and not by reference. They may remove the try from `tries_`,
+  // which must not destroy it while they still use it.
   void make(const std::vector<std::pair<Wish, ChangeWatchPtr>>& wishes) {
     load();
     std::vector<TryPtr> doubtful;
@@ -154,11 +165,16 @@ class Changes::UnderWay : private CallbackOwner {
     for (const auto& [wish, watch] : wishes) {
       auto one = std::make_shared<Try>(++last_, wish);
       const auto isMeant = [wanted = one](const TryPtr& other) { return other->wish && other->concerns(*wanted); };
-      // The newest one: who goes back to what he wanted before does not want what came between.
+      // Ignore a second tap: if the newest try for this thing has the same data and is under way, only wait for that
+      // try. Two cases are no second tap, and begin a new try:
+      // - The merchant was told that the earlier try has had no answer, and taps again.
+      // - The merchant has chosen A, then B, then A again. The last A must be sent, too, or B would stay.
       const auto last = std::find_if(tries_.rbegin(), tries_.rend(), isMeant);
       const bool isKnown = last != tries_.rend() && (*last)->wish == wish && (*last)->state <= ChangeTry::SENT &&
                            ((*last)->isUnsent() || (*last)->patience.running());
-      // After a login what he has paid for begins anew: what it has waited for may have gone with the line.
+      // A null `watch` means that OpenOrders makes a purchase after a payment. After each login, OpenOrders makes the
+      // unfinished purchases again. If an earlier paid try for the same purchase is still PREPARED, replace it: one of
+      // its checks may wait for an answer that was lost with the former connection.
       const bool isOnceMore = isKnown && (watch || !(*last)->isPaid || (*last)->state != ChangeTry::PREPARED);
       if (isOnceMore) one = *last;
       if (isKnown && !isOnceMore) one->watches = (*last)->watches, forget(*last);
@@ -166,7 +182,8 @@ class Changes::UnderWay : private CallbackOwner {
       one->isPaid |= !watch || watch->isPaid;
       if (isOnceMore && !one->isAsked()) startPatience(one);
       if (isOnceMore) continue;
-      // He corrects what has not gone out. Where its form has gone, nothing else shows him that it never will.
+      // The new change replaces earlier changes to the same thing that were not sent yet, so end them. If no screen
+      // waits for an earlier one, tell the merchant that it was not sent.
       for (const TryPtr& earlier : std::list(tries_))
         if (earlier->isUnsent() && isMeant(earlier))
           earlier->watches.empty() ? finishUnsent(earlier) : finish(earlier, {});
@@ -178,7 +195,8 @@ class Changes::UnderWay : private CallbackOwner {
     if (!doubtful.empty()) ask(doubtful, doubts);
   }
 
-  // He leaves who waits like this. What would add or cost something, and has not gone out, ends.
+  // Ends this watch. If the change has no other watch, and its checks or uploads are still under way (PREPARED), drops
+  // it, unless it is repeatable(), which addsNothing() tells, or paid for.
   void leave(const ChangeWatch& watch) {
     for (const TryPtr& one : std::list(tries_)) {
       const auto isIt = [&](const ChangeWatchPtr& one) { return one.get() == &watch; };
@@ -188,7 +206,7 @@ class Changes::UnderWay : private CallbackOwner {
   }
 
  private:
-  // A function of the try that does nothing once that has ended.
+  // Returns the function, wrapped so that it does nothing once the try has ended.
   template <class Function>
   auto during(const TryPtr& one, Function function) {
     return [this, weak = std::weak_ptr(one), function](const auto& given) {
@@ -197,7 +215,9 @@ class Changes::UnderWay : private CallbackOwner {
     };
   }
 
-  // The last try before it that may have done the same, or has published it. Null without one.
+  // Returns the earlier try that `wanted` may repeat by mistake; null if there is none. Among the earlier tries of the
+  // same change to the same thing, it is the newest that has had no answer or has published something. Tries that are
+  // too old (isOld()) do not count.
   const Try* doubtAbout(const Try& wanted) const {
     const Try* doubt = nullptr;
     for (const TryPtr& one : tries_) {
@@ -233,7 +253,8 @@ class Changes::UnderWay : private CallbackOwner {
     const auto show = [=, this] {
       if (std::ranges::all_of(*asked, &Try::isLeft, &TryPtr::operator*)) return answer(false)();
       const auto alert = AlertView::ask(question, answer(true));
-      // Whatever closes it but "确定" says no; the button has the first word.
+      // "确定" (OK) answers yes, any other way to close the alert answers no. The no is delayed: "确定" also closes the
+      // alert, and only the first answer counts.
       alert->addEventListener(Element::REMOVED, Listener([no = answer(false)](EventObject&) { callLater(0, no); }));
     };
     isHandlingUserInput() ? show() : onceUserIdle(UserSession::instance().bound(show));
@@ -242,7 +263,9 @@ class Changes::UnderWay : private CallbackOwner {
   void getReady(TryPtr one) {
     one->state = ChangeTry::PREPARED;
     startPatience(one);
-    if (!one->isPaid) one->store();  // should the app end before it is sent, he reads so
+    // Store the try now: if the app ends before the change is sent, the merchant is told after the next login that it
+    // was not sent. A paid change is stored in OpenOrders already.
+    if (!one->isPaid) one->store();
     const auto ready = [this](const TryPtr& one, const Outcome<ChangeKind::Sending>& sending) {
       if (!sending) return cannotSend(one, sending.failure());
       if (one->isPaid || !one->kind().payment) return send(one, *sending);
@@ -250,7 +273,8 @@ class Changes::UnderWay : private CallbackOwner {
         if (!open) return cannotSend(one, open.failure());
         if (!*open) return this->send(one, send);
         if (one->isTooLate() || !one->inFront()) return finishUnsent(one);
-        finish(one, {});  // it begins anew once he has paid, and then he is not asked
+        // End this try. After the payment, OpenOrders makes the change anew, without asking whether to repeat it.
+        finish(one, {});
         (*open)();
       };
       one->kind().payment(one->wish->asked, during(one, found));
@@ -258,7 +282,9 @@ class Changes::UnderWay : private CallbackOwner {
     one->kind().getReady(one->wish->asked, during(one, ready));
   }
 
-  // What he has paid for goes on after the next login.
+  // Ends a try that is not sent because a check or an upload before it has failed, and tells the merchant. If the
+  // change is paid for and no screen or other code waits for it (it has no watch), OpenOrders has begun it after a
+  // payment. Then OpenOrders begins it again after the next login, unless the check has refused it.
   void cannotSend(TryPtr one, const Failure& failure) {
     if (one->isPaid && one->watches.empty() && (isSilence(failure) || lacksLine(failure))) {
       forget(one);
@@ -267,7 +293,10 @@ class Changes::UnderWay : private CallbackOwner {
     isSilence(failure) ? finishUnsent(one) : finish(one, {.failure = failure});
   }
 
-  // What has not gone out by then does not go out later: he may have put the phone away. Photos have all their time.
+  // Starts the time limit, patienceMs. When it has passed:
+  // - A change that was sent goes on, and the merchant is told that no answer has come.
+  // - An unsent change that uploads photos or is paid for goes on with a new time limit.
+  // - Any other unsent change is dropped, since the merchant would not expect it any more.
   void startPatience(const TryPtr& one) {
     if (one->isUnsent()) one->since = Clock::instance().now();
     one->patience.start(one->kind().patienceMs, [this, weak = std::weak_ptr(one)] {
@@ -312,27 +341,35 @@ class Changes::UnderWay : private CallbackOwner {
     finish(one, end);
   }
 
-  // What the success of one says of the others.
+  // Ends or updates other tries for the same thing after this one has succeeded.
   void settleOthers(const TryPtr& done) {
-    // He has wanted nothing else since.
+    // Whether this success also ends the next later try. It does so until the loop comes to a later try with other
+    // data. It ends none if a later try has succeeded before `done`: that success has changed the state of `done` from
+    // SENT to SETTLED.
     bool isNext = std::exchange(done->state, ChangeTry::SETTLED) == ChangeTry::SENT;
     for (const TryPtr& other : std::list(tries_)) {
       const bool isLater = other->number > done->number, isSame = other->wish == done->wish;
       if (other == done || !std::ranges::count(tries_, other) || !other->concerns(*done)) continue;
       if (!isLater && other->isFoundBy(done->undone)) {
-        // An edit that he has made in another form is none of this one's, unless he has been told to look after it.
+        // `done` has replaced or undone this earlier try, so end it without a message. There is one exception: an edit
+        // with other data may come from another form. Let it go on, so that the merchant learns how it ends, unless
+        // they were told already that it has had no answer.
         const bool isOtherEdit = other->wish && other->wish->kind == done->wish->kind && other->kind().edits &&
                                  !isSame && other->patience.running();
         if (isOtherEdit) other->state = ChangeTry::SETTLED;
         if (!isOtherEdit) other->wish ? finish(other, {}) : forget(other);
       } else if (done->addsNothing()) {
-        // The first success counts for all tries.
+        // This success also counts for the later tries that follow `done` directly and have the same data, so end them.
+        // Let the first one with other data go on, and all after it. Example: after A, A, B and A, the success of the
+        // first A ends only the second one. B and the last A go on.
         if (isLater) isNext = isNext && isSame;
         if (!isNext || !isLater) continue;
         std::ranges::move(other->watches, std::back_inserter(done->watches));
         forget(other);
       } else if (other->isFoundBy(done->keys) && (other->wish || other->state == ChangeTry::SENT)) {
-        // What he has asked for before it was fulfilled goes out no more, but for a correction of what is stored.
+        // `done` has succeeded, so do not send another try for the same thing. When the merchant began that try, they
+        // did not know of the success, and they may not want the change twice. Only an edit whose data differ from
+        // those of `done` is still sent.
         if (other->isUnsent() && other->kind().edits && !isSame) continue;
         if (other->isAsked())
           other->state = ChangeTry::FULFILLED;
@@ -348,7 +385,7 @@ class Changes::UnderWay : private CallbackOwner {
     const ChangeKind& kind = one->kind();
     const std::any& asked = one->wish->asked;
     const bool isDone = end.answer.has_value();
-    // Here he reads it, also if what follows closes that screen.
+    // Find out now which screen shows the result: `follow` and the listeners of the broadcast may close that screen.
     const std::vector<ChangeWatchPtr> watches = one->watches;
     ChangeWatchPtr reader = one->inFront();
     if (isDone && kind.follow) kind.follow(asked, end.answer);
@@ -356,10 +393,11 @@ class Changes::UnderWay : private CallbackOwner {
     const Try* const doubt = doubtAbout(*one);
     const bool isOpen = doubt && doubt->state == ChangeTry::SENT;
     if (isDone ? kind.publishes : isUnanswered(end) && one->state == ChangeTry::SENT) {
-      // Without the wish, which may hold photos.
+      // Keep the try, so that the merchant can be asked before they repeat the change. Drop its data, which may contain
+      // photos.
       const auto known = std::make_shared<Try>(static_cast<const ChangeTry&>(*one));
       std::ranges::replace(tries_, one, known);
-      known->hint = one->hint;  // it stays although nothing more comes
+      known->hint = one->hint;  // keeps the hint open which says that no answer has come
       if (isDone) known->state = ChangeTry::PUBLISHED;
       if (isDone) read_.push_back(one->number);
     } else {
@@ -370,7 +408,8 @@ class Changes::UnderWay : private CallbackOwner {
     if (isDone) end.words = kind.words ? kind.words(asked, end.answer) : kind.action + "成功";
     if (end.failure) end.words = textOf(*end.failure, reader ? kind.failed : kind.action + "失败");
     if (end.failure && !isUnanswered(end) && !end.isFulfilled && isOpen) end.words += QString("\n上一次") + LOOK_FIRST;
-    end.isTold = isUnanswered(end) && !one->patience.running();  // he knows that by then
+    // If `patience` is no longer running, the merchant was told before that no answer has come.
+    end.isTold = isUnanswered(end) && !one->patience.running();
     if (!end.isTold && !reader && !end.words.isEmpty()) showPassingHint(named(one->name, end.words), !end.failure);
     for (const ChangeWatchPtr& watch : watches) {
       ChangeEnd his = end;
@@ -386,7 +425,11 @@ class Changes::UnderWay : private CallbackOwner {
     read_.push_back(one->number);
   }
 
-  // The disk follows what he has read.
+  // Removes or updates the stored tries whose results the merchant has had time to read. Returns false if it must be
+  // called again, for one of these reasons:
+  // - Writing to the disk has failed.
+  // - A makeAll() is still under way, so its results are not shown yet. Then nothing is written: if the app ends now,
+  //   the merchant is told of the stored tries after the next login.
   bool writeDown() {
     const auto isToCome = [](const ChangeWatchPtr& watch) { return watch->isSummedUp && watch->isInFront(); };
     for (const TryPtr& one : tries_)
@@ -409,7 +452,8 @@ class Changes::UnderWay : private CallbackOwner {
     if (!tries_.empty()) last_ = std::max(last_, tries_.back()->number);
   }
 
-  // What another run of the app, or another merchant's login, has left open: once, before this one sends anything.
+  // Tells the merchant after a login which changes of an earlier session were not sent or have had no answer. Must run
+  // before a new change is sent: otherwise, the new change could be taken for an old one.
   void nameThoseLeft() {
     load();
     if (std::exchange(hasNamed_, true)) return;
@@ -423,8 +467,11 @@ class Changes::UnderWay : private CallbackOwner {
     if (!left.empty()) writeDownOnceRead();
   }
 
-  std::list<TryPtr> tries_;   // oldest first, also those of earlier runs
-  std::vector<qint64> read_;  // the numbers of those that the disk knows otherwise until he has read it
+  std::list<TryPtr> tries_;  // oldest first, also those of earlier runs
+  // The numbers of the tries whose rows on the disk are outdated: the tries have ended, or the merchant was told of
+  // them after a login. The rows are removed or updated once the merchant has had time to read the messages about the
+  // tries. If the app ends before, the merchant is told of the tries after the next login.
+  std::vector<qint64> read_;
   qint64 last_ = 0;
   bool hasLoaded_ = false, hasNamed_ = false;
   const Subscription merchantGone_, lineChanged_;

@@ -6,35 +6,59 @@
 
 namespace velmora {
 
-// What became of many changes of one kind.
+// The results of several changes of one kind.
 struct ChangeTally {
   int done = 0, failed = 0, unanswered = 0;
-  QString refusal = {};  // the first one's words
-  QString reason = {};   // the first one that was given for a refusal
+  QString refusal = {};  // the text of the first failure
+  // A reason why a change has failed or was not sent. A text that only says that it has failed does not count. Empty if
+  // no reason was given.
+  QString reason = {};
 
   int count() const { return done + failed + unanswered; }
   void add(const ChangeEnd& end);
-  // Tells him so, as a success only if none is missing. Unless these words say it, he also reads the reason.
+  // Shows `words`, and below them `reason`, unless `words` contains it. They are shown as a success if no change has
+  // failed or is unanswered. Shows nothing if count() is 0, for example because the merchant has declined to repeat the
+  // changes.
   void tell(const QString& words) const;
 };
 
-// The changes under way. They are the merchant's, and live as long as he does. Each tap for one is a try (ChangeTry).
+// The changes under way. Each attempt to make a change is called a try (ChangeTry). A second tap with the same data
+// begins no new try: the screen waits for the one that is under way. After patienceMs without an answer, a tap begins a
+// new try.
 //
-// - Once a wish is fulfilled, nothing goes out that he asked for before. Where once more would add or cost, he is asked
-//   as long as a try has had no answer; what he has published stays known for a day.
-// - What he has tapped goes out under another screen, too. Where he goes back, or his patience ends, what adds and was
-//   not sent ends: only photos have all their time, and what he has paid for goes on after the next login.
-// - What was sent goes on. What follows from it (records, lists, counts) follows wherever he is by then, and he is told
-//   its end once: on the screen that waits for it, or else with the name of the thing where he is.
-// - No answer is an end, too: he is told to look. As long as he has not put these words away, he still waits.
+// Before a try is sent, the merchant is asked whether to repeat the change in these cases:
+//
+// - The same change to the same thing was sent less than 20 hours ago, and has had no answer. It may have succeeded,
+//   and a second one may cost money. If the earlier try succeeds before the new one is sent, the new one is dropped,
+//   unless it is an edit that saves other data.
+// - The same was published less than 20 hours ago.
+//
+// The merchant is not asked if the change is repeatable(), harmless() or paid for already (ChangeWatch::isPaid).
+//
+// A change that was not sent yet is dropped in these cases, unless the exception on the right applies:
+//
+//   patienceMs has passed                      it uploads photos or is paid for
+//   the merchant closes the screen             it is repeatable() or paid for, or another watch waits for it
+//   the disk is full                           it is repeatable() or harmless()
+//   a later change replaces or undoes it
+//   a check or an upload before it has failed
+//   the merchant has to pay first, but another screen is in front
+//   the merchant logs out
+//
+// If a paid change cannot be sent, OpenOrders makes it after the next login, or tells the merchant that the money is in
+// their account.
+//
+// A change that was sent goes on, even if the screen is closed. The merchant is told once how it ended: on the screen
+// that waits for it, or else by a hint. If no answer comes within patienceMs, a hint asks them to check the result. A
+// later answer still counts, until LISTENING_MS has passed.
 class Changes {
  public:
-  // How long an answer is listened for. A screen's patience ends long before that.
+  // How long the answer to a change is awaited. The merchant is told long before, after patienceMs, that none has come.
   static constexpr qint64 LISTENING_MS = 120'000;
 
   static Changes& instance();
 
-  // Says how such a change is done. Whoever can do it does so as long as it lives.
+  // Defines how this change is made. The object that defines it must exist for as long as the change can be made.
   template <class Asked, class Answered>
   decltype(auto) define(const Change<Asked, Answered>& change,
                         std::type_identity_t<typename ChangeDefinition<Asked, Answered>::Send> send = {}) {
@@ -48,19 +72,22 @@ class Changes {
       return ChangeDefinitionTo<Asked, Answered>{*definition};
   }
 
-  // Without a watch he has paid for it, and is told where he is.
+  // Makes the change. Always pass a watch: without one, the change counts as paid for, and the merchant is not asked
+  // whether to repeat it. Only OpenOrders::Shop::sell may pass none, after a payment. A hint then tells the merchant
+  // how the change ended.
   template <class Asked, class Answered, Fits<Asked> Given>
   void make(const Change<Asked, Answered>& change, const Given& asked, const ChangeWatchPtr& watch = {}) {
     makeChange(change, std::make_any<Asked>(asked), watch);
   }
-  // Each of them, and one word about all: when the last has ended, or his patience has. Those that end later are told
-  // wherever he is.
+  // Makes the change for each element of the list. Calls `sumUp` once, when each change has ended or has had no answer
+  // within patienceMs. If an answer comes later, a hint tells the merchant. For an empty list, `sumUp` is not called.
   template <class Asked, class Answered>
   void makeAll(const Change<Asked, Answered>& change, const QList<Asked>& all,
                std::function<void(const ChangeTally&)> sumUp) {
     makeAll(change, std::vector<std::any>(all.begin(), all.end()), std::move(sumUp));
   }
-  // It is on its way, or no answer has told whether it was done.
+  // Whether the change is under way for the thing with this id, or has ended there without an answer in the last 20
+  // hours.
   bool isOpen(const EventName& change, const QString& thing) const;
 
  private:

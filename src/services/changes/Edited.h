@@ -9,25 +9,32 @@
 
 namespace velmora {
 
-// A stored record that he edits in a form, as the change that saves it carries it. What he has not touched goes out as
-// the server has it by then, so that whatever he has changed elsewhere meanwhile stays:
+// A record that the merchant edits in a form. Saving it must not overwrite what was changed on another device
+// meanwhile. So the server's version is read again right before the record is saved, and only the parts that the
+// merchant has edited are replaced in it:
 //
-//   profile_ = read;                                                            // the form
+//   // The form shows the record that was loaded, and saves what the merchant has written:
+//   profile_ = loaded;
 //   ask(SAVE, profile_.saving(written()), Cover::BUSY, [this] { close(); });
 //
-//   .over<Profile>(read, [this](const auto& profile, const auto& now, const auto& reply) {   // the definition of SAVE
+//   // The definition of SAVE. `read` reads the server's version again, and `now` is the result:
+//   .over<Profile>(read, [this](const auto& profile, const auto& now, const auto& reply) {
 //     web_.post("/profile", profile.fieldsOver(now.value_or(profile.edited()), fieldsOf)).changing().confirm(reply);
 //   })
 template <class Record>
 class Edited {
  public:
-  // As the form shows it before he touches anything.
+  // Takes the loaded record, exactly as the form returns it if the merchant edits nothing: any difference would count
+  // as an edit.
   Edited(const Record& read = {}) : known_{read}, his_(read) {}
 
   const Record& edited() const { return his_; }
-  // The last version that the server has told or taken.
+  // Returns the last version that the server has sent or accepted. The server may also have the versions behind it in
+  // `known_`, but has not confirmed them.
   const Record& stored() const { return known_.first(); }
-  // The wish for this version. The server may have it from now on, whatever it answers.
+  // Returns the data for the change that saves `his`, the record as the merchant has edited it. From now on, the server
+  // may have this version, even if the change fails. So if the merchant then restores an old text, that counts as an
+  // edit, too, and is sent. If the form stays open after a success, call saved() with this version.
   Edited saving(const Record& his) {
     his_ = his;
     const Edited wish = *this;
@@ -39,7 +46,7 @@ class Edited {
     if (taken != known_.cend()) known_.erase(known_.cbegin(), taken);
   }
 
-  // A part is a member or a function of the record.
+  // Whether the merchant has edited `part`: a member of the record, or a function that takes the record.
   template <class Part>
   bool isTouched(Part part) const {
     return std::ranges::any_of(known_,
@@ -49,7 +56,9 @@ class Edited {
   auto over(const Record& now, Part part) const {
     return std::invoke(part, isTouched(part) ? his_ : now);
   }
-  // Each field is a part, but for those that stand together, such as the ones of a place.
+  // Returns the fields to send: edited ones as in the form, all others as in `now`, the server's version. Each list in
+  // `together` names fields that belong together, such as an address and its coordinates. If one of them was edited,
+  // all of them are sent as in the form.
   template <class FieldsOf>
   Parameters fieldsOver(const Record& now, FieldsOf fieldsOf, const QList<QStringList>& together = {}) const {
     Parameters all;
@@ -73,15 +82,23 @@ class Edited {
   bool operator==(const Edited& other) const { return his_ == other.his_; }
 
  private:
-  QList<Record> known_;  // to the server, or maybe so: what it told, and what he has tried to save since
+  QList<Record> known_;  // versions that the server may have: the one it sent, and those saved since
   Record his_;
 };
 
-// Something speaks against it, as things stand now.
+// Whether this failure is a refusal: the server or a check of the app has said no before anything was done.
 bool isRefusal(const Failure& failure);
 
-// For the read right before a record is saved, which takes Caller::ANSWER_MS at most. Where it tells nothing, what the
-// form shows is saved. After a sleep of the phone it is too late for that.
+// Returns a callback for a read. Before you save a record, read the server's version again, within Caller::ANSWER_MS,
+// and give that read this callback. It then decides by the result what is saved:
+// - The server's version of the record: `save` receives that version.
+// - No answer, or none that can be used: `save` receives nullopt, and saves what the form shows, unless the merchant
+//   could then pay twice.
+// - A refusal, or a failure because the app has to reconnect (FAIL_OFFLINE, FAIL_RECONNECT): nothing is saved, and
+//   `reply` receives the failure.
+//
+// Nothing is saved either if the result takes longer than Change::PATIENCE_MS, for example because the device has
+// slept. `reply` then receives FAIL_RECONNECT.
 template <class Record, class Answered>
 Reply<Record> thenSave(const Reply<Answered>& reply, std::function<void(const std::optional<Record>& now)> save) {
   return [reply, save = std::move(save), since = Clock::instance().now()](const Outcome<Record>& now) {

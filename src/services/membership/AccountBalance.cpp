@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-constexpr double NOT_OPEN = -1024;  // yuan
+constexpr double NOT_OPEN = -1024;  // in yuan: the server's value if paid publishing is not open to the merchant
 
 }  // namespace
 

@@ -4,8 +4,9 @@
 
 namespace velmora {
 
-// What the merchant can spend, cash and gifts together; below 0 when he owes. Nothing: paid publishing is not open to
-// him. An answer without a figure is a failure, never 0. Who spends it right after names LineCalls::ANSWER_MS.
+// Reads the merchant's balance, in cash and gifts together. It is below 0 if the merchant owes money, and nullopt if
+// paid publishing is not open to them. An unknown balance is a failure, not 0. Before a purchase, pass
+// LineCalls::ANSWER_MS as `timeOut`: by default, the answer may take 30 seconds.
 void getAccountBalance(LineCalls& line, const Reply<std::optional<Money>>& reply,
                        quint32 timeOut = ServerReqBase().timeOut);
 

@@ -20,7 +20,8 @@ Outcome<QString> pushVerdict(const Json& page) {
   return verdict(!words.isEmpty() && page["bizCode"] == 0, words);
 }
 
-// A refresh is done only with the code as a text.
+// A refresh has succeeded only if the server has sent a message, and the code "0" as a text. With any other code, even
+// the number 0, the message gives the reason for a failure.
 Outcome<QString> refreshVerdict(const Json& page) {
   const QString words = page["msg"].text();
   return verdict(!words.isEmpty() && page["bizCode"].value() == "0", words);

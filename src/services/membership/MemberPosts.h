@@ -9,10 +9,11 @@
 
 namespace velmora {
 
-// A post of a member, for whoever wants something done to it.
+// A member's post, as it is passed to the changes in MemberPostChange.
 struct MemberPost {
   QString id, title;
-  QString category = {};                     // as the promotion service groups them: "8|10"
+  // The category, as in VipBrokerData::vid: one id, or "8|10" for both kinds of rent. Empty for the post of a car.
+  QString category = {};
   std::shared_ptr<PostLstData> record = {};  // the row that shows it, if there is one
 
   bool operator==(const MemberPost& other) const { return id == other.id; }
@@ -24,15 +25,18 @@ struct MemberPush {
   bool operator==(const MemberPush&) const = default;
 };
 
-// A list of its own in which a post can stand: as a real house, or a tax-free one.
+// A house post, and a special list in which the merchant can show it: that of genuine offers ("诚信房源") or that of
+// tax-free ones ("免税房源").
 struct MemberMark {
   MemberPost post;
-  int list = 0;  // QRNType
+  int list = 0;  // the list's QRNType: QRN_REALHOUSE or QRN_FREETAX
   int cityId = 0, categoryId = 0;
   bool operator==(const MemberMark&) const = default;
 };
 
-// What can be done to a member's post, in every trade and from every screen. Each answers the server's own words.
+// The changes that a member can make to a post, on any screen. PUSH (优先推送) shows the post in the site's lists for
+// some days, and CANCEL_PUSH ends that. Each answer is a text from the server, which may be empty. For the post of a
+// car, use only DELETE: trades/car/posts has the other changes.
 namespace MemberPostChange {
 inline constexpr Change<MemberPush, QString> PUSH{"push_member_post", "推送"};
 inline constexpr Change<MemberPost, QString> CANCEL_PUSH{"cancel_push_of_member_post", "取消推送"};
@@ -42,12 +46,14 @@ inline constexpr Change<MemberMark, QString> CANCEL_MARK{"unmark_member_post", "
 inline constexpr Change<MemberMark, QString> REFRESH_MARKED{"refresh_marked_member_post", "刷新"};
 inline constexpr Change<MemberPost, QString> DELETE{"delete_member_post", "删除"};
 
-// One of them, by its name, has ended, and whether it was done. Records, lists, counts and usage reports follow it: of
-// an agent's listings in ListingDetailModel, from where VipHouseListView hears of it.
+// Sent after a change above has succeeded or failed. Carries the post, the name of the change, and true after a
+// success. If no answer has come, it carries false, although the change may have been made.
 inline constexpr Event<MemberPost, QString, bool> ENDED{"member_post_change_ended"};
 }  // namespace MemberPostChange
 
-// Carries them out. Whoever offers them holds this bean.
+// Defines how the changes of MemberPostChange are sent. They cannot be made before this bean exists. The framework
+// creates it together with the first bean that has a field for it. So if a screen asks for these changes, its model
+// must have such a field, set by the configuration, even if the model does not use it.
 class MemberPosts : public BroadcastBean {
  public:
   MemberPosts();
@@ -70,7 +76,7 @@ class MemberPosts : public BroadcastBean {
   RelayCalls relay_;
 };
 
-// The address of its small picture; empty when it has none.
+// Reads the address of the post's small picture; empty if it has none.
 void getPostThumbnail(WebCalls& web, const QString& id, const Reply<QString>& reply);
 
 }  // namespace velmora

@@ -13,7 +13,8 @@ Outcome<QString> siteVerdict(const Json& page) {
   return Failure{ResultCode::FAIL_OTHER_SERVER, reason};
 }
 
-// Ids come from servers, and none may lead out of the folder. Two dots do so even when they are escaped.
+// Refreshes or deletes a post by requesting its page in this folder of the site. Replaces the dots in the id, which
+// comes from a server: an id with ".." could lead to another folder, even if the dots were escaped.
 void askSite(RelayCalls& relay, const QString& folder, QString id, const Reply<QString>& reply) {
   const QString name = QString::fromLatin1(QUrl::toPercentEncoding(id.replace('.', '_')));
   relay.get(folder + name).changing().readPage(siteVerdict, reply);

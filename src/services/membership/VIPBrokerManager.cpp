@@ -16,7 +16,8 @@ QList<quint32> categoriesOf(const QString& cateIds) {
 }  // namespace
 
 void VIPBrokerManager::checkIsVip(const Reply<GetVipInfoResp>& reply) {
-  // The step of the login ends sooner, and decides what follows.
+  // Wait for the answer twice as long as the login does. The login repeats this request after LOGIN_TIME_OUT, but a
+  // late answer to the first request still counts.
   const GetVipInfoReq request{{.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000}};
   line_.ask(IMSocket::vip(), &IVip::getInfo, request, reply);
 }
@@ -54,7 +55,7 @@ void VIPBrokerManager::getPostList(const QString& cateIds, int pageNum, int page
   request.cateID = categoriesOf(cateIds);
   request.pageNum = pageNum;
   request.pageSize = pageSize;
-  request.state = {1, 3, 11, 12};  // showing, or under review
+  request.state = {1, 3, 11, 12};  // 3 is under review, the others are shown on the site
   line_.ask(IMSocket::vip(), &IVip::getPostlist, request, reply);
 }
 

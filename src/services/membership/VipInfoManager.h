@@ -5,12 +5,13 @@
 
 namespace velmora {
 
-// The contact that post forms start with, which is empty until it has come.
+// The merchant's own name and phone number, which post forms show at first. Empty until the server has sent them.
 class VipInfoManager : public AbstractLogicModel {
  public:
   QString phone, linkname;
 
-  // Once for each merchant: a line that is back counts as a login.
+  // Reads the contact from the server. Does nothing if it is known already, since this is called again whenever a lost
+  // connection is back.
   void getVipUserinfo();
 
  private:

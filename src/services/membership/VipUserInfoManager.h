@@ -4,12 +4,13 @@
 
 namespace velmora {
 
-// Holds the membership for the features that ask for it, and forgets it with the user.
+// Holds the merchant's membership for the features that need it, and resets it when the merchant has logged out.
 class VipUserInfoManager : public AbstractLogicModel {
  public:
   std::shared_ptr<VipUserInfo> vipUserInfo;
 
-  // The trade and the list of memberships stay until the next login brings others.
+  // Resets a part of the membership. SessionCloser calls it after a logout, and resets the rest itself: vipType,
+  // userServerInfos and userServerPostInfo.
   void cleanLocalData();
 };
 

@@ -15,7 +15,7 @@ constexpr int ATTEMPTS = 3;
 }  // namespace
 
 PPUManager& PPUManager::getinstance() {
-  // Never destroyed: the last web calls of the process may still ask.
+  // Never destroyed: the last web calls of the process may still need the cookie.
   static auto& manager = *new std::shared_ptr<PPUManager>(std::make_shared<PPUManager>());
   return *manager;
 }
@@ -29,7 +29,7 @@ PPUManager::PPUManager() {
 void PPUManager::createNewSingleton(const QString& account, const QString& password) {
   if (account.isEmpty() || password.isEmpty()) throw Error("第一次初始化，用户名等信息不能为空");
   if (account != username_) forget();
-  // What is still asked for an earlier login counts no more.
+  // Ignore the answer to a request for an earlier login.
   line_.cancel();
   isAsking_ = false;
   username_ = account;
@@ -77,7 +77,7 @@ void PPUManager::updataPPU() {
 
 void PPUManager::onReply(const Outcome<UserPassportLoginResp>& reply) {
   isAsking_ = false;
-  // The next login asks, or whoever wants the cookie by then.
+  // Do not try again without a connection. The next login requests the cookie, as does the next call that needs it.
   if (!reply && reply.failure().code == ResultCode::FAIL_OFFLINE) return;
   if (!reply && reply.failure().serverCode) {
     PPUERRORMESSAGE = Config::SERVER_FAIL_TEXT;
@@ -116,7 +116,7 @@ void PPUManager::fail(const QString& message) {
 }
 
 QString PPUManager::cookieText(const QString& cookie) {
-  // What stands before "Version" ends with a separator of two characters.
+  // Leave out the separator of two characters before "Version".
   const qsizetype begin = cookie.indexOf("PPU");
   const qsizetype end = begin < 0 ? -1 : cookie.indexOf("Version", begin);
   return end < 0 ? QString() : cookie.mid(begin, end - begin - 2);

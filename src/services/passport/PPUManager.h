@@ -6,11 +6,14 @@
 
 namespace velmora {
 
-// Keeps the passport cookie, without which the site's web services do not know the merchant. It is fetched over the IM
-// session at each login, anew every five hours, and whenever somebody wants it while there is none.
+// Requests and stores the passport cookie, by which the site's web services recognise the merchant. It is requested at
+// each login, every five hours, and when it is missing. These events tell how a request ended:
 //
-// After each request EVENT_PPU_SUCC or EVENT_PPU_FAIL follows: the first also when the passport service refused, look
-// at isGetPPUSuccess. COMPLETE tells a new cookie.
+// - COMPLETE: there is a new cookie. EVENT_PPU_SUCC follows.
+// - EVENT_PPU_SUCC: the passport service has answered. It may have refused: check isGetPPUSuccess.
+// - EVENT_PPU_FAIL: no usable answer has come.
+//
+// If a request cannot be sent because the connection to the IM server is down, none of these events is sent.
 class PPUManager : public EventDispatcher {
  public:
   static constexpr char COMPLETE[] = "complete";
@@ -21,22 +24,23 @@ class PPUManager : public EventDispatcher {
   static PPUManager& getinstance();
   PPUManager();
 
-  QString ppu;  // PPU="value", or empty
+  QString ppu;  // the passport cookie, as a text like PPU="value"; empty if there is none
   bool isGetPPUSuccess = false;
-  QString PPUERRORMESSAGE;  // why there is no cookie, for the user
-  QString serverMsg;        // what the passport service said of it
+  QString PPUERRORMESSAGE;  // tells the user why there is no cookie
+  QString serverMsg;        // the reason in the passport service's own words; not shown
 
-  // Who is logged in. Fetches the cookie. Throws for an empty account or password.
+  // Call it after a login, with the account and password. Requests the cookie. Throws an Error if one of them is empty.
   void createNewSingleton(const QString& account, const QString& password);
-  // The cookie, or null. While there is none, the user is told why and it is fetched, once for all who ask.
+  // Returns the cookie; null if there is none. If the cookie is missing, requests a new one, and tells the user why it
+  // is missing, if the reason is known.
   QString ppuValue();
-  // A web service has given another cookie, or an empty one in place of it.
+  // Call it when a web service has sent another cookie, or an empty one because the old one has ended.
   void replaceCookie(const QString& cookie);
-  // The user has gone.
+  // Call it when the user has logged out.
   void forget();
   void disposeTimer() { refresh_.stop(); }
 
-  // The part of a passport service's cookie that the web services want to see; empty when it is none.
+  // Returns the part of a passport service's cookie that the web services expect; empty if there is no such part.
   static QString cookieText(const QString& cookie);
 
  private:

@@ -12,8 +12,8 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 WANTED_MS = 24 * 3'600'000LL;  // then he has gone on without it
-constexpr qint64 KNOWN_MS = 30 * WANTED_MS;     // so long may a result take
+constexpr qint64 WANTED_MS = 24 * 3'600'000LL;  // after a day the merchant no longer expects the order
+constexpr qint64 KNOWN_MS = 30 * WANTED_MS;     // an unpaid order is kept this long: its payment may still come in
 
 CustomKeyValueProxy& rows() {
   return CustomKeyValueProxy::getInstance();
@@ -32,7 +32,8 @@ QString OpenOrders::add(const QString& beginning, const Order& order) {
   return last_ = number;
 }
 
-// Who orders the same again may have paid for the first by now.
+// Drops only orders with another wish, by which something else was ordered for the thing. The merchant may have paid by
+// now for an earlier order with the same wish.
 void OpenOrders::choose(const QString& thing, const QJsonValue& wish) {
   forget([&](const Order& order) { return order.thing == thing && order.wish != wish; });
 }
@@ -42,7 +43,9 @@ void OpenOrders::drop(const QString& thing) {
 }
 
 void OpenOrders::spend(const QString& thing, const QJsonValue& wish) {
-  bool isSpent = false;  // of two payments for the same the second is left
+  // Whether the loop has found a paid order for this purchase. The purchase uses only one: if the merchant has paid
+  // twice, the second payment stays in their account.
+  bool isSpent = false;
   for (auto& [number, order] : all()) {
     if (order.thing != thing || order.wish.isNull()) continue;
     const bool isIt = order.isPaid && order.wish == wish && !std::exchange(isSpent, true);
@@ -57,7 +60,9 @@ void OpenOrders::ended(const QString& thing, const QJsonValue& wish, bool isDone
     const bool isBought = isDone && order.isSent;
     order.wish = {};
     order.isPaid = !isBought;
-    if (store(number, order) && !isBought) sell(number);  // on a full disk it would begin anew
+    // Call sell() only if the order could be stored. sell() reads the order from the disk: from an outdated version, it
+    // might make the same purchase a second time.
+    if (store(number, order) && !isBought) sell(number);
   }
 }
 
@@ -72,8 +77,8 @@ void OpenOrders::hear(const RechargeInfoVO& payment) {
     store(number, order);
     return sell(number);
   }
-  if (order.isPaid) return;  // he has tried once more than it took
-  // After a later order he would take it for a failure of that.
+  if (order.isPaid) return;  // an earlier attempt to pay has succeeded
+  // Do not tell of the failure if there is a later order: the merchant would think that the later one had failed.
   const bool isReplaced = number != last_ && std::ranges::count(orders, last_, &Numbered::first) > 0;
   if (!isReplaced && !order.wish.isNull()) shop_.paymentFailed();
 }
@@ -87,16 +92,23 @@ void OpenOrders::goOn() {
   }
 }
 
-// What cannot be read is no reason to refuse: the shop's server has the last word.
+// Buys what was ordered, after the merchant has paid money into their account for it. In these cases, buys nothing, and
+// tells the merchant that the payment has come in:
+// - A day has passed since the order, or the merchant no longer wants it.
+// - The purchase was sent before.
+// - The balance is too low. An unknown balance counts as sufficient: the shop's server decides.
 void OpenOrders::sell(const QString& number) {
   getAccountBalance(line_, [this, number](const Outcome<std::optional<Money>>& answer) {
-    if (!answer && !UserInfo::isOnline) return;  // the next login goes on
+    if (!answer && !UserInfo::isOnline) return;  // continued after the next login
     const std::optional<Money> balance = answer ? *answer : std::nullopt;
     const auto orders = all();
     const auto found = std::ranges::find(orders, number, &Numbered::first);
     if (found == orders.end()) return;
     Order order = found->second;
-    if (order.isSent && !order.isPaid) return;  // he has got it meanwhile
+    // Stop if the purchase was sent, and has ended while the balance was read. isPaid is false again then, since
+    // nothing is left to do for the payment: the purchase has succeeded, or the merchant was told that the money is in
+    // their account.
+    if (order.isSent && !order.isPaid) return;
     const bool isWanted = !order.wish.isNull() && !order.isSent && ageOf(number) < WANTED_MS;
     const bool isCovered = !balance || *balance >= order.price;
     if (isWanted && isCovered) return shop_.sell(Json(order.wish));
@@ -110,7 +122,8 @@ void OpenOrders::sell(const QString& number) {
   });
 }
 
-// The app may end before that, and then he reads it at the next start.
+// Calls goOn() when the app is in front again, so that the merchant reads what has become of their payment. If the app
+// ends first, the orders are continued after the next login.
 void OpenOrders::goOnOnceHeLooks() {
   constexpr qint64 LOOK_AGAIN_MS = 1000;
   const auto look = [this] { ViewNavigator::instance().appIsActivate ? goOn() : goOnOnceHeLooks(); };

@@ -6,19 +6,20 @@
 
 namespace velmora {
 
-// The two failures that the recruitment server has for every command.
+// The two error codes with which the recruitment server can answer any command.
 namespace ZPServerResultCode {
 enum : int { SYSTEM_ERROR = -1, BUSS_ERROR = -2 };
 }
 
 inline constexpr Envelope HIRE_ENVELOPE{"resultcode", "result", "resultmsg"};
-// For the commands of the job list, where every other code, or none, is a success.
+// For the commands of the job list: only SYSTEM_ERROR and BUSS_ERROR are refusals; other codes, or none, mean success.
 inline constexpr Envelope LENIENT_HIRE_ENVELOPE{
     HIRE_ENVELOPE.code, HIRE_ENVELOPE.data, HIRE_ENVELOPE.message, [](const Json& code) {
       return code == ZPServerResultCode::SYSTEM_ERROR || code == ZPServerResultCode::BUSS_ERROR;
     }};
 
-// For readPage(): a list or figures count whatever the code beside them, if there is one. It tells why nothing came.
+// Wraps a reader for commands that may send an error code together with valid data. Such data are read, and the code is
+// ignored. If there are no data, an error code is a failure, as usual. Pass the result to Call::readPage().
 template <class Read>
 auto whateverTheCode(Read reader) {
   return [reader = std::move(reader)](const Json& page) {
@@ -31,7 +32,8 @@ auto whateverTheCode(Read reader) {
   };
 }
 
-// Commands of the recruitment web server, which the IM server runs for the recruiter.
+// Sends commands to the recruitment web server. The IM server relays them. If a command changes something, call
+// changing() on the returned Call, before you send it: otherwise it may be sent twice.
 //
 //   hire_.command(ZPInterfaceConfig::GET_JOB_LIST, {{"uid", uid}, {"p", page}}).read(jobsOf, answer);
 class HireCalls : public LineCalls {

@@ -4,9 +4,9 @@
 
 namespace velmora {
 
-// No screen uses it yet.
+// Explains to the recruiter why a command has failed. No screen uses it yet.
 struct ZPServerErrorMsg {
-  // Words for the recruiter when a command failed on the line, by the socket's code; empty for a code that is no error.
+  // Returns the text for the recruiter after a command has ended with this socket code; empty if that is no error.
   static QString getZPServerErrorMsg(int code);
 };
 

@@ -29,12 +29,13 @@ void ZPUserInfoManager::getZPUserVipInfo(const Reply<Nothing>& reply) {
                        {"platformType", PlatformManager::instance().platformType()},
                        {"dpi", IMApplicationInfo::currentDPI()}};
   const auto take = [this, uid](const Json& profile) -> std::optional<Nothing> {
-    // After a login that was given up, another user may be logging in by now.
+    // The login may have been given up, and another user may be logging in by now.
     if (uid != userInfo->selfUid || !profile.isObject()) return std::nullopt;
     takeProfile(profile);
     return Nothing();
   };
-  // The login asks again sooner, and takes either answer.
+  // Wait for the answer twice as long as the login does. The login repeats this request after LOGIN_TIME_OUT, but a
+  // late answer to the first request still counts.
   const qint64 patienceMs = 2 * Config::LOGIN_TIME_OUT * 1000;
   hire_.command(ZPInterfaceConfig::GET_USER_INFO_NEW, who, Cookie::NONE).within(patienceMs).read(take, reply);
   zpUserInfo->zpPhoneListenerSwitch = storedSwitch();

@@ -6,16 +6,18 @@
 
 namespace velmora {
 
-// Loads the recruiter's profile and forgets it with the user; keeps the switch of the résumé look-up after calls.
+// Loads a recruiter's profile at the login, and clears it after the logout. Also stores whether the app looks up the
+// résumés of people who call.
 class ZPUserInfoManager : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
 
-  // The last step of a recruiter's login, after the user's database was opened. A profile that does not load leaves
-  // the one that is held: none at the first login.
+  // Loads the recruiter's profile. Call it in the last step of the login, when the user's database is open. If loading
+  // fails, the profile stays as it is: empty at the first login.
   void getZPUserVipInfo(const Reply<Nothing>& reply);
-  // 1 is on; anything else is off. False when that holds for this login only, as it could not be stored.
+  // Sets whether the app looks up the résumés of people who call: 1 for yes, any other value for no. If the setting
+  // cannot be stored, returns false, and the setting applies to this login only.
   bool setPhoneListenerValue(int value);
   void cleanLocalData();
 

@@ -7,10 +7,11 @@ namespace velmora {
 // Looks for a new version of the app, and offers it.
 class IUpdateManager : public AbstractLogicModel {
  public:
-  // Takes over what the older package has left, and goes on after that: no database may be open before. False when that
-  // takes a while.
+  // Restores the data that an earlier version of the app, with another package name, has left on the device, and then
+  // calls `goOn`. Open no database before `goOn` is called. Returns false if `goOn` will be called later, since the
+  // restore takes a while.
   virtual bool finishMove(std::function<void()> goOn) = 0;
-  // Returns at once. With showPrompt the user also hears that there is none.
+  // Begins to look for a new version, and returns at once. With `showPrompt`, the user is also told if there is none.
   virtual void check(bool showPrompt) = 0;
 };
 
