@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The address that takes a chat picture from one uid to another.
+// Returns the address for uploading a chat picture. `from` is the sender's uid, `to` the receiver's.
 QUrl chatPictureUrl(const QString& from, const QString& to, qint64 timeMs, const QString& md5, qsizetype length);
 
 }  // namespace velmora

@@ -9,12 +9,12 @@
 namespace velmora {
 namespace {
 
-// A picture that came as bytes, as a file of its own; null when it cannot be written.
+// Stores the bytes of a picture in a new file and returns its path; null if the file cannot be written.
 QString temporaryFile(const QByteArray& data) {
   QTemporaryDir folder;
   folder.setAutoRemove(false);
   const QDateTime now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
-  // Months and days of the week count from 0, as the album's own names do.
+  // Months and weekdays are counted from 0, as in the file names of the album.
   const int parts[] = {now.date().year(), now.date().month() - 1, now.date().dayOfWeek() % 7,
                        now.time().hour(), now.time().minute(),    now.time().second()};
   QString name = "IMG";

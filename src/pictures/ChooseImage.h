@@ -7,13 +7,13 @@ namespace velmora {
 
 class IPicturePicker;
 
-// Gets one picture from the device's camera or album. Every pick is answered once, its own caller and nobody else:
-// onPicture with the picture's file, or with a null text when the device failed; onCancel when the user backed out.
+// Lets the user take a photo, or choose one from the album. onPicture gets the path of the picture's file, or a null
+// text if the device has failed. If the user cancels, onCancel is called instead.
 struct ChooseImage {
   using Picture = std::function<void(const QString& file)>;
   using Cancel = std::function<void()>;
 
-  // The device's camera and album; a test brings its own.
+  // Returns the device's camera and album. Tests replace this function.
   static std::function<IPicturePicker&()> picker;
 
   static void camera(Picture onPicture, Cancel onCancel = {});

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Its pixels and their colours, and no more: the comment of a photo may tell where it was taken.
+// Encodes only the pixels and their colour space. Leaves out the metadata, which may tell where a photo was taken.
 QByteArray ImageAlchemyProxy::encode(const QImage& picture, int quality) {
   QImage bare(picture.constBits(), picture.width(), picture.height(), picture.bytesPerLine(), picture.format());
   bare.setColorTable(picture.colorTable());

@@ -8,7 +8,7 @@ namespace velmora {
 // The JPEG encoder.
 struct ImageAlchemyProxy {
   static QByteArray encode(const QImage& picture, int quality = 70);
-  // Encodes beside the event loop and answers on it.
+  // Encodes in a background thread and calls onDone in the main thread.
   static void encodeAsyn(std::function<void(const QByteArray&)> onDone, const QImage& picture, int quality = 70);
 };
 

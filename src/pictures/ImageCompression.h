@@ -5,9 +5,11 @@
 
 namespace velmora {
 
-// Makes a chat picture small and stores it. Every start() is answered by one ImageCompressionEvent: IS_BUSY while an
-// earlier job runs, DATA_HAS_PROBLEM without a file, a failure, or IMAGE_COMPRESSION_COMPLETE with a Result. It stays
-// until it has answered; several at work answer in the order in which they were started.
+// Makes a chat picture small and stores it. Create the object with std::make_shared: it then lives until it has
+// answered, even if you release it. Each start() is answered by one ImageCompressionEvent:
+// - IMAGE_COMPRESSION_COMPLETE, with a Result
+// - IS_BUSY if this object is still working on an earlier picture
+// - an error, such as DATA_HAS_PROBLEM if the file does not exist
 class ImageCompression : public EventDispatcher {
  public:
   struct Result {
@@ -16,11 +18,12 @@ class ImageCompression : public EventDispatcher {
     QString md5;
     int imgWidth = 0;
     int imgHeight = 0;
-    qint64 oldSize = 0;  // bytes of the file that was given, and of the one that was stored
+    qint64 oldSize = 0;  // size of the original file in bytes; newSize is that of the stored file
     qint64 newSize = 0;
   };
 
-  // The folder is the shared one: ResourceDirectory::getDictoryByType(ResourceType::IMAGE).
+  // `savePath` must be ResourceDirectory::getDictoryByType(ResourceType::IMAGE), the folder in which chats look for
+  // their pictures.
   void start(const QString& file, const QString& savePath, int maxWidth, int maxHeight);
   bool isRunning() const { return isRunning_; }
 

@@ -19,15 +19,17 @@
 namespace velmora {
 namespace {
 
-// Empty for an md5 that is none: it came with a message and must not name any other file.
+// Returns the path of the picture's file; empty if the md5 is invalid. The md5 comes from a stranger's message, and
+// must not lead to another file.
 QString fileOf(const PicUrlItem& item) {
   return ResourceDirectory::sharedFile(ResourceType::IMAGE, item.md5);
 }
 
-// By the end or the length that its format asks for. Some decoders make up what is missing.
+// Whether the end of a picture is missing. To decode the picture would not show that, since some decoders make up the
+// missing part.
 bool isCutShort(const QByteArray& data) {
   if (data.startsWith("\xFF\xD8"))
-    return data.lastIndexOf("\xFF\xD9") <= data.lastIndexOf("\xFF\xDA");  // no end after the last scan
+    return data.lastIndexOf("\xFF\xD9") <= data.lastIndexOf("\xFF\xDA");  // the end mark must follow the picture data
   if (data.startsWith("GIF")) return !data.endsWith(';');
   if (data.startsWith("\x89PNG")) return data.lastIndexOf("IEND") < 0;
   if (data.size() < 8) return true;
@@ -44,15 +46,16 @@ bool hasDigest(const QByteArray& data, const QString& md5) {
   return QCryptographicHash::hash(data, QCryptographicHash::Md5).toHex() == md5.toLower().toLatin1();
 }
 
-// Whether the picture is there. What an earlier version left half written, or took for a picture, does not count. It is
-// looked through once: a message may name the same picture again and again.
+// Whether the picture is stored completely. Earlier versions of the app have also stored incomplete files. Remembers
+// the complete ones, so that each of them is read only once.
 bool isStored(const QString& path, const QString& md5) {
   static QSet<QString> whole;
   QFile file(path);
   if (path.isEmpty() || file.size() > limits::PICTURE_BYTES || !file.open(QIODevice::ReadOnly)) return false;
   if (whole.contains(path)) return true;
   QByteArray data = file.readAll();
-  // It was decoded before it was stored. Here, on the one thread, that would hold up the window at each opening.
+  // Does not decode the picture: that was done before it was stored. Here, it would block the window while a chat with
+  // pictures is opened.
   QBuffer head(&data);
   const bool isWhole = (!isCutShort(data) && QImageReader(&head).canRead()) || hasDigest(data, md5);
   if (isWhole) whole.insert(path);
@@ -89,7 +92,7 @@ bool ImgDownload::checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAle
   return false;
 }
 
-// Once for all pictures that wait.
+// Tells the user that there is no storage, with one alert for all pictures that wait.
 void ImgDownload::tellOfNoStorage() {
   if (const auto open = told_.lock(); open && open->parent()) return;
   told_ = AlertView::ask(Config::DEVICE_NO_SDCARD_CANNOT_LOAD_IMAGE, {{"确定"}});
@@ -98,7 +101,7 @@ void ImgDownload::tellOfNoStorage() {
 void ImgDownload::downloadNext() {
   if (downloadQueue_.empty()) return;
   const auto item = downloadQueue_.front();
-  // The same picture may have come with an earlier message of the queue.
+  // The picture may be stored by now, because an earlier message in the queue contained it, too.
   if (!checkImg(item, true)) return finish(item->url.value());
 
   QUrlQuery form{{"did", item->fromUid}, {"dtp", QString::number(item->dtp)}, {"md5", item->md5}};

@@ -9,8 +9,8 @@
 
 namespace velmora {
 
-// Fetches the pictures of received chat messages when the user asks for them, one after the other, and keeps them as
-// files. The answer is the item's url: the file, or the picture for a failure, from where the next tap asks again.
+// Downloads the pictures of received chat messages when the user taps them, and stores them as files. The `url` of the
+// PicUrlItem then becomes the path of the file. After a failure it is FAIL_IMG, and the next tap tries again.
 class ImgDownload : public AbstractLogicModel {
  public:
   static constexpr char DEFAULT_IMG[] = "../res/pic_default.png";
@@ -19,8 +19,8 @@ class ImgDownload : public AbstractLogicModel {
 
   void startDownloadImg(const std::shared_ptr<PicUrlItem>& item);
 
-  // Whether the picture has to be fetched. If its file is there already, the item shows it. Without storage it is not
-  // fetched, which the user is told on demand.
+  // Whether to download the picture. If it is stored already, returns false and sets the item's url to its file. Also
+  // returns false if the device has no storage: with `showAlert`, the user is told so, and the url becomes FAIL_IMG.
   bool checkImg(const std::shared_ptr<PicUrlItem>& item, bool showAlert = false);
 
  private:
@@ -28,7 +28,7 @@ class ImgDownload : public AbstractLogicModel {
   void finish(const QString& url);
   void tellOfNoStorage();
 
-  std::deque<std::shared_ptr<PicUrlItem>> downloadQueue_;  // the first one is on its way
+  std::deque<std::shared_ptr<PicUrlItem>> downloadQueue_;  // the first one is being downloaded
   Subscription call_;
   std::weak_ptr<Element> told_;
 };

@@ -22,19 +22,19 @@ void ImgUpload::enter() {
 
 void ImgUpload::askTicket() {
   session_.clear();
-  // The ticket would be the next merchant's.
+  // If the merchant who sent the picture has logged out, request no ticket: it would belong to the next merchant.
   if (queue_.front().session.expired()) return finish(REFUSED);
-  // No answer comes once he has left.
+  // The request for a ticket is not answered if the merchant logs out meanwhile. The timer notices that.
   timer_.repeat(TICKET_TIMEOUT, [this] {
     if (queue_.front().session.expired()) finish(REFUSED);
   });
   NetSessionDispose::check(line_, [this](const Outcome<UserGetSessionResp>& ticket) {
     const int code = ticket ? int(ResultCode::SUCCESS) : ticket.failure().code;
-    // A line that is down may be back by then.
+    // Wait before the next try: the IM connection may be back by then.
     if (code == ResultCode::FAIL_OFFLINE)
       return timer_.start(TICKET_TIMEOUT, [this] { tryAgain(&ImgUpload::refuseOne); });
     timer_.stop();
-    if (code == ResultCode::TIMEOUT) return refuseOne();  // it was asked for more than once
+    if (code == ResultCode::TIMEOUT) return refuseOne();  // do not try again: LineCalls itself repeats the request
     if (ticket) session_ = ticket->session;
     if (session_.isEmpty()) return tryAgain(&ImgUpload::refuseOne);
     sessionUid_ = queue_.front().item.selfUid;

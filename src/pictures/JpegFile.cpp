@@ -61,7 +61,7 @@ QString dataFolder(const QString& folder) {
 QString storeFile(const QString& path, const QByteArray& data) {
   QDir().mkpath(QFileInfo(path).path());
   QSaveFile file(path);
-  // commit() alone overlooks a last piece that only half fitted on the disk.
+  // Check write() and flush(), too: commit() alone does not notice if the last part did not fit on the disk.
   if (file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.flush() && file.commit()) return {};
   return file.errorString();
 }

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// A picture made small for sending, and the file that holds it.
+// A picture that was made small for sending, and the file in which it is stored.
 struct JpegFile {
   enum Failure { NONE, LOAD, STORE };
 
   Failure failure = LOAD;
   QString errorText;
-  QString md5;  // of the bytes, 32 lower-case hex digits
+  QString md5;  // md5 of data, 32 lower-case hex digits
   QByteArray data;
   QString path;
   QSize size;
@@ -19,21 +19,21 @@ struct JpegFile {
 struct JpegJob {
   static constexpr int QUALITY = 80;
 
-  QString source = {};  // the file to read, or
-  QImage picture = {};  // the picture itself
-  QSize limits;         // larger ones are scaled down to fit, smaller ones stay as they are
-  QString folder;       // where the file goes, as dataFolder() gives it
+  QString source = {};  // the file to read, if picture is null
+  QImage picture = {};  // the picture to use instead of a file
+  QSize limits;         // larger pictures are scaled down to fit, smaller ones keep their size
+  QString folder;       // the folder for the new file, as dataFolder() returns it
 
-  // Reads, scales, encodes and stores; safe to call in any thread.
+  // Reads, scales, encodes and stores the picture. Can be called in any thread.
   JpegFile run() const;
 };
 
-// The full path of a folder that ResourceDirectory names. It stays empty when that refused the uid: then nothing can be
-// stored.
+// Returns the full path of a folder that comes from ResourceDirectory. If `folder` is empty, so is the result, and
+// nothing may be stored: ResourceDirectory returns an empty folder for an invalid user id.
 QString dataFolder(const QString& folder);
 
-// Writes beside the file first, so that a file of that name is always whole. Makes missing folders. Returns an error
-// text, empty when all went well.
+// Stores the data in a file, and creates missing folders. The file is never left half written. Returns an error text,
+// which is empty on success.
 QString storeFile(const QString& path, const QByteArray& data);
 
 }  // namespace velmora

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Asks the IM server for the ticket that opens the picture server.
+// Requests a ticket from the IM server. Without such a ticket, the picture server accepts no pictures for other users.
 struct NetSessionDispose {
   static void check(LineCalls& line, const Reply<UserGetSessionResp>& reply);
 };

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// Outside the folder, or an error page: not a name.
+// Whether the server's answer is a plain file name, and neither an error page nor a path that leads out of the folder.
 bool isPlainFileName(const QString& text) {
   static const QRegularExpression form(QRegularExpression::anchoredPattern("[A-Za-z0-9_-][A-Za-z0-9_.-]{0,199}"));
   return form.match(text).hasMatch();

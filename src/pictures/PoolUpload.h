@@ -6,15 +6,15 @@
 
 namespace velmora {
 
-// Sends one picture to the picture pool, to one of its servers by chance. COMPLETE, ERROR (the server gave no name for
-// it) or IO_ERROR follows, once. Make one for each picture, with std::make_shared.
+// Uploads one picture to one of the servers for post pictures. It sends COMPLETE or, after a failure, ERROR or
+// IO_ERROR. Create a new object for each picture, with std::make_shared.
 class PoolUpload : public WebLoader {
  public:
   static constexpr char COMPLETE[] = "complete";
   static constexpr char IO_ERROR[] = "ioError";
 
-  QString serverPath;  // the stored picture, below the picture site; complete with COMPLETE
-  std::any data;       // the caller's, who finds it again when the answer comes
+  QString serverPath;  // path of the stored picture on the picture site, without the host; valid after COMPLETE
+  std::any data;       // free for the caller's own use
 
   void upLoadPic(const QByteArray& jpeg);
 
@@ -28,13 +28,13 @@ class PoolUpload : public WebLoader {
   const char* const size_;
 };
 
-// The photos of post forms.
+// Uploads the photos of post forms.
 class ImageUpload2 : public PoolUpload {
  public:
   ImageUpload2() : PoolUpload("/p1/big/", "0*0") {}
 };
 
-// The picture of a smart promotion.
+// Uploads the picture for a smart promotion: an advertisement for a post, paid per click.
 class ImageUpload3 : public PoolUpload {
  public:
   ImageUpload3() : PoolUpload("/bidding/big/", "640*0") {}

@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// The application's own version: sent at login and with usage reports, shown by the about screens, compared by the
-// update check. Raise it with each release.
+// The version of this app. Raise it with each release: the update check compares it with the newest version.
 struct AppConfig {
   static constexpr char appVersionNumber[] = "3.0.0";
   static QString versionNumber() { return appVersionNumber; }

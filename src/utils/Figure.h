@@ -6,7 +6,7 @@ namespace velmora {
 
 inline constexpr char NOT_KNOWN[] = "--";
 
-// A count or an amount as the screens show it: one that nobody has told yet is no 0.
+// Returns a count or an amount as the screens show it: "--" while `told` is empty, since the value is not known yet.
 template <class Number>
 QString figure(const Number& told) {
   if (!told) return NOT_KNOWN;

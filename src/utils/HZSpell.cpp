@@ -7,7 +7,8 @@ namespace {
 
 constexpr quint16 FIRST_COMMON = 0xB0A1, LAST_COMMON = 0xD7F9;
 
-// The first hanzi of each syllable, in code order. Those up to the next row are read alike.
+// The first Chinese character of each pinyin syllable, by GB2312 code. All characters before the next row's code have
+// the same syllable.
 constexpr struct {
   quint16 code;
   const char* syllable;
@@ -82,7 +83,7 @@ constexpr struct {
     // clang-format on
 };
 
-// Null for everything but the common hanzi.
+// Returns the pinyin of a common Chinese character; null for any other character.
 const char* syllable(QChar character) {
   const quint16 code = gb2312Code(character.unicode());
   if (code < FIRST_COMMON || code > LAST_COMMON) return nullptr;

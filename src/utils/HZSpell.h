@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// Chinese text as pinyin, one character at a time: lower case, without tones. Rare hanzi and everything else stay as
-// they are, and white space around the result goes.
+// Converts Chinese text to pinyin: "北京" becomes "beijing". Rare Chinese characters and all other characters stay as
+// they are, but white space at both ends is removed.
 struct HZSpell {
-  // The first letters only: the key that contacts are sorted by.
+  // Returns only the first letter of each syllable. The contacts of the device's address book are sorted by it.
   static QString getFirstChar(const QString& text);
   static QString getFullPinyin(const QString& text);
 };

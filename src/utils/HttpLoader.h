@@ -4,30 +4,30 @@
 
 namespace velmora {
 
-// Fetches one text, a configuration file for one. One instance serves one request.
+// Fetches one text from a web address. Create a new object for each request. No screen uses it yet.
 //
 //   loader->addListener(HttpLoader::COMPLETE, bound([this](const QString& text) { ... }));
 //   loader->addListener(HttpLoader::ERROR, bound([this] { ... }));
 //   loader->load(Config::DICT_CONFIG());
-// No screen uses it yet.
 class HttpLoader : public WebLoader {
  public:
-  // What can be listened to, and what the listener is given.
+  // The name of an event. `Given` are the types of the arguments that its listener gets.
   template <class... Given>
   struct Notice {
     const char* name;
   };
   static constexpr Notice<const QString&> COMPLETE{"complete"};
-  static constexpr Notice<qint64, qint64> PROGRESS{"progress"};  // bytes in all, bytes so far
+  // Its listener gets the total number of bytes and the number of bytes so far.
+  static constexpr Notice<qint64, qint64> PROGRESS{"progress"};
   static constexpr Notice<> ERROR{"error"};
 
-  // One listener for each notice: a second one takes its place.
+  // Each event has one listener. A second one replaces it.
   void addListener(Notice<const QString&>, std::function<void(const QString&)> fn) { complete_ = std::move(fn); }
   void addListener(Notice<qint64, qint64>, std::function<void(qint64, qint64)> fn) { progress_ = std::move(fn); }
   void addListener(Notice<>, std::function<void()> fn) { error_ = std::move(fn); }
   void removeListener();
 
-  // A second call, or an empty address, is a programming error and throws.
+  // Throws an error if it is called twice or with an empty address.
   void load(const QString& url);
 
  private:

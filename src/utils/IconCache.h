@@ -5,12 +5,12 @@
 
 namespace velmora {
 
-// Small pictures that are shown again and again, the emoticons for one: decoded once, kept while the process lives.
+// Keeps small pictures that are shown often, such as emoticons, in decoded form until the app ends.
 struct IconCache {
   static void addIcon(const QString& key, const QImage& picture) {
     if (!key.isEmpty() && !picture.isNull()) iconDict[key] = picture;
   }
-  // Null when it was never added.
+  // Returns a null image if there is no picture for the key.
   static QImage getIcon(const QString& key) { return iconDict.value(key); }
 
  private:

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Qt reads and writes documents, which are lists or objects: a list around the value lets it be anything.
+// Qt reads and writes only lists and objects. So both functions put the value into a list, whatever its type is.
 std::optional<QJsonValue> JSONUtil::decode(const QString& text) {
   if (text.size() > LONGEST) return {};
   const QJsonArray list = QJsonDocument::fromJson('[' + text.toUtf8() + ']').array();

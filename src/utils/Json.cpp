@@ -9,13 +9,14 @@
 namespace velmora {
 namespace {
 
-constexpr qsizetype SAFE_DIGITS = 18;  // of a whole number that the parser never turns into a double
+constexpr qsizetype SAFE_DIGITS = 18;  // up to this length, Qt reads a whole number exactly, and not as a double
 
 bool isDigits(QStringView text) {
   return !text.isEmpty() && std::all_of(text.begin(), text.end(), [](QChar c) { return c >= '0' && c <= '9'; });
 }
 
-// The same JSON with its longest whole numbers as texts, and blanks for the tabs that servers forget to escape.
+// Changes a server's JSON so that Qt can read it. Very long whole numbers become texts, since Qt would not keep all
+// their digits. Tabs become blanks, since JSON does not allow tabs within a text.
 QString mended(const QString& json) {
   QString result;
   result.reserve(json.size());
@@ -82,7 +83,7 @@ int Json::toInt(int otherwise) const {
 
 std::optional<Money> Json::fen() const {
   const std::optional<qint64> fen = wholeNumber();
-  return fen ? Money::fromYuan(Money::fromFen(*fen).text()) : std::nullopt;  // which knows what is too much
+  return fen ? Money::fromYuan(Money::fromFen(*fen).text()) : std::nullopt;  // fromYuan() refuses excessive amounts
 }
 
 bool Json::flag() const {

@@ -9,16 +9,16 @@
 
 namespace velmora {
 
-// A value from a server, read loosely: servers write 0 and "0" as they please, and leave out what they like. Whatever
-// is asked of whatever came, there is an answer.
+// Reads a server's JSON, and tolerates its errors: a number may be written as "0", and a field may be missing. No
+// function fails: for a missing text, for example, text() returns null.
 //
 //   Order orderOf(const Json& row) { return {row["id"].id(), row["name"].text(), row["state"] == 1}; }
 //   QList<Order> ordersOf(const Json& data) { return data["orders"].list(orderOf); }
 class Json {
  public:
-  Json() = default;  // missing
+  Json() = default;  // a missing value
   explicit Json(const QJsonValue& value) : value_(value) {}
-  // Missing when the text is not JSON.
+  // Returns a missing value if the text is not JSON, or is longer than JSONUtil::LONGEST.
   static Json parse(const QString& text);
 
   bool isMissing() const { return value_.isUndefined(); }
@@ -29,7 +29,7 @@ class Json {
   const QJsonValue& value() const { return value_; }
 
   Json operator[](const char* key) const { return Json(value_[QLatin1String(key)]); }
-  // Empty for what is no list.
+  // Returns the elements of a list, at most limits::RECORDS; empty if the value is not a list.
   QList<Json> items() const;
   template <class Read>
   auto list(Read read) const {
@@ -38,11 +38,13 @@ class Json {
     return rows;
   }
 
-  // A text, or a number or truth value as it is written; null for anything else.
+  // Returns a text as it is, a number in plain digits ("1000" for 1e3), and a truth value as "true" or "false". Returns
+  // null for anything else.
   QString text() const;
-  // Digits, however many, and therefore safe in an address; empty for anything else.
+  // Returns an id of digits, however many. Returns an empty text if the value has any other character, so that the
+  // result is safe in a URL.
   QString id() const;
-  // These take a number or the text of one. A whole number loses its fraction.
+  // These accept a number or a text with a number. Functions that return a whole number drop the fraction.
   std::optional<double> number() const;
   std::optional<qint64> wholeNumber() const;
   int toInt(int otherwise = 0) const;
@@ -51,7 +53,7 @@ class Json {
   // True for true, "true" and every number but 0.
   bool flag() const;
 
-  // By value: "0" equals 0, and what is missing, null or empty equals no number.
+  // Compares by value: "0" equals 0. Returns false for every number if the value is missing, null or empty.
   bool operator==(int other) const { return number() == other; }
 
  private:

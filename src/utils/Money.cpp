@@ -6,7 +6,7 @@
 namespace velmora {
 
 std::optional<Money> Money::fromYuan(QStringView text) {
-  // Thirteen digits leave room to add up thousands of amounts.
+  // At most 13 digits of yuan, so that thousands of amounts can be added up without an overflow.
   static const QRegularExpression decimal(R"(\A([+-]?)(?=\.?[0-9])([0-9]{0,13})(?:\.([0-9]*))?\z)");
   const QRegularExpressionMatch parts = decimal.match(text.trimmed().toString());
   if (!parts.hasMatch()) return std::nullopt;
@@ -19,7 +19,7 @@ std::optional<Money> Money::fromYuan(QStringView text) {
   return Money(isNegative ? -fen : fen);
 }
 
-// By way of its text: 1.005 times 100 is a little less than 100.5.
+// Converts through text to round correctly: as doubles, 1.005 times 100 is a little less than 100.5.
 std::optional<Money> Money::fromYuan(double yuan) {
   return fromYuan(QString::number(yuan, 'f', QLocale::FloatingPointShortest));
 }

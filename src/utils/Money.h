@@ -6,12 +6,13 @@
 
 namespace velmora {
 
-// An amount in whole fen, so that 50 yuan less 33.3 are 16.7 and nothing near it.
+// An amount of money, stored in whole fen (1/100 yuan), so that 50 yuan minus 33.3 yuan is exactly 16.7.
 class Money {
  public:
   constexpr Money() = default;
   static constexpr Money fromFen(qint64 fen) { return Money(fen); }
-  // To the nearest fen, halves upward. Nothing for what is no plain decimal number, or beyond all the money there is.
+  // Reads an amount in yuan, such as "35.5", and rounds it to whole fen. Half a fen is rounded up. Returns nullopt if
+  // it is not a plain decimal number, or is unrealistically high.
   static std::optional<Money> fromYuan(QStringView text);
   static std::optional<Money> fromYuan(double yuan);
 

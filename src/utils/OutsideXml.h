@@ -6,10 +6,12 @@
 
 namespace velmora {
 
-// The door for XML that others wrote. False when it is not XML with one root element, or is nested too deeply.
+// Parses XML from outside the app. Returns false if it is not XML with one root element, or is nested too deeply.
 bool parseOutsideXml(const QString& body, pugi::xml_document& document);
 
-// A text for XML that others are to read. What XML cannot hold is left out: it would make the whole unreadable.
+// Returns the text without the characters that XML forbids. Use it for each text that is sent within XML: a single
+// forbidden character would make the whole message unreadable. Characters such as "<" stay, since pugixml escapes them
+// when it writes the XML.
 QByteArray xmlText(QString text);
 
 }  // namespace velmora

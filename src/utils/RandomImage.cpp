@@ -14,7 +14,8 @@ constexpr int PICTURES = 10;
 constexpr int RESTORED = 99;
 constexpr int STORE_AFTER_MS = 500;
 
-// What red and what blue of the drawing turn into.
+// The colours of the drawings that stand for contacts without a photo. The drawings are painted in red and blue. Each
+// entry has two colours that replace these.
 constexpr struct {
   double red[3], blue[3];
 } COLORS[] = {
@@ -41,7 +42,7 @@ RandomImage::Look look(int index) {
 
 }  // namespace
 
-// Lists colour a face for each row that they show, so it is done in whole numbers.
+// Calculates in whole numbers to be fast, since lists colour a picture for each row that they show.
 QImage HeadImage::colored(const QImage& drawing) const {
   constexpr int BITS = 16, WHOLE = 1 << BITS, HALF = WHOLE / 2;
   std::array<int, std::tuple_size_v<Matrix>> shares;
@@ -75,8 +76,8 @@ void RandomImage::restore() {
   unstored_.clear();
   for (int index = 0; index < PICTURES * MATRICES; ++index) dataVector_.push_back(look(index));
 
-  // The newest holder of a look keeps it. From the last look to the first, so that taking one out of the free ones does
-  // not move those that follow.
+  // The looks that contacts already have. If several contacts have the same look, the one who got it last keeps it. The
+  // highest index comes first, so that the loop below can erase one look after the other by its index.
   std::map<int, QString, std::greater<>> held;
   for (const Choice& choice : newestChoices(RESTORED)) {
     const bool known =
@@ -101,7 +102,7 @@ RandomImage::Look RandomImage::getImage(const QString& uid) {
     uidOrder_.pop_front();
   }
   give(uid, free);
-  // Rows ask while they are drawn, and a frame must not wait for the disk.
+  // Stores the choice later: rows call this while they are drawn, and a frame must not wait for the disk.
   unstored_.push_back({uid, free->urlIndex, free->matrixIndex});
   if (!storing_.running()) storing_.start(STORE_AFTER_MS, [this] { storeChoices(); });
   return free;

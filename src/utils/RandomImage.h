@@ -15,7 +15,10 @@ namespace velmora {
 
 // One look of a contact without a head picture: a drawing and the colours that it is shown in.
 struct HeadImage {
-  // Four rows, for the new red, green, blue and alpha: the shares of the old four, and a constant.
+  // Changes the colours of a drawing. The first five numbers give the new red of a pixel, the others its green, blue
+  // and alpha:
+  //
+  //   red = m[0] * red + m[1] * green + m[2] * blue + m[3] * alpha + m[4]
   using Matrix = std::array<double, 20>;
 
   QString url;
@@ -23,12 +26,12 @@ struct HeadImage {
   Matrix matrix = {};
   int matrixIndex = 0;
 
-  // The drawing in these colours.
+  // Returns the drawing in the colours of this look.
   QImage colored(const QImage& drawing) const;
 };
 
-// Gives each contact one of 100 looks, by chance among those that are free, and keeps to it over restarts. When all are
-// taken, the contact who got one earliest gives it up.
+// Chooses a drawing and its colours for each contact without a photo. There are 100 such looks. The choice is stored,
+// so that a contact keeps the same look.
 class RandomImage {
  public:
   using Look = std::shared_ptr<const HeadImage>;
@@ -38,25 +41,28 @@ class RandomImage {
     int matrixIndex;
   };
 
-  // Where the choices are kept. Set before the first look is asked for.
+  // Load and store which look each contact has, that is, which drawing in which colours. `newestChoices` returns the
+  // newest choice first. Set both functions before the first call of getInstance().
   inline static std::function<std::vector<Choice>(int count)> newestChoices = [](int) { return std::vector<Choice>(); };
   inline static std::function<void(const std::vector<Choice>&)> store = [](const std::vector<Choice>&) {};
 
   static RandomImage& getInstance();
   RandomImage();
-  // Starts over with the choices that are kept: another merchant has others.
+  // Loads again which contact has which look. Call it when the database of another merchant has been opened, since the
+  // choices are stored there.
   void restore();
 
-  // Never null, and the same record each time, until it passes to somebody else.
+  // Returns the contact's look, never null. It stays the same as long as the 100 looks are enough. After that, a new
+  // contact takes over the look of another one.
   Look getImage(const QString& uid);
 
  private:
   void give(const QString& uid, const Look& look);
   void storeChoices();
 
-  std::vector<Look> dataVector_;  // the free ones
+  std::vector<Look> dataVector_;  // the looks that no contact has
   QHash<QString, Look> uidDict_;
-  std::deque<QString> uidOrder_;  // who holds one, the earliest first
+  std::deque<QString> uidOrder_;  // uids in uidDict_; if all looks are taken, a new contact gets that of the first uid
   std::vector<Choice> unstored_;
   Timer storing_;
   Subscription sessionEnd_;

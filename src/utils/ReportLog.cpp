@@ -23,7 +23,7 @@ struct Queue {
 };
 
 Queue& queue() {
-  // Never destroyed: at the end of the process the network is gone before the statics are.
+  // Never destroyed: its destructor would use network code that has already shut down when the app ends.
   static Queue& only = *new Queue;
   return only;
 }
@@ -42,7 +42,7 @@ QByteArray compressFromStringVector(const QStringList& lines) {
   return packed;
 }
 
-// Servers write numbers as texts, too. Anything without a sensible number gives 0.
+// Reads a number, which servers sometimes write as text. Returns 0 if it is not positive or is far too high.
 double number(const QJsonValue& value) {
   const double read = value.toVariant().toDouble();
   return std::isfinite(read) && read > 0 && read < 1e9 ? read : 0;
@@ -86,7 +86,7 @@ QString ReportLog::extractUniqueString(const QString& uid, const QString& key, c
   };
   if (names.size() == values.size())
     for (qsizetype i = 0; i < names.size(); ++i) pairs.append(names[i] + '=' + values[i]);
-  // A line break would begin another report.
+  // Each report is sent as one line, so a line break would begin another report.
   return pairs.join('&').replace('\n', ' ').replace('\r', ' ');
 }
 
@@ -107,7 +107,7 @@ void ReportLog::uploadQueue(qsizetype count) {
   all.upload = sendHttp(request, [&all](const HttpReply& reply) {
     if (reply.ok())
       takeSettings(reply.body);
-    else if (reply.status < 400 || reply.status >= 500)  // else it would be refused again
+    else if (reply.status < 400 || reply.status >= 500)  // not after a 4xx: the reports would be refused again
       all.waitingToUploadQueue += all.uploadingVector;
     all.uploadingVector.clear();
     all.upload.end();

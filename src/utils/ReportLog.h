@@ -5,28 +5,29 @@
 
 namespace velmora {
 
-// Usage reports. They wait in memory and go to the server in batches; what it did not take is sent again, unless it has
-// refused that for good. A thousand wait at most, and what has not been delivered when the process ends is lost.
+// Sends usage reports to the server. Reports can get lost: the app keeps at most 1000 that are not sent yet, and loses
+// them when it ends.
 class ReportLog {
  public:
-  // How many waiting lines make a batch, and after how long the rest follows. The server's answers change both.
+  // Reports are sent when BatchUploadCount of them are waiting, unless an upload is running. Otherwise they are sent at
+  // the latest AUTO_UPLOAD_TIMER_SECONDS after the last one was added. The server can change both numbers.
   inline static quint32 BatchUploadCount = 1;
   inline static double AUTO_UPLOAD_TIMER_SECONDS = 100;
 
-  // The device's address, and the trade that the logged-in user chose (a BaseIdentityChooseType). The platform and the
-  // login session set them.
+  // Return the device's hardware address, and the merchant's trade (a BaseIdentityChooseType). PlatformManager and
+  // app/ModuleWiring.cpp set these functions.
   inline static std::function<QString()> hardwareAddress = [] { return QString(); };
   inline static std::function<int()> industryId = [] { return -1; };
 
-  // Queues one usage event of the merchant who is logged in. Names and values are used only when there are as many of
-  // the one as of the other; an empty key reports nothing.
+  // Sends a usage report for the logged-in merchant. `names` and `values` are the report's extra fields; if there are
+  // not as many names as values, they are left out. Does nothing if the key is empty.
   static void report(const QString& key, const QStringList& names = {}, const QStringList& values = {});
-  // The same in somebody else's name, or in nobody's.
+  // Like report(), but for the given user id, which may be empty.
   static void startReport(const QString& uid, const QString& key, const QStringList& names = {},
                           const QStringList& values = {});
 
   static bool isUploading();
-  // Forgets what waits and what is on its way, so that a test starts afresh.
+  // For tests: clears the queue, cancels a running upload, and resets BatchUploadCount and AUTO_UPLOAD_TIMER_SECONDS.
   static void resetForTest();
 
  private:

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What the user reads when a request ends with this ResultCode; null for codes without a text.
+// The texts that tell the user why a request has failed, by its ResultCode; null for codes without a text.
 struct ResultResource {
   static QString getString(int code);
 };

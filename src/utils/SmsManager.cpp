@@ -8,15 +8,18 @@ namespace velmora {
 namespace {
 
 constexpr char16_t PAUSES[] = u",;转分", BETWEEN_NUMBERS[] = u"/、|";
-constexpr int SHORTEST_NUMBER = 7;   // what is shorter is a part of one, or an extension
-constexpr int SHORTEST_SERVICE = 3;  // such as 110
-constexpr int COUNTRY = 4;           // digits of its code, as in 0086
+// The least digits of an ordinary phone number. If fewer digits follow a phone number, they usually belong to this
+// number, for example as its extension.
+constexpr int SHORTEST_NUMBER = 7;
+constexpr int SHORTEST_SERVICE = 3;  // least digits of a service number, such as 110
+constexpr int COUNTRY = 4;           // digits of a country code, as in 0086
 
 bool isDigit(QChar character) {
   return character >= u'0' && character <= u'9';
 }
 
-// Behind a whole number, where another one begins.
+// Whether the phone number ends before `rest`, the text after it. It does if a separator such as "/" follows, or a
+// group of digits that is long enough for another phone number.
 bool endsNumber(QStringView rest) {
   if (QStringView(BETWEEN_NUMBERS).contains(rest.front())) return true;
   int digits = 0;
@@ -27,7 +30,8 @@ bool endsNumber(QStringView rest) {
   return digits >= SHORTEST_NUMBER;
 }
 
-// What stands behind a mobile is an extension, or a remark, whatever figures that holds.
+// Whether the phone number ends here: `number` is a complete mobile number, and the text after it (`rest`) does not
+// begin with an extension.
 bool endsMobile(const QString& number, QStringView rest) {
   static const QRegularExpression mobile(R"(\A1[3-9]\d{9}\z)");
   if (!mobile.match(asDialled(number)).hasMatch()) return false;
@@ -88,7 +92,7 @@ bool SmsManager::canCall(const QString& text) {
   return digits >= (number.startsWith(u"00") ? SHORTEST_NUMBER : SHORTEST_SERVICE);
 }
 
-// To a composer, what follows a pause would be a second recipient.
+// Leaves out an extension, which a short message app would take for a second recipient.
 QString SmsManager::recipient(const QString& number) {
   return dialled(number).section(',', 0, 0);
 }

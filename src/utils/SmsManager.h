@@ -5,24 +5,23 @@
 
 namespace velmora {
 
-// The door for phone numbers from outside: hands one to the device's dialler or to its composer of short messages. Of
-// the number as it stands in a text, in full width or not, only the digits, a leading "+", "-" and what parts it from
-// an extension ("," ";" "转" "分机", dialled as a pause) count, so that none is a command to the network. Of several
-// numbers the first counts. Without a digit, nothing opens.
+// Passes a phone number to the device's dialler or short message app. The number may come from a stranger, so only
+// digits, a leading "+", "-" and an extension are passed on: with "*" or "#", it could change settings at the phone
+// company. If the text has several numbers, the first one is used.
 struct SmsManager {
-  // False when there is no number.
+  // Opens the short message app. Returns false only if `number` contains no digits.
   static bool sendMessage(const QString& number);
-  // The function runs once the device's dialler has it.
+  // Opens the dialler, and calls `dialled` if that was possible. Returns false only if the text has no number.
   static bool call(const QString& number, const std::function<void()>& dialled = {});
-  // Whether anybody can answer there: a number has three digits at least, and one abroad more behind its 00.
+  // Whether the text has enough digits for a phone number: 3, or 7 if it begins with 00, as numbers abroad do.
   static bool canCall(const QString& number);
-  // The number as a composer takes it, without an extension.
+  // Returns the number as the recipient of a short message, without an extension.
   static QString recipient(const QString& number);
-  // The same for a list of them. Its separators stay where they are.
+  // Returns a list of numbers with each one changed as by recipient(). The separators stay as they are.
   static QString recipients(const QString& numbers, QChar separator);
 
-  // How links are opened, and whether they were. The platform may set its own, to tell the user when the device has
-  // nothing for them.
+  // Opens a link with the device's app for it, and returns whether that was possible. The app sets it to
+  // DeviceLinks::handOver(), which also tells the user if no app can open the link.
   static std::function<bool(const QUrl&)> openLink;
 };
 

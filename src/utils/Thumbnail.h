@@ -6,14 +6,14 @@
 
 namespace velmora {
 
-// The address of a picture, from its path on the picture site. Empty for an empty path.
+// Returns the address of a picture on the picture site; empty if the path is empty.
 inline QString pictureAt(const QString& path) {
   if (path.isEmpty()) return {};
-  // Without the slash a path could name another host.
+  // Without this slash, a path such as ".other.com/a.png" would lead to another host.
   return Settings::instance().pictureSite + (path.startsWith('/') ? path : '/' + path);
 }
 
-// That of a post's picture in one of its sizes.
+// Returns the address of a post's picture in one of its sizes: "/big/", "/small/" or "/tiny/".
 inline QString postPictureOf(QString path, const QString& sizeFolder) {
   if (!path.isEmpty() && !path.startsWith('/')) path.prepend('/');
   for (const QString size : {"/big/", "/small/", "/tiny/"})
@@ -29,8 +29,8 @@ inline QString fullPictureOf(const QString& path) {
   return postPictureOf(path, "/big/");
 }
 
-// The door for addresses of pictures that a customer's card names. Every client takes them from the picture site; empty
-// for any other server, which would hear of the merchant, and answer for as long as it likes.
+// Returns the address of the picture in a customer's card. Returns an empty text if the picture is not on the picture
+// site: a request to another server would tell that server about the merchant.
 inline QString cardPicture(const QString& address) {
   const QUrl link = webLink(address);
   return isSameServer(link, QUrl(Settings::instance().pictureSite)) ? link.toString() : QString();

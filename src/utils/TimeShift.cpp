@@ -33,7 +33,7 @@ std::optional<qint64> TimeShift::fromSeconds(const QString& seconds) {
 }
 
 QString DistanceTimeNow::getString(qint64 timeMs) {
-  // Hours end a little before the day does, so that the last one never reads 24.
+  // HOURS_END is a little less than a whole day, since the text must never say "24小时前".
   constexpr qint64 MINUTE = 60'000, HOUR = 3'600'000, HOURS_END = 86'000'000;
   const qint64 age = Clock::instance().now() - std::max<qint64>(timeMs, 0);
   if (age < MINUTE) return "现在";
@@ -47,7 +47,8 @@ QString DistanceTimeNow::getFormatTime(qint64 timeMs) {
   const QDateTime time = local(timeMs);
   const QDate day = time.date(), today = TimeShift::today();
   if (day == today) return time.toString("HH:mm");
-  const bool isLate = day.year() == today.year() || day > today.addMonths(-1);  // on New Year's morning, too
+  // Dates of this year, and those less than a month old, are shown as "12-28". Of older dates, only the year is shown.
+  const bool isLate = day.year() == today.year() || day > today.addMonths(-1);
   return time.toString(isLate ? "MM-dd" : "yyyy");
 }
 

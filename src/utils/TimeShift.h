@@ -13,16 +13,18 @@ struct TimeShift {
   static QString ShowTime(qint64 timeMs);
   // The patterns are made of YYYY, MM, DD, HH, NN (minutes) and SS.
   static QString getTimeByFormat(const QString& pattern, qint64 timeMs);
-  // The door for times from outside, which come as seconds in a text. Nothing for what cannot be one.
+  // Reads a time from outside the app, given as seconds in a text; nullopt if it cannot be a time.
   static std::optional<qint64> fromSeconds(const QString& seconds);
 };
 
-// Times as seen from now.
+// Texts that tell a time relative to now.
 struct DistanceTimeNow {
-  // "现在", "5分钟前", "3小时前", "昨天", "2014-3-5".
+  // "现在" in the first minute, "5分钟前" up to an hour, "3小时前" up to a day, then "昨天" if it was yesterday, else
+  // "2014-3-5".
   static QString getString(qint64 timeMs);
   static QString getTimeString(qint64 timeMs) { return TimeShift::ShowTime(timeMs); }
-  // "09:05" today, "03-05" this year, else "2013".
+  // "09:05" for a time today, "03-05" for another day of this year. Also "12-28" for a day of last year that is less
+  // than a month ago. Otherwise only the year, such as "2013".
   static QString getFormatTime(qint64 timeMs);
 };
 

@@ -18,15 +18,15 @@ QByteArray encoded(const QMap<QString, QString>& data) {
   return pairs.join('&');
 }
 
-// By the server's clock, if it tells: the device's may be wrong.
+// Returns the server's time. If the answer has none, returns the time of the device's clock, which may be wrong.
 QDateTime timeOf(const HttpReply& reply) {
   const QString date = QString::fromLatin1(reply.header("Date")).replace("GMT", "+0000");
   const QDateTime time = QDateTime::fromString(date, Qt::RFC2822Date);
   return time.isValid() ? time : QDateTime::fromMSecsSinceEpoch(Clock::instance().now());
 }
 
-// The passport cookie that a Set-Cookie value brings: nothing for any other cookie, and an empty text when the server
-// takes it away.
+// Reads the passport cookie ("PPU") from a Set-Cookie header. Returns an empty text if the server deletes the cookie,
+// and nullopt if the header sets another cookie.
 std::optional<QString> passportPair(const QByteArray& setCookie, const QDateTime& now) {
   const auto cookies = QNetworkCookie::parseCookies(setCookie);
   if (cookies.isEmpty() || cookies.first().name() != "PPU") return {};
@@ -65,7 +65,7 @@ void URLLoaderAutoOperatePPU::start() {
 
 void URLLoaderAutoOperatePPU::answered(const HttpReply& reply) {
   if (session_.expired() || uid_ != uidString) return void(dispatchEvent(WebEvent(IO_ERROR, {}, token)));
-  // A host that the call was only led to has no say in it.
+  // If a redirect led to another host, that host must not change the passport cookie.
   const bool mayRenew = reply.url.authority() == QUrl(urlRequest.url).authority();
   for (const auto& [name, value] : reply.headers)
     if (mayRenew && name.compare("Set-Cookie", Qt::CaseInsensitive) == 0)

@@ -8,12 +8,12 @@ namespace velmora {
 struct URLRequest {
   QString url;
   QByteArray method = "GET";
-  QMap<QString, QString> data = {};  // the query of a GET, the form of a POST
+  QMap<QString, QString> data = {};  // the query of a GET, the form of a POST; start() sets "uid" and "source"
   qint64 timeoutMs = HttpRequest().timeoutMs;
-  bool onlyReads = false;  // so it may be sent again
+  bool onlyReads = false;  // the request changes nothing at the server, so it may be sent again
 };
 
-// What came of a call: the text of the answer, and the token that the caller parked on the loader.
+// The result of a call: the text of the answer, and the token that the caller has stored in the loader.
 class WebEvent : public EventObject {
  public:
   WebEvent(const QString& type, const QString& dataAsString, const HandleTokenPtr& token)
@@ -23,28 +23,31 @@ class WebEvent : public EventObject {
   const HandleTokenPtr token;
 };
 
-// A call of the site's web services for the logged-in user: it carries the passport cookie, the client type and the
-// uid, and takes a renewed cookie from the answer. Features reach it through WebCalls.
+// Sends one request to a web server in the name of the logged-in user, with their uid and passport cookie. Features use
+// it through WebCalls.
 //
-// COMPLETE or IO_ERROR follows, once, as a WebEvent. An answer that arrives after the user has left is an IO_ERROR.
+// The result is one WebEvent, COMPLETE or IO_ERROR. An answer that arrives after the user has logged out is an
+// IO_ERROR.
 class URLLoaderAutoOperatePPU : public WebLoader {
  public:
   static constexpr char COMPLETE[] = "complete";
   static constexpr char IO_ERROR[] = "ioError";
 
-  // Who is logged in; the login writes it.
+  // The uid of the logged-in user, set at login.
   inline static QString uidString;
-  // Where the passport cookie lives, a text like PPU="value". The login session's cookie manager sets both.
+  // Read and store the passport cookie, a text like PPU="value"; empty if there is none. wireModules() connects both to
+  // PPUManager, which requests a missing cookie.
   inline static std::function<QString()> readPPU = [] { return QString(); };
   inline static std::function<void(const QString& ppu)> storePPU = [](const QString&) {};
 
   explicit URLLoaderAutoOperatePPU(const URLRequest& request);
 
-  URLRequest urlRequest;  // may be changed until start()
-  HandleTokenPtr token;   // the caller's, who finds it again in the event
+  URLRequest urlRequest;  // start() sends it; do not change it after that
+  HandleTokenPtr token;   // set by the caller, who gets it back in the event
 
   void start();
-  // After an error: the site does not know the cookie any more, so it has not begun. It is fetched anew.
+  // After an error: whether the server no longer accepts the passport cookie that was sent. If so, the call had no
+  // effect, and the app has a newer cookie or has requested one.
   bool hasLostSession() const { return hasLostSession_; }
 
  private:
@@ -53,7 +56,8 @@ class URLLoaderAutoOperatePPU : public WebLoader {
   QByteArray cookie_;
   bool hasLostSession_ = false;
   QString uid_;
-  std::weak_ptr<const void> session_;  // the merchant's, who must still be there when the answer comes
+  // The session of the merchant who made the call. If it has ended, the answer is an error.
+  std::weak_ptr<const void> session_;
 };
 
 }  // namespace velmora

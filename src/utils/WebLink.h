@@ -4,16 +4,16 @@
 
 namespace velmora {
 
-// The door for addresses from outside: a page of the web, by http or https. Empty for everything else, which would have
-// the device open a file or start a program, and where a user's name stands before the host: that is how a stranger's
-// page passes for a known one.
+// Checks a web address that comes from outside the app. Returns an empty QUrl unless it is safe to open. An address is
+// refused if it does not begin with http or https, or if it has a user name before the host, which could deceive the
+// user ("http://known-site@other-site").
 inline QUrl webLink(const QString& address) {
   const QUrl link(address.trimmed());
   const bool isWeb = link.scheme() == "http" || link.scheme() == "https";
   return isWeb && link.isValid() && !link.host().isEmpty() && link.userInfo().isEmpty() ? link : QUrl();
 }
 
-// Services that shorten links often leave "http://" out.
+// Whether a link-shortening service has answered with a link. Such services often leave out "http://".
 inline bool isShortLink(const QString& link) {
   return !webLink(link).isEmpty() || webLink("http://" + link).host().contains('.');
 }

@@ -8,7 +8,7 @@ namespace velmora {
 namespace {
 
 std::set<std::shared_ptr<EventDispatcher>>& inFlight() {
-  // Never destroyed: at the end of the process the network is gone before the statics are.
+  // Never destroyed: when the app ends, the network code that the loaders use shuts down first.
   static auto& loaders = *new std::set<std::shared_ptr<EventDispatcher>>;
   return loaders;
 }

@@ -5,16 +5,17 @@
 
 namespace velmora {
 
-// Base of the one-shot web loaders. A started request goes on until it is answered, whoever holds the loader meanwhile:
-// make loaders with std::make_shared, and bind the listeners to their owner.
+// The base of classes that send one web request. Create the object with std::make_shared: it then lives until the
+// request is answered, even if you release it. Wrap each listener in your own object's bound(), so that it is not
+// called after your object was destroyed.
 class WebLoader : public EventDispatcher {
  public:
   static constexpr char PROGRESS[] = "progress";
   static constexpr char ERROR[] = "error";
 
-  // Ends it: nothing more is told.
+  // Cancels the request. No further event is sent.
   void close();
-  // After an error: the request never left.
+  // After an error: true if the request never reached a server. It had no effect then, and can safely be sent again.
   bool isUnsent() const { return isUnsent_; }
 
  protected:

@@ -39,7 +39,7 @@ void AlertButtonRow::addButton(const std::shared_ptr<Button>& button) {
   addElement(button);
 }
 
-// The buttons are equally wide, unless that would cut a caption: then each gets its share by what it needs.
+// Makes the buttons equally wide. If a caption would not fit then, buttons with a longer caption get more of the width.
 void AlertButtonRow::layoutContents(double width, double) {
   double widest = 0, together = 0;
   for (int i = 0; i < numChildren(); ++i) {
@@ -54,7 +54,7 @@ void AlertButtonRow::layoutContents(double width, double) {
 void AlertButtonRow::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xE0DBD7);
-  // A whole pixel above the buttons, which would cover anything nearer.
+  // Draws the hair line one whole device pixel above the buttons. If it were any closer, the buttons would cover it.
   graphics().drawRect(0, -fromPixels(1), width, fromPixels(1));
   for (int i = 1; i < numChildren(); ++i) graphics().drawRect(childAt(i)->x() - 1, 0, 1, height);
 }

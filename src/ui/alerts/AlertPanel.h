@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The white box with round corners that every alert and dialog is made of.
+// The white box with round corners that alerts and most dialogs are made of.
 class AlertPanel : public Group {
  public:
   static constexpr double ELLIPSE_SIZE = 40;
@@ -15,12 +15,13 @@ class AlertPanel : public Group {
   void drawBackground(double width, double height) override;
 };
 
-// The buttons along its bottom edge, parted by hair lines from each other and from what is above them.
+// The row of buttons along the bottom edge of an alert. Hair lines separate the buttons from each other and from the
+// content above them.
 class AlertButtonRow : public HGroup {
  public:
   explicit AlertButtonRow(double height = 88);
 
-  // How a button of the row looks; the outer ones are round at the corner of the panel.
+  // Returns the style of a button in the row. The first and the last one are round at the corners of the panel.
   static Style buttonStyle(bool first, bool last);
   void addButton(const std::shared_ptr<Button>& button);
 

@@ -16,7 +16,7 @@ constexpr size_t MOST_BUTTONS = 3;
 constexpr double MARGIN_IN_WINDOW = 50;
 constexpr Style MESSAGE = centredText({.color = 0x40352D, .size = 34, .lineHeight = 48});
 
-// A message that is too long for the window scrolls above the buttons.
+// The message of an alert. If it is too long for the window, the user can scroll it, while the buttons stay below it.
 class MessageArea : public Scroller {
  public:
   explicit MessageArea(const Element& buttons) : buttons_(buttons) {}
@@ -46,7 +46,7 @@ void AlertView::createChildren() {
   const auto column = add<VGroup>();
   column->setPercentWidth(100);
   column->setGap(1);
-  // The area grows with the message.
+  // The message area has a least height, but no fixed one: it grows with the message.
   prompt->setPercentWidth(100);
   prompt->setMinSize(0, 161);
   prompLabel->setSides(40);
@@ -110,11 +110,13 @@ void AlertView::choose(size_t index) {
 }
 
 void AlertView::show(const QString& align, const QString& motion, bool closeOnBackgroundClick) {
-  // What comes by itself and needs no answer is not worth his keyboard, nor what he has opened.
+  // An alert that asks nothing must not interrupt a busy user, unless it is the answer to a tap. It is shown as a
+  // passing hint at the top of the screen instead.
   const bool onlyTells = !alertText().isEmpty() && buttons_->size() == 1 && buttons_->front().backFuns.empty();
   if (onlyTells && !isHandlingUserInput() && isUserBusy()) {
-    showPassingHint(QString(alertText()).replace('<', "＜"), false);  // it is no markup
-    // Who waits for its end, such as a form that closes with it, goes on.
+    // Replaces each "<", so that the hint shows tags as plain text, as an alert does.
+    showPassingHint(QString(alertText()).replace('<', "＜"), false);
+    // Sends REMOVED as a closed alert does, for callers that wait for it, such as a form that then closes itself.
     return Frames::next([told = shared_from_this()] { told->dispatchEvent(EventObject(REMOVED)); });
   }
   PopUpManager::getInstance().showWindow(std::static_pointer_cast<Element>(shared_from_this()), align, motion,

@@ -17,7 +17,8 @@ namespace velmora {
 
 namespace {
 
-// What his tap brings at once he reads in any case. Later he may have gone on, or be reading the answer to another one.
+// Shows the result of an action in the middle of the screen. If the result comes late, and the user is busy or has left
+// the app, shows it at the top, where it does not interrupt them.
 void answer(const QString& text, bool isDone) {
   if (!isHandlingUserInput() && (isUserBusy() || !ViewNavigator::instance().appIsActivate))
     return showPassingHint(text, isDone);
@@ -26,7 +27,9 @@ void answer(const QString& text, bool isDone) {
   isMarkedUp(text) ? hint.showMarkedUpHint(text, mode) : hint.showHint(text, mode);
 }
 
-qint64 toldAt = 0;  // the last of what he is reading
+// The time of the last call of onceRead(), in Clock::ticks(). The user may still be reading the text that was shown
+// then.
+qint64 toldAt = 0;
 
 void noteOnceRead(std::function<void()> note) {
   constexpr qint64 READING_MS = 2000;
@@ -60,7 +63,9 @@ std::shared_ptr<const QString> showLasting(const QString& text, std::function<vo
   if (isUserBusy()) return showPassingHint(text, false), nullptr;
   TinyAlertView& hint = TinyAlertView::instance();
   hint.showHint(text, TinyAlertMode::STATE_WARN, UNTIL_TAPPED);
-  setPendingQuestion(hint.parent());  // wherever he taps it away, he does not hit what lies below
+  // The first tap closes the hint. This call prevents that further taps in the same place hit the screen below: they
+  // are ignored until the user has paused for a second. Pass the parent, since it receives the taps on the hint.
+  setPendingQuestion(hint.parent());
   static const QString* shown = nullptr;
   static const Subscription merchantGone = UserSession::instance().onEnd([] {
     if (shown) TinyAlertView::instance().closeHint();
@@ -101,7 +106,8 @@ bool isUserBusy(const Element* screen) {
 }
 
 std::function<bool()> makeIdleCheck() {
-  // A screen that has closed by itself, such as a pay page, leaves him waiting at the one below.
+  // Compares how many screens were opened, and not which screen is in front: while the user waits, a screen such as a
+  // pay page may close by itself.
   return [since = userActionCount(), opened = ViewNavigator::instance().opened()] {
     return userActionCount() == since && !isUserBusy() && ViewNavigator::instance().opened() == opened;
   };

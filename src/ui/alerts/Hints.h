@@ -4,19 +4,22 @@
 
 namespace velmora {
 
-// What the merchant reads about a failure: the server's own words, else the screen's, else the usual ones for its code.
-// The usual ones also say that nothing has reached the server.
+// Returns the text that tells the user of a failure. It may contain markup, which an AlertView would show as plain
+// text. It is the first of these that is not empty:
+// - the failure's own text, which often comes from the server
+// - `screensWords`, unless the app has to reconnect: the user must then be told of that
+// - the usual text for the failure's code
 QString textOf(const Failure& failure, const QString& screensWords = {});
 
-// The answer to his last tap, as the app's hint in the middle of the screen. While he types, has a finger down or has
-// opened something, it passes by like any other.
+// Show the result of the user's last action in the middle of the screen, which closes all open pop-ups. If the result
+// comes late, and the user is busy or has left the app, show it at the top, where it does not interrupt them.
 void showSuccess(const QString& text);
 void showWarning(const QString& text);
-// A warning that stays until he taps it away, something takes its place, or its holder lets go of it: `gone` runs then.
-// Null where it passes by.
+// Shows a warning until something closes it, such as a tap, or until you release the returned handle. `gone` is called
+// then. If the user is busy, shows a passing hint instead: returns null, and never calls `gone`.
 std::shared_ptr<const QString> showLasting(const QString& text, std::function<void()> gone = {});
-// What he does not wait for any more, such as how something ended that he had set going. It passes by: touches and keys
-// go through it, no pop-up closes, and all that he has not read stays.
+// Shows a text at the top of the screen for a short time, without interrupting the user. Use it for news that the user
+// is not waiting for, such as the late result of an earlier request.
 void showPassingHint(const QString& text, bool isDone);
 
 }  // namespace velmora

@@ -4,11 +4,12 @@
 
 namespace velmora {
 
-// A dialog reports that it closed. Its data is what was chosen, or empty: closed without a choice.
+// Sent by a dialog when the user has made a choice or cancelled, and also when the dialog is removed. The data is the
+// choice. It is empty if the user has cancelled, and always when the dialog is removed.
 struct IMPromptWindowEvent : DataEvent<std::any> {
   static constexpr char CLOSE[] = "im_prompt_window_close";
 
-  // Choices that dialogs report.
+  // Choices that a dialog can report. Not in use.
   static constexpr char SELETE_WITH_ALBUM[] = "seleteWithAlbum";
   static constexpr char SELETE_WITH_CAM[] = "seleteWithCam";
   static constexpr char SELETE_WITH_NOT_SAVE[] = "seleteWithNotSave";

@@ -11,7 +11,7 @@ constexpr Style TITLE{
     .color = 0x40352D, .size = 32, .fontName = fonts::MEDIUM, .textfieldautosize = "center", .maxLines = 2};
 constexpr Style PROMPT{.color = 0x99928D, .size = 28, .fontName = fonts::LIGHT};
 
-// Shows where to write.
+// The grey box behind the text area, which shows the user where to write.
 class FieldBox : public Group {
  protected:
   void drawBackground(double width, double height) override { graphics().drawRoundGround(width, height, 16, 0xF5F2F0); }

@@ -6,27 +6,28 @@
 
 namespace velmora {
 
-// Asks for one piece of free text: a title, a text area, and an OK and a cancel button. Make one for each question and
-// show it with PopUpManager. He can type at once. It closes every pop-up before a function runs, and rises above the
-// soft keyboard.
+// A dialog in which the user types a text. Create a new one for each question, call initElement(), and show it with
+// PopUpManager. A tap on a button closes all pop-ups, and then calls the function that initElement() was given for this
+// button.
 class InputAlertView : public AlertPanel {
  public:
   InputAlertView() : InputAlertView(540, 240) {}
 
-  // The text is given as it was typed, an empty one too.
+  // `onOk` gets the text as it was typed, even if it is empty. `onCancel` is called for the cancel button only: the
+  // back key closes the dialog without a call.
   void initElement(const QString& title, std::function<void(const QString& text)> onOk,
                    std::function<void()> onCancel = {});
 
   const std::shared_ptr<Label> titleLabel;
   const std::shared_ptr<IMTextArea> content;
   const std::shared_ptr<Button> okButton, cancelButton;
-  const std::shared_ptr<Group> total;  // all of it; this moves when the keyboard opens
+  const std::shared_ptr<Group> total;  // the whole visible dialog; moves up for the soft keyboard
 
  protected:
   InputAlertView(double width, double height);
   void createChildren() override;
   void creationComplete() override;
-  void drawBackground(double, double) override {}  // total draws itself
+  void drawBackground(double, double) override {}  // the child `total` draws the panel
 
   std::shared_ptr<VGroup> column;  // the title and the text area; more may be put between them
 
@@ -41,7 +42,7 @@ class InputAlertView : public AlertPanel {
   Tween motion_;
 };
 
-// The same for longer texts, with a prompt above the text area.
+// An InputAlertView for longer texts, with a prompt above the text area.
 class DIYAlertView : public InputAlertView {
  public:
   DIYAlertView();

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// For what counts as told from then on: runs once the merchant has had the time to read it, and all that passes by
-// with it, and never while the app is away. Should the app end before, he is told again.
+// For a text that is shown only once: call it right after showing the text. It calls `note` when the user has had time
+// to read the text. Let `note` store that the text was shown. If the app ends before that, the text is shown again.
 void onceRead(std::function<void()> note);
 
 }  // namespace velmora

@@ -18,7 +18,7 @@ constexpr Style lineIn(QRgb color) {
 }
 constexpr Style DONE = lineIn(0xFFFFFF), NOT_DONE = lineIn(0xFFC966);
 
-// Its picture lies over everything.
+// Whether the app is still starting: its launch picture covers everything then.
 bool isStarting(const Stage& stage) {
   for (int i = 0; i < stage.numChildren(); ++i)
     if (stage.childAt(i)->name == "launch") return true;
@@ -37,7 +37,7 @@ PassingHint::PassingHint()
         waiting_.clear();
         clear();
       })) {
-  name = "passing";  // the pop-ups know it by that
+  name = "passing";  // PopUpManager keeps pop-ups below the element of this name
   mouseEnabled = mouseChildren = false;
   setTop(BELOW_THE_HEADER);
   setSides(MARGIN);
@@ -48,7 +48,7 @@ PassingHint::PassingHint()
 
 void PassingHint::tell(const QString& text, bool isDone) {
   const Told told{text, isDone};
-  if (std::ranges::count(shown_, told) > 0) return giveTime();  // once more
+  if (std::ranges::count(shown_, told) > 0) return giveTime();  // already shown: the time starts again
   if (std::ranges::count(waiting_, told) > 0) return;
   waiting_.push_back(told);
   fill();
@@ -77,14 +77,15 @@ void PassingHint::fill() {
   if (shown_.size() > before) giveTime();
 }
 
-// For all that he can read now.
+// Keeps the hint open for as long as the user needs to read all its texts, then shows those that are waiting.
 void PassingHint::giveTime() {
   constexpr qint64 LOOK_AGAIN_MS = 500;
   if (isStarting(*stage())) return end_.start(LOOK_AGAIN_MS, [this] { giveTime(); });
   qint64 reading = 0;
   for (const QString& text : texts()) reading += readingMs(text);
   end_.start(reading, [this] {
-    if (!ViewNavigator::instance().appIsActivate) return;  // he has seen nothing yet
+    // While the app is in the background, the hint stays: the user has not seen it. onBack() restarts its time.
+    if (!ViewNavigator::instance().appIsActivate) return;
     clear();
     if (!waiting_.empty()) fill();
   });

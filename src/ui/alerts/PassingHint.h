@@ -9,14 +9,14 @@
 
 namespace velmora {
 
-// Tells him what he is not waiting for, at the top of whatever he is doing: touches and keys go through it. Each text
-// stays until he has had the time to read it and those above it; what finds no room comes after them.
+// A box at the top of the screen that tells the user something without interrupting them. Touches and keys still reach
+// the screen below. The box closes when the user has had time to read its texts.
 class PassingHint : public VGroup, public FloatsAboveWidgets {
  public:
   static PassingHint& instance();
 
   void tell(const QString& text, bool isDone);
-  // What can be read now, without its markup.
+  // Returns the texts that are shown now, without markup.
   QStringList texts() const;
 
  protected:

@@ -18,7 +18,8 @@ TinyAlertView& TinyAlertView::instance() {
 TinyAlertView::TinyAlertView() : prompLabel(std::make_shared<Label>(TEXT)) {
   prompLabel->hasHtmlText = true;
   setSides(50);
-  mouseEnabled = mouseChildren = false;  // a tap on it is one beside it
+  // A tap on the hint goes to the dimmed layer behind it, which can close the hint.
+  mouseEnabled = mouseChildren = false;
   addEventListener(REMOVED, [this](EventObject&) {
     if (const auto gone = std::exchange(onceGone, {})) gone();
   });
@@ -69,7 +70,7 @@ void TinyAlertView::show(const QString& text, bool isMarkedUp, const QString& mo
                     PopUpManager::MOTION_FADE, closeOnTap);
 }
 
-// An alert that has come above it stays: it waits for him.
+// Closes the hint alone. An alert that has opened above it stays, since it waits for the user's answer.
 void TinyAlertView::closeHint() {
   pendingClose_.stop();
   if (!showing()) return;

@@ -8,39 +8,43 @@
 
 namespace velmora {
 
-// What a hint tells, and so the picture beside its text.
+// The kinds of hints. Each has a picture of its own above the text.
 namespace TinyAlertMode {
-inline constexpr char STATE_NORMAL[] = "normal";  // busy
+inline constexpr char STATE_NORMAL[] = "normal";  // busy: something is under way
 inline constexpr char STATE_TIMEOUT[] = "timeout";
 inline constexpr char STATE_SUCCESS[] = "success";
 inline constexpr char STATE_WARN[] = "warn";
 }  // namespace TinyAlertMode
 
-// The one hint of the app: a short text above the dimmed screen, which closes by itself or when he taps. The next one
-// replaces it. With a long time and no close on tap it says that something is going on, until closeHint() or the next.
+// A short text in the middle of the screen. It closes after some seconds, or when the user taps. The next text replaces
+// it.
 //
 //   TinyAlertView::instance().showHint("发送成功", TinyAlertMode::STATE_SUCCESS);
 //
-// The text shows as it is written, whoever wrote it.
+// To show that something is under way, pass a long time and false for `closeOnTap`, and call closeHint() at the end.
 class TinyAlertView : public AlertPanel, public OutlastsScreen {
  public:
   static TinyAlertView& instance();
 
-  // Closes every pop-up first.
+  // Closes every open pop-up, and then shows the hint. For a result that may come late, call showSuccess() or
+  // showWarning() (Hints.h) instead: they do not interrupt a busy user.
   void showHint(const QString& text, const QString& mode, double seconds = 2, bool closeOnTap = true);
-  // The same with line breaks (<br>) and <font color> runs: escape what others wrote.
+  // Like showHint(), but line breaks (<br>) and <font color> take effect. Pass text by other people through
+  // toHtmlEscaped() first, so that tags in it have no effect.
   void showMarkedUpHint(const QString& html, const QString& mode, double seconds = 2, bool closeOnTap = true);
-  // Sends "close" if it was showing.
+  // Closes the hint and sends "close". Does nothing if no hint is shown. If the hint closes in another way, "close" is
+  // not sent, but `onceGone` is called.
   void closeHint();
 
   const QString& currentState() const { return currentState_; }
   const QString& text() const { return _alertText; }
   bool showing() const { return parent() != nullptr; }
-  // It says that something is going on, and is no text to be read.
+  // Whether a hint with the busy wheel (STATE_NORMAL) is shown. It says that something is under way.
   bool isBusy() const { return showing() && currentState_ == TinyAlertMode::STATE_NORMAL; }
 
   std::shared_ptr<Label> prompLabel;
-  std::function<void()> onceGone;  // of what it shows now: closed, or replaced
+  // Called once, when the current hint is closed or replaced. Set it after showHint().
+  std::function<void()> onceGone;
 
  protected:
   void createChildren() override;

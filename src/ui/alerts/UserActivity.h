@@ -6,15 +6,16 @@ namespace velmora {
 
 class Element;
 
-// A field in front has the keyboard. A tap elsewhere takes it away, so he has gone on since he asked for something.
+// Whether the user is typing in a visible text field. If so, do not interrupt them, for example with a late answer.
 bool isTyping();
-// He types, has a finger down, or has opened something: what covered the screen would take that from him. For this
-// screen, neither what he types and touches above it counts nor a hint.
+// Whether a new pop-up would interrupt the user: they are typing, are tapping something, or have a pop-up open. With
+// `screen`, tells whether it would disturb the user if that screen closed now.
 bool isUserBusy(const Element* screen = nullptr);
-// Whether he does nothing but wait, from now on. Who has no screen that waits for an answer knows by this whether to
-// show it, or to tell it in passing.
+// Returns a function that tells whether a late answer may still cover the screen. It returns false if the user is busy
+// (isUserBusy()), or if the user has done something or another screen has opened since this call.
 std::function<bool()> makeIdleCheck();
-// For a question that he has not asked for: it comes up once he is done with that.
+// Calls `ask` as soon as the user is not busy (isUserBusy()), which may be at once. For questions that appear without
+// user input.
 void onceUserIdle(std::function<void()> ask);
 
 }  // namespace velmora

@@ -22,7 +22,7 @@ void CountBadge::measure() {
 void CountBadge::layoutContents(double width, double height) {
   const double w = getElementPreferredWidth(*digits), h = getElementPreferredHeight(*digits);
   setElementSize(*digits, w, h);
-  // A label's text begins 2 below its top.
+  // Moves the digits up by 2, because a label's text begins 2 below the label's top.
   setElementPosition(*digits, (width - w) / 2, std::round((height - h) / 2 - 2));
 }
 

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A count on a ground with round ends. It hides itself at 0.
+// A count on a background with round ends. It is hidden while the count is 0.
 class CountBadge : public Component {
  public:
   struct Look {
@@ -12,7 +12,7 @@ class CountBadge : public Component {
     double padding = 0;  // at both sides of the digits
     Style digits;
     QRgb ground = 0xFF5A00;
-    int most = 99;  // above it, it shows "99+"
+    int most = 99;  // a larger count shows as "99+"
   };
 
   explicit CountBadge(const Look& look);

@@ -17,7 +17,7 @@ void DynamicMessageIcon::setHasNewMessage(bool hasNew) {
   hasNewMessage_ = hasNew;
   if (!initialized()) return;
   sweep_.stop();
-  // The centre follows when the disc is full, and at once when it is emptied.
+  // Only a new message is animated: the disc fills within a second, and then the centre changes its colour.
   if (hasNew)
     return sweep_.run(
         angle_, 360, {1}, [this](double angle) { setAngle(angle); }, [this] { drawCentre(); });

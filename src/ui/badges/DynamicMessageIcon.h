@@ -9,9 +9,10 @@ namespace velmora {
 class DynamicMessageIcon : public Component {
  public:
   bool hasNewMessage() const { return hasNewMessage_; }
-  // Once it is shown, the filling takes a second.
+  // Fills the disc if there is something new, else empties it. If the icon is already on the screen, the disc fills
+  // gradually, within a second.
   void setHasNewMessage(bool hasNew);
-  // How much of it is filled, in degrees.
+  // How much of the disc is filled, in degrees.
   double angle() const { return angle_; }
   void setAngle(double angle);
 

@@ -7,7 +7,7 @@ namespace velmora {
 // A count on a blue disc.
 class MessageDigital : public CountBadge {
  public:
-  static constexpr double BACKGROUND_WIDTH = 40;  // a design size
+  static constexpr double BACKGROUND_WIDTH = 40;  // in design units
 
   MessageDigital()
       : CountBadge({.height = BACKGROUND_WIDTH,
@@ -21,7 +21,7 @@ class MessageDigital : public CountBadge {
     if (hidden) setVisible(false);
   }
 
-  bool hidden = false;  // keeps it away from the next count on
+  bool hidden = false;  // if true, each call of setMsgNum() hides the badge
 };
 
 }  // namespace velmora

@@ -16,7 +16,7 @@ class ChatListMessageDigital : public CountBadge {
   }
 };
 
-// The picture at the head of such a row, with its unread count.
+// The picture at the start of a row in a list of messages or customers, with the row's unread count.
 class RecentListIconCom : public Group {
  public:
   RecentListIconCom();
@@ -25,10 +25,11 @@ class RecentListIconCom : public Group {
   void setImgSouce(const QString& source) { showPicture(source, nullptr); }
   int count() const { return badge_->count(); }
   void setCount(int count) { badge_->setCount(count); }
-  // The face of its partner or the sign of its feed, and its count.
+  // Shows the row's unread count and picture: the drawing that stands for the chat partner, or the icon of the message
+  // feed.
   void show(const RecentMessageListVo& row);
 
-  const std::shared_ptr<BitmapImage> btBitmapImage;  // for its filter
+  const std::shared_ptr<BitmapImage> btBitmapImage;  // public, so that a filter can be set on it
 
  private:
   void showPicture(const QString& source, const std::shared_ptr<const HeadImage>& look);

@@ -7,8 +7,6 @@ constexpr double MARK = 20, ICON_GAP = 7;
 
 }  // namespace
 
-// IMFriendStateIcon
-
 void IMFriendStateIcon::change(int& field, int value) {
   if (std::exchange(field, value) != value) invalidateProperties();
 }
@@ -31,8 +29,6 @@ void IMFriendStateIcon::layoutContents(double width, double height) {
   setElementSize(*picture_, getElementPreferredWidth(*picture_), getElementPreferredHeight(*picture_));
   setElementCenter(*picture_, width, height);
 }
-
-// IMNextIcon
 
 void IMNextIcon::setState(const QString& state) {
   if (state == state_) return;
@@ -64,8 +60,6 @@ void IMNextIcon::drawBackground(double width, double height) {
   graphics().drawPath(path);
 }
 
-// IconLabel
-
 const std::shared_ptr<RichBitmapImage>& IconLabel::icon() {
   if (!icon_) {
     icon_ = std::make_shared<RichBitmapImage>();
@@ -92,11 +86,9 @@ void IconLabel::onIcon(EventObject&) {
 void IconLabel::layoutContents(double width, double height) {
   Label::layoutContents(width, height);
   setElementSize(*icon_, getElementPreferredWidth(*icon_), getElementPreferredHeight(*icon_));
-  // Beside the middle of the text, which sits a little below that of the box.
+  // Aligns the icon with the middle of the text, which is a little below the middle of the label.
   setElementPosition(*icon_, iconX(), std::round((height - icon_->height()) / 2 + 2));
 }
-
-// Bubble
 
 void Bubble::measure() {
   setMeasuredSize(100, 70);

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Whether a friend is there, at a computer or by phone. For one who is not it keeps its picture: hide it then.
+// Shows whether a friend is online, at a computer or by phone. When the friend goes offline, the last picture stays:
+// hide the icon then.
 class IMFriendStateIcon : public Component {
  public:
   int state() const { return state_; }
@@ -25,7 +26,7 @@ class IMFriendStateIcon : public Component {
   std::shared_ptr<RichBitmapImage> picture_;
 };
 
-// The mark of a row that opens and closes: it points right while closed, else down.
+// The mark of a row that can be opened and closed. It points right while the row is closed, else down.
 class IMNextIcon : public Component {
  public:
   static constexpr char TRIANGLE[] = "triangle";
@@ -47,10 +48,11 @@ class IMNextIcon : public Component {
   QRgb color_ = 0x99928D;
 };
 
-// A label with a picture left of its box. Move the label right by -iconX() to have room for it. No screen uses it yet.
+// A label with a picture to its left, outside the label's own area. iconX() is the picture's position, which is
+// negative: move the label to the right by that distance to make room. No screen uses it yet.
 class IconLabel : public Label {
  public:
-  // The picture has come, and iconX() with it.
+  // Sent when the picture has loaded. Only from then on, iconX() takes the picture's width into account.
   static constexpr char ICON_LOAD_COMPLETE[] = "iconLoadComplete";
 
   using Label::Label;

@@ -6,15 +6,16 @@
 
 namespace velmora {
 
-// A picture by its design path: it comes from the folder of the screen's density, through the shared cache, and shows
-// at its own pixel size. A container that is taken down leaves it alone: its picture may be shared.
+// A picture from the app's own files, another file or the web, loaded through a shared cache. For a path such as
+// "resource3_0/icon/back.png", it loads the copy that fits the screen's density. Set a size for a picture from another
+// file or the web: without one, it is not loaded.
 class BitmapImage : public ListenerTracking<Picture> {
  public:
   BitmapImage() { setLoader(&ImageCatchLoader::getInstance()); }
   explicit BitmapImage(const QString& source) : BitmapImage() { setSource(source); }
 
   void setSource(const QString& source);
-  // Off: the picture belongs to this image alone.
+  // If false, the picture is loaded for this image alone, without the shared cache. Call it before setSource().
   void setIsCache(bool cache);
 
   void destroy();
@@ -23,8 +24,8 @@ class BitmapImage : public ListenerTracking<Picture> {
   bool _isCache = true;
 };
 
-// The same as a widget, to be placed, listened to and destroyed like any other. It sends "complete" when the picture
-// has loaded.
+// A widget that shows one of the app's own pictures. It sends "complete" when the picture has loaded, or "ioError" if
+// that has failed. For a picture from another file or the web, use BitmapImage.
 class RichBitmapImage : public Group {
  public:
   RichBitmapImage() = default;

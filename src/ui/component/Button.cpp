@@ -5,7 +5,8 @@
 namespace velmora {
 namespace {
 
-constexpr QRgb DISABLED_FACE = 0xC7BFB3;  // for a style that names none
+// The background colour of a disabled button if its style sets none.
+constexpr QRgb DISABLED_FACE = 0xC7BFB3;
 constexpr double LEAST_PADDING = 12;
 
 double nearest(double value) {

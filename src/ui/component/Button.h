@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// A widget that can be pressed. It keeps its press state by itself; listen to TouchEvent::CLICK for taps. A disabled
-// one still passes clicks on: test disable() in the handler.
+// The base of buttons. Listen to TouchEvent::CLICK for taps. A disabled button sends clicks, too: ignore them if
+// disable() returns true.
 class ButtonBase : public Component {
  public:
   static constexpr char BUTTON_NORMAL[] = "BUTTON_NORMAL";
@@ -25,7 +25,9 @@ class ButtonBase : public Component {
   void setBackgroundNormalColor(QRgb color) { setFaceColor(normalColor_, color, BUTTON_NORMAL); }
   void setBackgroundDownColor(QRgb color) { setFaceColor(downColor_, color, BUTTON_DOWN); }
 
-  bool updateBackground = true;  // a change of state, or of its colour, draws the face anew
+  // Whether the background is redrawn at once when the button is pressed or gets another colour. The derived class
+  // Button sets this to false: its colours come from its style, and change gradually.
+  bool updateBackground = true;
 
   void setLayoutSize(double width, double height) override;
 
@@ -34,7 +36,7 @@ class ButtonBase : public Component {
 
   QString _state = BUTTON_NORMAL;
   bool _disable = false;
-  bool _drawBackgroundFlag = true;  // the next layout pass draws the face
+  bool _drawBackgroundFlag = true;  // the background must be redrawn in the next layout pass
 
  private:
   void onTouch(TouchEvent& event) { mouseEventHandler(event); }
@@ -56,13 +58,14 @@ class Button : public ButtonBase {
   void setText(const QString& text);
   const QString& icon() const { return icon_; }
   void setIcon(const QString& icon);
-  // "left" drops the room around the caption. Set it before the button is first measured.
+  // Changes only the button's size, in spite of the name. With "left", there is no extra room around the caption. All
+  // other values mean the usual size. Set it before the button is first shown.
   const QString& align() const { return align_; }
   void setAlign(const QString& align);
 
-  bool showIcon = false;        // set it before the button is added
-  bool fixLabelLength = false;  // the caption keeps to the button's width
-  QRgb _backgroundColor = 0;    // the face as it is now
+  bool showIcon = false;        // set it before the button is added to a parent; later changes have no effect
+  bool fixLabelLength = false;  // cuts a caption that is wider than the button; no effect with an icon
+  QRgb _backgroundColor = 0;    // the current background colour, which changes gradually when the button is pressed
 
  protected:
   void createChildren() override;

@@ -27,7 +27,7 @@ void CheckBox::layoutContents(double width, double height) {
   if (width <= 0 || height <= 0) return;
   for (const auto& image : {backgroundImage, frontImage}) setElementSize(*image, NONE, NONE);
   const double left = getElementPreferredWidth(*backgroundImage) + 10;
-  // Where there is less room than the caption wants, it is cut.
+  // Cuts the caption if there is less room than it needs.
   setElementSize(*_textDisplay, width < measuredWidth() ? std::max(0., width - left) : NONE, NONE);
   setElementPosition(*_textDisplay, left, (height - getElementPreferredHeight(*_textDisplay)) * 0.5);
 }

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// A check box of two pictures, with a caption to its right. Its style names the pictures (backImageUrl, frontImageUrl)
-// and the caption's style.
+// A check box with a caption to its right. Its style names two pictures, the empty box (backImageUrl) and the tick
+// (frontImageUrl), and the caption's style.
 class CheckBox : public ToggleButtonBase {
  public:
   using ToggleButtonBase::ToggleButtonBase;

@@ -25,7 +25,7 @@ ClosesOnBack::~ClosesOnBack() {
 void ClosesOnBack::onKey(KeyEvent& event) {
   const ViewNavigator& navigator = ViewNavigator::instance();
   if (event.key != KeyEvent::BACK || navigator.isViewMotioning || navigator.anchored()) return;
-  const auto held = part_.shared_from_this();  // it may go with this, and we with it
+  const auto held = part_.shared_from_this();  // close_() may destroy the part, and this object with it
   if (!part_.stage() || !navigator.isSeen(part_) || !close_()) return;
   event.preventDefault();
   event.stopImmediatePropagation();

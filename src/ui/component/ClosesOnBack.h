@@ -7,13 +7,13 @@
 
 namespace velmora {
 
-// What opens on a screen without being a pop-up, such as a menu or a search, holds one of these: the device's back key
-// then closes it before it leaves the screen.
+// Makes the device's back key close a part of a screen, such as an open menu, and not the whole screen. Make this
+// object a member of that part. Pop-ups do not need it.
 class ClosesOnBack : public CallbackOwner {
  public:
-  // The function closes what is open; false when nothing is.
+  // `close` closes the part. It returns false if nothing was open; the back key then applies to the screen.
   ClosesOnBack(const Element& part, std::function<bool()> close);
-  // A cover that a tap anywhere takes away: the key does what the tap does.
+  // For a cover that closes when it is tapped anywhere: the back key closes it by sending it a tap.
   explicit ClosesOnBack(Element& cover);
   ~ClosesOnBack();
 

@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// The base of every drawn widget: row renderers, badges, buttons, labels. It has no layout of its own; place the
-// children in layoutContents().
+// The base of widgets that place their children themselves, in layoutContents(). Buttons and labels are examples.
 class Component : public ToolkitWidget<Element> {};
 
 }  // namespace velmora

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// How a widget places its children by hand.
+// Functions for widgets that size and place their children by hand.
 class ElementPlacing {
  protected:
   static void setElementPosition(Element& element, double x, double y) { element.move(x, y); }

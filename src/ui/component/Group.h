@@ -4,8 +4,9 @@
 
 namespace velmora {
 
-// A container with a plain background. Until a colour or an alpha is set it draws nothing and touches pass
-// through; a colour of alpha 0 makes its whole area take touches.
+// A container with a background of one colour. Until a colour or an alpha is set, it has no background, and touches go
+// through to what lies below, unless the container listens for them. With an alpha of 0, the background is invisible,
+// but takes touches.
 class BackgroundContainer : public ToolkitWidget<Container> {
  public:
   template <class... Args>
@@ -18,7 +19,7 @@ class BackgroundContainer : public ToolkitWidget<Container> {
     invalidateDisplayList();
   }
   double backgroundAlpha() const { return _backgroundAlpha; }
-  // Shows at the next layout pass, whatever causes it.
+  // The new alpha becomes visible in the next layout pass. To cause one, call invalidateDisplayList().
   void setBackgroundAlpha(double alpha) {
     _backgroundAlpha = alpha;
     _isBackgroundColorChanged = true;
@@ -45,16 +46,15 @@ class BackgroundContainer : public ToolkitWidget<Container> {
 // Places its children freely, by position or by constraints.
 class Group : public BackgroundContainer {};
 
-// Stacks its children, with a gap and paddings.
+// Places its children in a column (VGroup) or in a row (HGroup), with a gap between them and paddings around them.
 class BoxGroup : public BackgroundContainer {
  public:
-  // Gaps of up to 2 are hair lines: as many pixels at any density.
+  // A gap of 1 or 2 is in device pixels, for a hair line between the children. A larger gap is in design units.
   void setGap(double gap) {
     const double whole = std::trunc(gap);
     box().gap = whole > 2 ? whole : fromPixels(whole);
     changed();
   }
-  // At the sides, and above and below.
   void setPadding(double sides, double ends) {
     box().paddingLeft = box().paddingRight = sides;
     box().paddingTop = box().paddingBottom = ends;

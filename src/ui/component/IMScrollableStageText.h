@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The text of a toolkit TextInput. It lets the focus go when the user puts the soft keyboard away; the coming and going
-// of the keyboard is sent from it and bubbles, so that a screen can move its content.
+// The text field inside a TextInput. If leavesWithKeyboard is true, the field loses the focus when the user closes the
+// soft keyboard.
 class IMScrollableStageText : public TextField {
  public:
   IMScrollableStageText() {

@@ -5,7 +5,8 @@ namespace velmora {
 void Label::createChildren() {
   Component::createChildren();
   _textField = add<TextLabel>();
-  // Touches belong to the label, but for the links in a marked-up text, whose events bubble.
+  // Let the user tap links if hasHtmlText is set already: the text element then receives touches. Otherwise, the label
+  // receives them, even if hasHtmlText is set later.
   mouseChildren = hasHtmlText;
 }
 
@@ -52,7 +53,8 @@ void Label::measure() {
   const double limit = std::isnan(explicitWidth()) ? limit_ : explicitWidth();
   const QSizeF size = _textField->textSize(limit);
   setMeasuredSize(std::floor(size.width() + 0.5), std::ceil(size.height()));
-  // A text that is cut off ends before the room that it has.
+  // If the text is too long for the label, its end is cut off. The label then becomes only as wide as the rest, so that
+  // no gap appears to its right.
   const double most = preferredWidth();
   if (std::isnan(explicitWidth()) && !_textField->style().wrap && most < measuredWidth())
     setMeasuredSize(_textField->textSize(most).width(), measuredHeight());
@@ -61,7 +63,7 @@ void Label::measure() {
 void Label::layoutContents(double width, double height) {
   setElementPosition(*_textField, 0, INSET);
   setElementSize(*_textField, width, height);
-  // A wrapped text is as high as the width that the parent gave makes it.
+  // The height of wrapped text depends on the width that the parent gives, so a new width needs a new measure pass.
   if (!_textField->style().wrap || width <= 0 || width == limit_) return;
   limit_ = width;
   invalidateSize();

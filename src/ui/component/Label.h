@@ -8,7 +8,7 @@ namespace velmora {
 // A line or block of text that takes its look from a style.
 class Label : public Component {
  public:
-  static constexpr double INSET = 2;  // of the text from the label's top
+  static constexpr double INSET = 2;  // from the label's top to the text
 
   Label() { mouseChildren = false; }
   explicit Label(const Style& style, const QString& text = {}) : Label() {
@@ -18,12 +18,15 @@ class Label : public Component {
 
   const QString& text() const { return text_; }
   void setText(const QString& text) { set(text_, text); }
-  // The safe subset of markup: line breaks, bold, font colour and size, links. It shows when hasHtmlText is set.
+  // A text with tags for line breaks, bold, font colour and size, and links. The label shows it in place of text() if
+  // hasHtmlText is set and this text is not empty. Set hasHtmlText before the label is added to a parent: otherwise,
+  // the user cannot tap links.
   const QString& htmlText() const { return htmlText_; }
   void setHtmlText(const QString& html) { set(htmlText_, html); }
 
   bool hasHtmlText = false;
-  bool _fixLength = false;  // one line, unless the style limits the lines otherwise
+  // Keeps the text on one line, even if the style has word wrap. Has no effect if the style sets maxLines.
+  bool _fixLength = false;
 
  protected:
   void createChildren() override;

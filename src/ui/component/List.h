@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The scrolling list of the toolkit: sizes are design sizes, and destroy() takes it down with its rows.
+// The scrolling list of the toolkit. destroy() removes it together with its rows, but does not call the rows' own
+// destroy().
 class List : public ToolkitWidget<ListBase> {};
 
 }  // namespace velmora

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// An element that records the listeners added on it, so that they can be taken off by type, by listener or all at once.
+// An element that records the listeners added to it, so that they can be removed by type, by listener or all at once.
 template <class Base>
 class ListenerTracking : public Base {
  public:
@@ -34,7 +34,7 @@ class ListenerTracking : public Base {
   }
 
  protected:
-  std::shared_ptr<ListenerManager> listenerManager = ListenerManager::getManager(this);  // null once destroyed
+  std::shared_ptr<ListenerManager> listenerManager = ListenerManager::getManager(this);  // null after destroy()
 };
 
 }  // namespace velmora

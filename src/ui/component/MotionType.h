@@ -2,7 +2,7 @@
 
 namespace velmora {
 
-// How screens come and go.
+// The motions with which one screen replaces another.
 namespace MotionType {
 inline constexpr char NONE[] = "none";
 inline constexpr char SLIDE_TO_LEFT[] = "SLIDE TO LEFT";

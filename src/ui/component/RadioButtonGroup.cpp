@@ -10,7 +10,8 @@ std::shared_ptr<ToggleButtonBase> RadioButtonGroup::toggleAt(int index) const {
   return index < 0 || index >= numChildren() ? nullptr : std::dynamic_pointer_cast<ToggleButtonBase>(childAt(index));
 }
 
-// The group alone turns its toggles over, so that a second tap leaves the chosen one selected.
+// Toggles take no taps themselves. Only the group selects them, so that a second tap does not deselect the selected
+// one.
 void RadioButtonGroup::childrenChanged() {
   Group::childrenChanged();
   for (int i = 0; i < numChildren(); ++i)

@@ -5,15 +5,15 @@
 
 namespace velmora {
 
-// Toggles of which one at most is selected; other elements may stand among them. EventObject::CHANGE follows each
-// choice that changed something.
+// A group of toggle buttons of which at most one is selected. It sends EventObject::CHANGE when the selection has
+// changed.
 class RadioButtonGroup : public Group {
  public:
   RadioButtonGroup();
 
-  // The place of the chosen toggle among all elements; -1 before the first choice.
+  // The index of the selected toggle among all children; -1 before the first selection.
   int selectedIndex() const { return selectedIndex_; }
-  // Chooses the toggle there, as a tap does; without one nothing happens.
+  // Selects the toggle at this index, as a tap does. Does nothing if there is no toggle, or if it is already selected.
   void setSelectedIndex(int index);
 
  protected:

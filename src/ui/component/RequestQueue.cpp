@@ -11,7 +11,7 @@ void RequestQueue::add(const HandleTokenPtr& token, Hook reply, std::function<vo
     return token->destory();
   ends_.insert(token.get(), {std::move(reply), std::move(closed)});
   if (const auto former = inFlight_.value(token->eventType); former && former->isLate()) drop(former);
-  // From now on: a token may run out of time while it waits here, and the screen hears of that too.
+  // Listens to the token even before it is sent: it may time out in the queue, and the screen must be told of that.
   listen(token, true);
   queue_.push_back(token);
   if (!frames_) frames_ = Frames::each([this] { step(); });
@@ -28,7 +28,7 @@ void RequestQueue::step() {
   if (!screen_.initialized()) return;
   const HandleTokenPtr token = queue_.front();
   queue_.pop_front();
-  // A token that is refused here ends: the screen hears nothing more of it.
+  // A request that is refused below gets no answer. Destroying its token calls its `closed` callback instead.
   auto refused = qScopeGuard([&] { token->destory(); });
   QString error;
   if (token->eventType.isEmpty()) error += "ERROR Token中事件类型为空";
@@ -48,7 +48,7 @@ void RequestQueue::step() {
 void RequestQueue::forget(const HandleTokenPtr& token) {
   listen(token, false);
   queue_.remove(token);
-  // By the token: a controller may have re-aimed its type on the way.
+  // Searches for the token, not for its type: a controller may have changed the type since.
   for (auto at = inFlight_.begin(); at != inFlight_.end(); ++at)
     if (at.value() == token) {
       inFlight_.erase(at);
@@ -64,7 +64,7 @@ void RequestQueue::drop(const HandleTokenPtr& token) {
 
 void RequestQueue::onToken(EventObject& event) {
   const auto token = std::static_pointer_cast<HandleToken>(event.target()->shared_from_this());
-  const auto held = screen_.weak_from_this().lock();  // it may leave the stack in its answer
+  const auto held = screen_.weak_from_this().lock();  // the screen may be removed while it handles the answer
   if (event.type() == QLatin1String(MVCEvent::TOKEN_PROGRESS)) return progress_(token);
   const Ends ends = ends_.take(token.get());
   const bool isAnswer = event.type() == QLatin1String(MVCEvent::TOKEN_RESULT);

@@ -9,9 +9,9 @@
 
 namespace velmora {
 
-// The requests of a screen to its controller: one goes out per frame, at most one of a kind is on its way, and each is
-// answered once. Nothing goes out before the screen had its first layout. Of a read that has run out of time the data
-// still come, in a second answer, unless another one of its kind has been sent since.
+// Sends the requests of a screen to its controller: one in each frame, once the screen has had its first layout. While
+// a request waits for its answer, a second one of the same type is refused: its reply is never called. After a
+// time-out, the data of a ReadRequest may still arrive, as a second answer.
 class RequestQueue : public CallbackOwner {
  public:
   using Hook = std::function<void(const HandleTokenPtr&)>;
@@ -21,10 +21,10 @@ class RequestQueue : public CallbackOwner {
   ~RequestQueue() { cancel(); }
 
   QString controllerId;
-  bool silent = false;                                  // says nothing of the requests that it refuses
-  std::function<void(HandleController&)> onController;  // told of the controller before each request
+  bool silent = false;                                  // does not log the requests that it refuses
+  std::function<void(HandleController&)> onController;  // called with the controller before each request
 
-  // The answer goes to the result hook, and then to the reply.
+  // Sends a request. Its answer is passed to `result`, the function given to the constructor, and then to `reply`.
   template <class Asked, class Answered>
   void req(const Request<Asked, Answered>& request, const Asked& data, const Reply<Answered>& reply,
            int usualTimeoutMs) {
@@ -32,10 +32,12 @@ class RequestQueue : public CallbackOwner {
     if (reply) hear = [request, reply](const HandleTokenPtr& token) { reply(token->outcome(request)); };
     add(HandleToken::make(request, data, {}, usualTimeoutMs), std::move(hear));
   }
-  // `closed` hears when the token ends without an answer, but for cancel().
+  // Sends a request, and passes its answer to `reply`. If the request ends without an answer, calls `closed`. Neither
+  // is called after cancel(), or if the screen is destroyed already.
   void add(const HandleTokenPtr& token, Hook reply, std::function<void()> closed = {});
   HandleTokenPtr getTokenByEventType(const QString& type) const { return inFlight_.value(type); }
-  // Nothing is heard of the requests made so far.
+  // Ends all requests made so far. None of their callbacks is called any more. Requests that were not sent yet are
+  // never sent; the others may still have an effect at the server.
   void cancel();
 
  private:

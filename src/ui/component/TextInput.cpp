@@ -10,7 +10,8 @@ constexpr QRgb BORDER = 0xCCCAC8, FOCUS_RING = 0xFFAF24;
 
 constexpr QChar TEN_THOUSAND(u'万');
 
-// Whether the number ends with what the unit behind its field says already, as 万元 does.
+// Whether the user would see the unit 万 (ten thousand) twice, as with "30万" in the field and "万元" in a label to the
+// right of it.
 bool repeatsUnit(const TextInput& input) {
   const QString& text = input.text();
   if (text.size() < 2 || text.back() != TEN_THOUSAND || !text[text.size() - 2].isDigit()) return false;
@@ -56,7 +57,7 @@ void TextInput::commitProperties() {
   textField->setStyle(text);
   QMarginsF padding = textField->padding();
   if (!style()) padding.setLeft(1), padding.setRight(1);
-  padding.setTop(4);  // on one line with a label beside it
+  padding.setTop(4);  // aligns the text with that of a label beside the field
   textField->setPadding(padding);
   textField->setRule(&TextRules::returnKeyLabel, returnKeyLabel_);
   invalidateLayout();

@@ -5,14 +5,15 @@
 
 namespace velmora {
 
-// The one-line text field of the toolkit. It passes on what its inner field tells: EventObject::CHANGE after each edit
-// by the user, TextField::ENTER, Stage::FOCUS_IN and Stage::FOCUS_OUT.
+// A text field with one line. It sends EventObject::CHANGE after each edit by the user, and also TextField::ENTER,
+// Stage::FOCUS_IN and Stage::FOCUS_OUT.
 class TextInput : public Component {
  public:
-  // Both draw their text in the tree, and have the platform's own input over it only while they are typed into.
+  // The kinds of text fields. Each draws its text itself. Only while the user types, the platform's own input field
+  // lies over it.
   enum Skin {
-    IMScrollingStageTextInputSkin,  // lets the focus go when the soft keyboard is put away
-    TextInputSkin,                  // the plain one of forms: it keeps the focus
+    IMScrollingStageTextInputSkin,  // gives up the focus when the soft keyboard is closed
+    TextInputSkin,                  // for forms: keeps the focus when the soft keyboard is closed
   };
 
   TextInput();
@@ -42,14 +43,15 @@ class TextInput : public Component {
   void setDisplayPassword(bool password) { textField->setRule(&TextRules::displayPassword, password); }
   double paddingLeft() const { return textField->padding().left(); }
   void setPaddingLeft(double padding);
-  // Taken over in the next commit pass.
+  // A new label takes effect in the next commit pass.
   const QString& returnKeyLabel() const { return rules().returnKeyLabel; }
   void setReturnKeyLabel(const QString& label);
 
   Skin editSkin() const { return textField->leavesWithKeyboard ? IMScrollingStageTextInputSkin : TextInputSkin; }
   void setEditSkin(Skin skin) { textField->leavesWithKeyboard = skin == IMScrollingStageTextInputSkin; }
 
-  // Opens the soft keyboard.
+  // Puts the cursor into the field, which opens the soft keyboard. Does nothing if the field is not on the stage, or
+  // not editable.
   void setFocus() { textField->setFocus(); }
   void selectRange(int anchor, int active) { textField->selectRange(anchor, active); }
 

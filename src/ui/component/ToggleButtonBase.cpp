@@ -16,7 +16,8 @@ void ToggleButtonBase::onClick(TouchEvent&) {
   dispatchEvent(EventObject(EventObject::CHANGE));
 }
 
-// A selected face stays as it is when something else changes.
+// Keeps the current background colour, which Button::commitProperties() would replace at once. drawBackground() then
+// fades from this colour to the new one.
 void ToggleButtonBase::commitProperties() {
   const QRgb face = _backgroundColor;
   Button::commitProperties();

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// A button that stays down while it is selected. A tap turns it over and sends EventObject::CHANGE; setSelected() sends
-// nothing. While it is disabled it is not selected and takes no taps.
+// A button that stays down after a tap, until it is tapped again. Each tap sends EventObject::CHANGE; setSelected()
+// does not. Disabling the button deselects it, and it then ignores taps.
 class ToggleButtonBase : public Button {
  public:
   ToggleButtonBase();

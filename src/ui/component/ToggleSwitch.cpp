@@ -36,7 +36,8 @@ void ToggleSwitch::drawBackground(double width, double height) {
   Frames::next(bound([this] { moveThumb(); }));
 }
 
-// A motion that runs is left alone; it ends where the switch stands by then.
+// Slides the knob to the side for on or off. If the knob is still sliding, lets it finish. At the end, the knob jumps
+// to the other side if the switch has changed meanwhile.
 void ToggleSwitch::moveThumb() {
   thumb->setY(height() / 2);
   if (slide_.running()) return;

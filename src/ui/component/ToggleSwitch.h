@@ -13,7 +13,8 @@ class ToggleSwitch : public Component {
   bool selected() const { return selected_; }
   void setSelected(bool selected);
 
-  // The knob and its places when off and on. A switch that draws itself differently sets them in drawBackground().
+  // The knob, and its x while the switch is off and on. A subclass with a look of its own sets them in
+  // drawBackground(), after a call of ToggleSwitch::drawBackground(), which also moves the knob.
   const std::shared_ptr<Element> thumb = std::make_shared<Element>();
   double thumbMinX = 0, thumbMaxX = 0;
 

@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// What every widget of the toolkit adds to an element of the runtime: it has a style, its listeners are recorded, and
-// destroy() takes it down with all that it holds.
+// Adds to an element class (`Base`) what all widgets have: a style, and destroy(), which also removes the widget's
+// children and listeners.
 template <class Base>
 class ToolkitWidget : public ListenerTracking<Base>, public IDestroyable, protected ElementPlacing {
  public:
@@ -17,14 +17,14 @@ class ToolkitWidget : public ListenerTracking<Base>, public IDestroyable, protec
   explicit ToolkitWidget(Args&&... args) : ListenerTracking<Base>(std::forward<Args>(args)...) {}
 
   const std::optional<Style>& style() const { return style_; }
-  // Widgets read their style in the commit pass.
+  // The new style takes effect in the next commit pass, not at once.
   virtual void setStyle(const Style& style) {
     style_ = style;
     this->invalidateProperties();
   }
 
-  // Takes off the listeners, destroys the children from the last to the first, and leaves the parent. Callbacks that
-  // were bound to the widget do nothing from here on.
+  // Removes the widget for good, with its children and listeners. Callbacks that were bound to the widget do nothing
+  // from then on.
   void destroy() override {
     if (!listenerManager) return;
     const auto held = this->weak_from_this().lock();
@@ -42,7 +42,8 @@ class ToolkitWidget : public ListenerTracking<Base>, public IDestroyable, protec
   using ListenerTracking<Base>::listenerManager;
   const bool isIOS = ApplicationInfo::isIOS();
 
-  // The hooks of a layout pass, after the children were laid out: place by hand, then draw.
+  // Override layoutContents() to place children that the layout of the base class cannot place, and drawBackground() to
+  // draw. Each layout pass calls both, in this order.
   virtual void layoutContents(double /*width*/, double /*height*/) {}
   virtual void drawBackground(double /*width*/, double /*height*/) {}
   void updateDisplayList(double width, double height) override {

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// A list of groups that open and close in place: a tap on a group puts its rows below it or takes them away, a tap on
-// any other row selects it and sends TREE_CLICK_ITEM. Tell it first how to read the records:
+// A list with groups that open and close when they are tapped. A tap on any other row sends TREE_CLICK_ITEM. Set first
+// which rows are groups, and which field stores whether a group is open:
 //
 //   tree->itemArray = [](const Friend& row) { return row.uid.isEmpty() ? &row.children : nullptr; };
 //   tree->switchFlag = &Friend::isOpen;
@@ -19,8 +19,8 @@ class Tree : public List {
 
   Tree() { addEventListener(ITEM_CLICK, listener(this, &Tree::onRow)); }
 
-  std::function<const ListOf<Node>*(const Node&)> itemArray;  // the rows of a group; null for any other row
-  QProperty<bool> Node::*switchFlag = nullptr;                // whether the group is open
+  std::function<const ListOf<Node>*(const Node&)> itemArray;  // rows within a group; null if the row is no group
+  QProperty<bool> Node::*switchFlag = nullptr;                // the record's field that tells whether the group is open
 
   void setItems(const std::shared_ptr<ListOf<Node>>& items) {
     rows_ = items;
@@ -40,7 +40,8 @@ class Tree : public List {
     }
     QProperty<bool>& open = (*row).*switchFlag;
     if (open) {
-      // The group may have gained or lost rows since it was opened; only its own are taken away.
+      // Counts the rows of this group in the list. The group's own number of members may have changed since it was
+      // opened.
       int count = 0;
       while (index + 1 + count < rows_->count() && children->indexOf(rows_->at(index + 1 + count).get()) >= 0) ++count;
       if (count) rows_->removeAt(index + 1, count);

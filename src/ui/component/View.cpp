@@ -24,7 +24,8 @@ View::View() {
 
 void View::checkPlace(EventObject&) {
   if (parent() && dynamic_cast<ViewNavigator*>(parent()->parent())) return;
-  if (effectPlayOver_) return;  // it says itself that it lives within another screen
+  // Outside the view stack, only screens that never slide in are allowed. They have called setEffectPlayOver(true).
+  if (effectPlayOver_) return;
   DLogger::log("本类只能放在VIEWNAVIGAOTR中使用，否则有不确定问题" + name, DLogger::FATAL);
 }
 

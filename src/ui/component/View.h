@@ -5,11 +5,11 @@
 
 namespace velmora {
 
-// What a screen and a panel have in common: requests to the controller named by controllerId, and the broadcasts that
-// it passes on.
+// The base of screens and panels that send requests to a controller (controllerId). push() receives the events that the
+// controller passes on.
 class RequestGroup : public Group, public IView {
  public:
-  static constexpr int TIMEOUT_MS = 15'000;  // of a request that has none of its own
+  static constexpr int TIMEOUT_MS = 15'000;  // for requests that set no time-out themselves
 
   const QString& controllerId() const { return requests_.controllerId; }
   void setControllerId(const QString& id) { requests_.controllerId = id; }
@@ -24,7 +24,12 @@ class RequestGroup : public Group, public IView {
 
  protected:
   RequestGroup();
-  // Sends a request. Its answer comes once, to result() and then to the reply: the model's, or ResultCode::TIMEOUT.
+  // Sends a request to the controller, unless another one of the same type still waits for its answer. result() and
+  // then `reply` get the answer, or ResultCode::TIMEOUT if none comes in time. The data of a ReadRequest may still
+  // arrive after a time-out: both are then called again.
+  //
+  // When another screen opens, the requests of the covered View are cancelled, but not those of its parts. They may
+  // never be sent, and neither function is called.
   template <class Asked, class Answered, Fits<Asked> Given = Asked>
   void req(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
     requests_.req<Asked>(request, data, reply, TIMEOUT_MS);
@@ -37,14 +42,16 @@ class RequestGroup : public Group, public IView {
   RequestQueue requests_;
 };
 
-// A panel within a screen that sends requests of its own: to that screen's controller, unless it names another.
+// A part of a screen that sends requests of its own. They go to the screen's controller, unless setControllerId() sets
+// another one.
 class HandleGroup : public RequestGroup {
  protected:
   void addedToStage() override;
 };
 
-// A full screen. Push it on the ViewNavigator; it sees "complete" when it is ready to come in, CREATION_COMPLETE once
-// it has come in, and TOGGLE_CURRENT_VIEW each time it becomes the current one.
+// A full screen. Open it with ViewNavigator::pushView(). It sends:
+// - CREATION_COMPLETE when it has slid in for the first time
+// - TOGGLE_CURRENT_VIEW each time it has become the current screen
 class View : public RequestGroup {
  public:
   static constexpr char TOGGLE_CURRENT_VIEW[] = "toggle_current_view";
@@ -53,30 +60,35 @@ class View : public RequestGroup {
 
   View();
 
-  bool viewCreated = false;  // the creation-complete after the first motion is on its way
+  // The screen has slid in once, or was opened without a motion. CREATION_COMPLETE is sent one frame later.
+  bool viewCreated = false;
 
-  // While this screen is current, a stroke to the side may open the side menu.
+  // Sets whether a swipe to the side can open the side menu while this screen is current.
   void setCanShowMainMenu(bool can);
-  // A screen that is shown within another, and never slides in, sets this before it is added.
+  // Whether the screen has slid in and is not moving. If you show a screen as a part of another one, call
+  // setEffectPlayOver(true) first: it never slides in, and would otherwise not send CREATION_COMPLETE.
   bool effectPlayOver() const { return effectPlayOver_; }
   void setEffectPlayOver(bool over);
 
-  // What he is asked before he goes back from something that he has typed here, and neither saved nor sent.
+  // Returns a question to ask before the user goes back, for example because typed text would be lost. Returns an empty
+  // text if there is nothing to ask.
   virtual QString leaveQuestion() const { return {}; }
-  // By every other way out nobody asks him: what can be kept is kept. False on a full disk.
+  // Stores typed text that must not be lost. Called when the screen or the app may close without asking the
+  // leaveQuestion(), for example when the app goes to the background. Returns false if the disk is full.
   virtual bool keepUnsaved() { return true; }
 
-  // The view stack calls these at the start and the end of each motion that moves this screen.
+  // The view stack calls these at the start and the end of each motion that moves this screen. If the screen has been
+  // closed, it is destroyed at the end, without a call of effectComplete().
   virtual void effectStart();
   virtual void effectComplete();
 
   void destroy() override;
 
  protected:
-  // While this screen is current it takes the back key, and must close itself.
+  // If true, this screen receives the back key while it is current, and must close itself.
   void setListeningBACKKey(bool listening);
   virtual void systemBackMenuClickHandler(KeyEvent& event);
-  // Drawn from a bitmap, and deaf to touches.
+  // While on, the screen is drawn from a bitmap and ignores touches.
   void freeze(bool on);
   void creationComplete() override;
   bool isCurrent() const;

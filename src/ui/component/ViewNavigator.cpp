@@ -6,9 +6,9 @@
 namespace velmora {
 namespace {
 
-constexpr int BACK_KEY_IN_MOTION_PRIORITY = 50;  // below the pop-ups', above a screen's
+constexpr int BACK_KEY_IN_MOTION_PRIORITY = 50;  // the navigator gets the key after the pop-ups and before the screens
 
-// Where each motion goes, in widths and heights of the screen.
+// How the screens move: in which direction (`x` is 1 to the right, `y` is 1 downwards), and with which easing.
 struct Way {
   const char* motion;
   int x, y;
@@ -19,7 +19,7 @@ constexpr Way WAYS[] = {{MotionType::SLIDE_TO_LEFT, -1, 0, Easing::cubicOut},
                         {MotionType::SLIDE_TO_UP, 0, -1, Easing::cubicOut},
                         {MotionType::SLIDE_TO_DOWN, 0, 1, Easing::cubicIn}};
 
-// What a screen throws must not leave the stack half way.
+// Calls a hook of a screen and logs its exceptions, which must not stop a change of the stack half way.
 void tell(View& view, void (View::*hook)()) {
   guarded("screen", [&] { (view.*hook)(); });
 }
@@ -43,16 +43,18 @@ std::shared_ptr<ViewNavigator> ViewNavigator::create() {
   instance_ = made;
   made->name = "viewsnavigator";
   made->fillParent();
-  made->setLayoutSize(application->width(), application->height());  // a screen may come before the first layout
+  // Sets the size at once. Otherwise a screen that is opened before the first layout pass would get the size 0.
+  made->setLayoutSize(application->width(), application->height());
   application->addElement(made);
   application->addEventListener(KeyEvent::KEY_DOWN, listener(made.get(), &ViewNavigator::onKey), false,
                                 BACK_KEY_PRIORITY);
-  // Each press is for the screen that is coming in: that need not have arrived.
+  // If the back key is pressed while screens are sliding, the slide ends at once, and the screen that is then in front
+  // gets the key. If that screen is still being created, the key is ignored.
   const auto onKeyInMotion = [&stack = *made](EventObject& event) {
     const KeyEvent::Key key = static_cast<KeyEvent&>(event).key;
     if (key != KeyEvent::BACK || !stack.isViewMotioning) return;
     event.stopImmediatePropagation();
-    const bool isMoving = stack.nextTween_.running();  // else it is still being made
+    const bool isMoving = stack.nextTween_.running();  // false while the screen is still being created
     if (isMoving) stack.endMotion();
     if (!isMoving || stack.stage()->pressKey(key)) event.preventDefault();
   };
@@ -83,7 +85,8 @@ void ViewNavigator::updateDisplayList(double width, double height) {
   graphics().drawGround(width, height, color_);
 }
 
-// A screen keeps its place as a share of the size: one out of sight stays so, and a slide is as far as it was.
+// Gives all screens the new size. Scales their positions, too, so that a screen that is hidden outside the window stays
+// hidden.
 void ViewNavigator::resizeViews(double width, double height) {
   const double formerWidth = std::max(1.0, views_->width()), formerHeight = std::max(1.0, views_->height());
   views_->setSize(width, height);
@@ -109,14 +112,15 @@ void ViewNavigator::pushView(const std::shared_ptr<View>& view, const QString& m
   ++opened_;
   PopUpManager::getInstance().closeThoseOfScreen();
   autoSlideToAnchorOrLeft(false);
-  // A motion that still runs ends here, so that no screen is left half way.
+  // Ends a running motion at once, so that no screen stays half way.
   if (nextTween_.running()) endMotion();
   if (currentView_) {
     currentView_->destory();
-    // Deaf from now on: while the new screen is made, a second tap must not bring another one.
+    // The current screen ignores touches from now on, so that a second tap opens no other screen while the new one is
+    // being created.
     currentView_->mouseEnabled = currentView_->mouseChildren = false;
   }
-  // One that lies on the stack comes to the front as it is, with what is typed in it.
+  // A screen that is already on the stack comes to the front as it is, with all that was typed in it.
   if (const auto place = placeOf(view.get()); place != stack_.end()) {
     std::rotate(place, place + 1, stack_.end());
     nextView_ = view;
@@ -196,7 +200,7 @@ void ViewNavigator::replaceView(const View& view, const std::shared_ptr<View>& n
     std::erase(stack_, held);
     return;
   }
-  // It waits out of sight, as the other one did.
+  // The new screen is covered by others, so it is placed below the visible area, as all covered screens are.
   *place = next;
   prepare(*next);
   next->move(0, views_->height());
@@ -258,7 +262,8 @@ void ViewNavigator::endMotion() {
   auto next = nextView_;
   destroyThoseOffTheStack();
   const auto onStack = [this](const View* view) { return placeOf(view) != stack_.end(); };
-  if (!onStack(next.get())) next = nullptr;  // who heard of their end may have emptied the stack
+  // The removed screens were destroyed above. A screen may remove others when it is destroyed, even `next`.
+  if (!onStack(next.get())) next = nullptr;
   if (former) former->move(former->x(), views_->height());
   currentView_ = next;
   if (former && former != next && onStack(former.get())) tell(*former, &View::effectComplete);

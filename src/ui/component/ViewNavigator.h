@@ -7,18 +7,18 @@
 
 namespace velmora {
 
-// The one stack of screens. It lies above the side menu, which it uncovers by sliding aside, and below the pop-ups. It
-// owns its screens: one that leaves the stack is destroyed when its motion has ended. All of them have the size
-// of the stage, whenever that changes.
+// The stack of all screens, of which the user sees the top one. A screen that was closed is destroyed when it has slid
+// out. To show the side menu, the whole stack slides to the side.
 class ViewNavigator : public Container {
  public:
   static constexpr double MOTION_SECONDS = 0.6;
   static constexpr int BACK_KEY_PRIORITY = 0;
 
-  // The navigator of the app; made here if the entry point has not yet made it.
+  // Returns the navigator of the app, and creates it if the entry point has not done so yet.
   static ViewNavigator& instance();
   static bool exists() { return !instance_.expired(); }
-  // Makes the navigator for the stage of ApplicationInfo. A later one takes over (a test with a stage of its own).
+  // Creates the navigator on the app's stage. Tests call it again for a new stage; instance() then returns the new
+  // navigator.
   static std::shared_ptr<ViewNavigator> create();
 
   bool isViewMotioning = false;
@@ -26,32 +26,38 @@ class ViewNavigator : public Container {
 
   void pushView(const std::shared_ptr<View>& view, const QString& motion = MotionType::SLIDE_TO_LEFT);
   void popView(const QString& motion = MotionType::SLIDE_TO_RIGHT);
-  // Down to a screen whose text finds no room on the disk. Who goes back, with a motion, comes to the form that a
-  // notice has covered, if he has changed something there.
+  // Closes all screens above the first one. Stops at a screen whose typed text cannot be stored because the disk is
+  // full. Pass a motion if the user goes back, and NONE if the screens close for another reason. With a motion, the
+  // function also stops at a screen with unsaved changes (leaveQuestion()), such as a form that a notification has
+  // covered.
   void popToFirstView(const QString& motion = MotionType::NONE);
   void popAllView();
-  // What can be kept of what he has written in any screen is kept. Tells whether that was all.
+  // Stores what the user has typed in any screen, as far as possible. Returns whether everything could be stored.
   bool keepUnsaved();
-  // Takes that screen off, and no other: with the motion if it is the top one, else unseen. Both do nothing for a
-  // screen that is not on the stack.
+  // Close `view`, or put `next` in its place, even if other screens cover `view`. Neither stores typed text: call
+  // keepUnsaved() first if it must not be lost.
+  // The motion is shown only if `view` is the top screen. Nothing happens if `view` is not on the stack. removeView()
+  // does not close the only screen.
   void removeView(const View& view, const QString& motion = MotionType::SLIDE_TO_RIGHT);
   void replaceView(const View& view, const std::shared_ptr<View>& next,
                    const QString& motion = MotionType::SLIDE_TO_LEFT);
-  // False for what stands in a screen that another one covers, or that is on its way out.
+  // Returns false if the element is in a screen that is covered by another one or is being removed. Returns true for
+  // all other elements: for those in a pop-up, but also for those that are not on the stage.
   bool isInFront(const Element& element) const;
-  // Also false for what stands in a hidden tab.
+  // Like isInFront(), but also false if the element is hidden, for example in a tab that is not selected.
   bool isSeen(const Element& element) const;
-  // The lowest screen of that class, or null.
+  // Returns the lowest screen of that class on the stack; null if there is none.
   template <class Class>
   std::shared_ptr<Class> getViewByClass() const {
     for (const auto& view : stack_)
       if (auto found = std::dynamic_pointer_cast<Class>(view)) return found;
     return nullptr;
   }
-  // The screen made current at the end of the last motion, or null.
+  // Returns the screen that was in front when the last motion ended; null if there was no screen or no motion yet.
   const std::shared_ptr<View>& currentView() const { return currentView_; }
   int numViews() const { return int(stack_.size()); }
-  // How many screens have come to the front so far, but for those that were uncovered.
+  // How often a screen has been opened or brought to the front so far. One that reappears because the screen above it
+  // has closed does not count.
   int opened() const { return opened_; }
 
   // Opens or closes the side menu.
@@ -60,7 +66,7 @@ class ViewNavigator : public Container {
   void setEnableTouchSlide(bool enable);
   void setColor(QRgb color);
 
-  static int STOP_ANCHOR();  // where the navigator stands while the side menu is open
+  static int STOP_ANCHOR();  // the navigator's x while the side menu is open
 
  protected:
   void createChildren() override;

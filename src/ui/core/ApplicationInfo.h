@@ -6,19 +6,19 @@
 
 namespace velmora {
 
-// The facts of the screen. Pictures come from the folder of its density class. No size is multiplied by uiScale: sizes
-// are design units, appWidth and appHeight too, and the stage scales them when it paints.
+// Facts about the device and its screen. appWidth() and appHeight() are in design units, like all sizes in the app. Do
+// not multiply sizes by uiScale(): the stage scales them when it paints.
 class ApplicationInfo {
  public:
-  // Once, before the first widget is made.
+  // Call it once, before the first widget is created.
   static void initialization(int originalDPI = 320);
-  // 160, 240, 320 or 480.
+  // Returns the density class: 160, 240, 320 or 480.
   static uint classifyDPI(double dpi);
 
   static const QString& os() { return os_; }
   static const QString& osVersion() { return osVersion_; }
   static bool isIOS() { return isIOS_; }
-  static bool isIOS7() { return isIOS7_; }  // the status bar lies over the app (7 and 8)
+  static bool isIOS7() { return isIOS7_; }  // iOS 7 or 8, where the status bar covers the app's upper edge
   static uint currentDPI() { return currentDPI_; }
   static double uiScale() { return uiScale_; }
 
@@ -36,7 +36,8 @@ class ApplicationInfo {
   static inline Stage* stage_ = nullptr;
 };
 
-// The same for the widgets of the older kit and the splash.
+// The scale and the DPI step (160, 240, 320 or 480), mainly for the splash and for the widgets of the older kit
+// (ui/imcomponents).
 class IMApplicationInfo {
  public:
   static constexpr uint ORIGINAL_DPI = 320;

@@ -4,8 +4,8 @@ namespace velmora {
 
 class Element;
 
-// He has answered this pop-up, or put it away, and all that is open closes. An alert that came by itself goes alone: he
-// has not done with what lies below.
+// Call it when the user has answered or closed this pop-up. It closes all open pop-ups. The exception is an alert that
+// has appeared without user input: only the alert closes, and the user can go on with the pop-ups below it.
 void dismiss(Element& popUp);
 
 }  // namespace velmora

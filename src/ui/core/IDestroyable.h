@@ -2,7 +2,8 @@
 
 namespace velmora {
 
-// Something that can be taken down once. Widgets that implement it are taken down with their parents.
+// Something that can be destroyed once. A widget that is destroyed also destroys its direct children that implement
+// this.
 class IDestroyable {
  public:
   virtual ~IDestroyable() = default;

@@ -6,11 +6,13 @@
 namespace velmora {
 namespace {
 ImageCatchLoader* instance = nullptr;
-constexpr qint64 MOST_BYTES = 24 << 20;  // of all that is kept, however few that are
+// The most memory that all cached pictures may take together, in bytes. Above it, the cache drops the pictures that
+// were not used for the longest time.
+constexpr qint64 MOST_BYTES = 24 << 20;
 }  // namespace
 
 ImageCatchLoader& ImageCatchLoader::getInstance() {
-  if (!instance) new ImageCatchLoader;  // the constructor makes it the one; it lives as long as the process
+  if (!instance) new ImageCatchLoader;  // stored in `instance` by its constructor, and never deleted
   return *instance;
 }
 
@@ -84,7 +86,8 @@ void ImageCatchLoader::trim() {
   }
 }
 
-// A running load is held here: those who asked for it may go away while others still wait.
+// Starts a load and keeps it alive until it ends, even if the widget that requested it is destroyed. Otherwise
+// loadEnded() would not be called, and the next load would not start.
 void ImageCatchLoader::startLoad(Queued queued) {
   const auto load = queued.load;
   active_.push_back(std::move(queued));
@@ -98,7 +101,8 @@ void ImageCatchLoader::loadEnded(const PictureLoad* load) {
   const auto running =
       std::find_if(active_.begin(), active_.end(), [load](const Queued& one) { return one.load.get() == load; });
   if (running == active_.end()) return;
-  // This runs inside the load's own call: it may go only after that.
+  // Keep the load alive until the event loop runs again: the load has called this function, and runs more of its own
+  // code after the return.
   const auto held = running->load;
   callLater(0, [held] {});
   active_.erase(running);

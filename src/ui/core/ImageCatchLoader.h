@@ -8,20 +8,20 @@
 
 namespace velmora {
 
-// The one loader and cache of pictures. It keeps the pictures used last, lets all who ask for the same one share its
-// load, and can hold new loads in a queue in which one group goes first.
+// Loads pictures, and keeps the most recently used ones in memory, so that they need not be loaded again. If
+// enableQueueing is set, loads wait in a queue. Pictures of the group that prioritize() has chosen are loaded first.
 class ImageCatchLoader : public PictureSource, public CallbackOwner {
  public:
   static ImageCatchLoader& getInstance();
-  // A second loader raises an error.
+  // Throws an error if there is a loader already.
   ImageCatchLoader();
   ~ImageCatchLoader() override;
 
   bool enableCaching = true;
   bool enableQueueing = false;
-  int maxActiveRequests = 2;  // running loads while queueing
+  int maxActiveRequests = 2;  // loads that run at the same time if enableQueueing is set
   int maxCacheEntries() const { return maxCacheEntries_; }
-  void setMaxCacheEntries(int most);  // 0: without limit
+  void setMaxCacheEntries(int most);  // 0: any number, but the size of all pictures together is still limited
   int numCacheEntries() const { return int(entries_.size()); }
 
   std::shared_ptr<PictureLoad> load(const QString& source) override { return load(source, {}); }
@@ -30,12 +30,12 @@ class ImageCatchLoader : public PictureSource, public CallbackOwner {
   std::shared_ptr<PictureLoad> getCacheEntry(const QString& source) const;
   void addCacheEntry(const QString& source, const std::shared_ptr<PictureLoad>& load);
   void removeCacheEntry(const QString& source);
-  // Running loads go on.
+  // Does not stop running loads.
   void removeAllCacheEntries();
 
-  // Loads of this group go before all others from here on; running ones of other groups wait again.
+  // From now on, loads of this group start before all others. Running loads of other groups are stopped and wait again.
   void prioritize(const QString& group);
-  // Breaks off what runs and what waits; nobody is told.
+  // Cancels all running and waiting loads. Nobody who waits for them is notified.
   void removeAllQueueEntries();
 
  protected:
@@ -58,7 +58,7 @@ class ImageCatchLoader : public PictureSource, public CallbackOwner {
   void processQueue();
   void putBack(const std::function<bool(const Queued&)>& which);
 
-  std::list<Entry> entries_;  // used last first
+  std::list<Entry> entries_;  // most recently used first
   QHash<QString, std::list<Entry>::iterator> places_;
   std::list<Queued> queue_, active_;
   int maxCacheEntries_ = 100;

@@ -70,7 +70,8 @@ void ListenerManager::destroy() {
 
 void ListenerManager::leaveMap() {
   if (!_eventDispatcher) return;
-  // A later dispatcher at the same address may have its own by now.
+  // Keep the map's entry if it belongs to another manager: this manager's dispatcher may have been destroyed, and a new
+  // dispatcher may have the same address.
   const auto entry = proxyMap().constFind(_eventDispatcher);
   if (entry == proxyMap().constEnd()) return;
   if (const auto there = entry->lock(); !there || there.get() == this) proxyMap().remove(_eventDispatcher);

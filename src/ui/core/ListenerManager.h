@@ -9,11 +9,11 @@
 
 namespace velmora {
 
-// The record of the listeners that were added on one dispatcher, so that one call takes them all off. Widgets keep it
-// up to date; it registers nothing by itself.
+// Remembers the listeners of one dispatcher, so that all of them can be removed together. addEventListener() only
+// remembers a listener: add it to the dispatcher first.
 class ListenerManager : public Destroyable {
  public:
-  // The manager of that dispatcher; every call gives the same one until it is destroyed or nobody holds it.
+  // Returns the dispatcher's manager, and creates it if there is none. It exists only while a caller holds it.
   static std::shared_ptr<ListenerManager> getManager(EventDispatcher* dispatcher);
 
   explicit ListenerManager(EventDispatcher* dispatcher) : _eventDispatcher(dispatcher) {}
@@ -22,12 +22,13 @@ class ListenerManager : public Destroyable {
   void addEventListener(const QString& type, const Listener& listener, bool useCapture = false);
   void removeEventListener(const QString& type, const Listener& listener, bool useCapture = false);
 
-  // These take the listeners off the dispatcher too.
+  // These three functions also remove the listeners from the dispatcher. removeEventListener() above only makes the
+  // manager forget the listener.
   void removeEventsForType(const QString& type);
   void removeEventsForListener(const Listener& listener);
   void removeEventListeners();
 
-  // How many there are of a type; 0 without one.
+  // Returns the number of listeners for this type; 0 if no type is given.
   uint getTotalEventListeners(const QString& type = {}) const;
 
   void destroy() override;

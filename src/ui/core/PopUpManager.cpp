@@ -9,11 +9,12 @@
 namespace velmora {
 namespace {
 
-std::weak_ptr<EventDispatcher> typedInto;  // the field below the pop-ups that had the keyboard
-// The alerts that came by themselves, each with what gives the pop-up below back what it had.
+std::weak_ptr<EventDispatcher> typedInto;  // the screen's text field that had the keyboard when a pop-up opened
+// The alerts and hints that have appeared without user input. If the user closes one, the pop-ups below stay open. Its
+// function then restores what they had before: the keyboard, and whether a tap beside them closes them.
 std::map<std::weak_ptr<Element>, std::function<void()>, std::owner_less<>> unasked;
 
-// He may have been typing when a hint came.
+// Gives the keyboard back to the text field that the user was typing in when a pop-up opened.
 void giveKeyboardBack() {
   if (PopUpManager::getInstance().numWindows() > 0) return;
   const auto field = std::dynamic_pointer_cast<TextField>(std::exchange(typedInto, {}).lock());
@@ -22,7 +23,7 @@ void giveKeyboardBack() {
     field->setFocus();
 }
 
-// Above whatever came to the application since, but for the hint that passes by.
+// Moves the layer above everything else on the stage, except the passing hint.
 void bringToFront(const std::shared_ptr<Element>& layer) {
   Stage& application = *layer->stage();
   int top = application.numChildren();
@@ -32,11 +33,13 @@ void bringToFront(const std::shared_ptr<Element>& layer) {
 
 }  // namespace
 
-// Draws the dim, keeps its pop-ups within the stage, and tells when the last one has gone, by whatever means.
+// The element that contains all open pop-ups, and dims the screen behind them. It calls `emptied` when the last pop-up
+// has been removed.
 class PopUpManager::Layer : public Group {
  public:
   explicit Layer(std::function<void()> emptied) : emptied_(std::move(emptied)) {
-    // To its end, however long it lasts: it is no tap beside the pop-up.
+    // While the pop-ups ignore touches, a touch on them reaches this layer. takeTouch() prevents it from counting as a
+    // tap beside the pop-up, which could close the pop-up.
     addEventListener(TouchEvent::DOWN, [this](EventObject&) {
       if (!mouseChildren) stage()->takeTouch(this);
     });
@@ -52,7 +55,7 @@ class PopUpManager::Layer : public Group {
     const bool resized = std::exchange(laidOutFor_, {width, height}) != QSizeF(width, height);
     for (int i = 0; i < numChildren(); ++i) {
       Element& popUp = *childAt(i);
-      if (resized) popUp.invalidateSize();  // it may measure itself by the stage
+      if (resized) popUp.invalidateSize();  // its size may depend on that of the stage
       if (popUp.width() <= width) continue;
       popUp.setLayoutSize(width, popUp.height());
       popUp.setX(0);
@@ -83,7 +86,7 @@ PopUpManager& PopUpManager::getInstance() {
   return **manager;
 }
 
-// The layer belongs to the application's stage; a test brings one stage after another.
+// Creates the layer for the pop-ups, unless the app's stage has it already. Each test may have a new stage.
 void PopUpManager::useStage() {
   Stage* const application = ApplicationInfo::stage();
   if (!application || (layer_ && layer_->stage() == application)) return;
@@ -124,7 +127,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     Element* const focus = layer_->stage()->focus();
     std::erase_if(unasked, [](const auto& one) { return one.first.expired(); });
     if (!isHandlingUserInput()) {
-      // A finger that is on its way was meant for what lay there.
+      // A tap within REACTION_MS was aimed at what the pop-up now covers, so the pop-up ignores it.
       layer_->mouseChildren = false;
       reaction_.start(REACTION_MS, [this] { layer_->mouseChildren = true; });
     }
@@ -138,7 +141,7 @@ void PopUpManager::showWindow(const std::shared_ptr<Element>& component, const Q
     if (!component->contains(focus)) layer_->stage()->setFocus(component.get());
   } catch (const std::exception& error) {
     DLogger::log(QString::fromUtf8(error.what()), DLogger::ERROR);
-    // The dim must not stay over the screen and swallow every touch.
+    // Otherwise the dimmed layer would stay over the screen and take every touch.
     cleanPool();
   }
 }
@@ -188,7 +191,7 @@ void PopUpManager::applyAlign(Element& component) {
   if (align_ == POPUP_ALIGN_TOP) component.setTop(0);
 }
 
-// Those that are open now: who hears of their end may show the next one.
+// Returns a copy, since a listener may open a new pop-up while the caller closes the old ones.
 std::vector<std::shared_ptr<Element>> PopUpManager::shown() const {
   std::vector<std::shared_ptr<Element>> open;
   for (int i = 0; i < numWindows(); ++i) open.push_back(layer_->childAt(i));
@@ -208,7 +211,8 @@ void PopUpManager::cleanPool() {
     layer_->setDimmed(false);
     for (const auto& one : shown()) layer_->removeElement(one.get());
   }
-  // Not at once: who has closed them may lead elsewhere.
+  // Gives the keyboard back to the text field below the pop-ups. Waits for the next frame, since the caller may open
+  // another screen now. In that case, the keyboard stays closed.
   if (!typedInto.expired()) Frames::next(giveKeyboardBack);
   dispatchEvent(EventObject(EventObject::CLOSE));
 }

@@ -8,15 +8,15 @@
 
 namespace velmora {
 
-// Marks a pop-up that speaks for the app, whichever screen is below it: an alert, a hint.
+// Marks a pop-up that stays open when another screen comes to the front: an alert or a hint.
 struct OutlastsScreen {};
 
-// The one layer of pop-ups, above everything else. While it shows any, it dims the screen behind them and takes every
-// touch beside them. Closing empties the layer, and it sends "close".
+// Shows pop-ups above the screen, which is dimmed and gets no touches meanwhile. cleanPool() closes all pop-ups and
+// sends "close", even if none was open. "close" is also sent when the last pop-up has closed in another way.
 class PopUpManager : public EventDispatcher {
  public:
   static constexpr int BackKeyPriorityValueForPopupManager = 100;
-  static constexpr double DIALOG_WIDTH = 720;  // alerts and sheets grow no wider in a wide window
+  static constexpr double DIALOG_WIDTH = 720;  // the greatest width of alerts and sheets, for wide windows
   static constexpr char POPUP_ALIGN_MIDDLE[] = "middle";
   static constexpr char POPUP_ALIGN_BOTTOM[] = "bottom";
   static constexpr char POPUP_ALIGN_TOP[] = "top";
@@ -26,11 +26,13 @@ class PopUpManager : public EventDispatcher {
 
   static PopUpManager& getInstance();
 
-  // Shows the component, a new one each time. Its align, motion and background click hold for all that is open.
+  // Shows a pop-up. Create a new component each time. The back key closes it; if `closeOnBackgroundClick` is true, a
+  // tap beside it does, too. The value also applies to pop-ups that are already open.
   void showWindow(const std::shared_ptr<Element>& component, const QString& align = POPUP_ALIGN_MIDDLE,
                   const QString& motion = MOTION_NONE, bool closeOnBackgroundClick = false);
   void cleanPool();
-  // Another screen comes to the front: the pickers, sheets and dialogs of the former one go, alerts and hints stay.
+  // Call it when another screen comes to the front. Closes the former screen's pickers, sheets and dialogs, but no
+  // alerts and hints.
   void closeThoseOfScreen();
   int numWindows() const;
 
@@ -44,7 +46,7 @@ class PopUpManager : public EventDispatcher {
   void onKey(KeyEvent& event);
 
   class Layer;
-  struct Window {  // what is a pop-up, or was one
+  struct Window {  // an element that was shown as a pop-up, and may be closed by now
     std::weak_ptr<Element> component;
     Tween entry;
   };
@@ -55,7 +57,9 @@ class PopUpManager : public EventDispatcher {
   std::list<Window> windows_;
   QString motion_ = MOTION_NONE, align_ = POPUP_ALIGN_MIDDLE;
   bool closeOnBackgroundClick_ = false, cleaning_ = false;
-  Timer reaction_;  // until what came up by itself takes taps
+  // While this timer runs, pop-ups ignore taps. It starts when a pop-up has appeared without user input: a tap right
+  // after that was meant for what was there before.
+  Timer reaction_;
 };
 
 }  // namespace velmora

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Turns the design path of a packaged picture into that of the copy for a density class:
-// "resource3_0/icon/back.png" becomes "resource3_0/dpi_320/icon/back.png". Paths below other folders stay as they are.
+// Returns the path of the copy of a picture for a screen density: "resource3_0/icon/back.png" becomes
+// "resource3_0/dpi_320/icon/back.png". Paths in other folders stay as they are.
 class ResourceDirectoryUtil {
  public:
   static QString getResourceDirectory(const QString& path, uint dpi) { return map(path, dpi, "resource3_0"); }
@@ -17,7 +17,7 @@ class ResourceDirectoryUtil {
   }
 };
 
-// The older kit has a folder of its own.
+// For pictures of the older kit: "resource/icon/back.png" becomes "resource/dpi_320/icon/back.png".
 namespace kit {
 
 class ResourceDirectoryUtil : velmora::ResourceDirectoryUtil {

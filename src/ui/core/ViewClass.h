@@ -7,10 +7,11 @@
 
 namespace velmora {
 
-// A class of views as a value: a holder makes its view when it is first needed, and tells whether it has one.
+// Stands for a class of views, so that a tab can create its view when it is first selected. It also tells whether a
+// view is of this class.
 class ViewClass {
  public:
-  ViewClass() = default;  // none
+  ViewClass() = default;  // stands for no class
   template <class View, class... Args>
   static ViewClass of(const Args&... args) {
     ViewClass made;
@@ -19,9 +20,10 @@ class ViewClass {
     return made;
   }
 
-  // The classes that stored documents name, such as the list of tabs. A module registers its own before they are used.
+  // Gives a class of views a name, such as "MyClientView". Other modules create the view by this name, for example for
+  // a tab of the main screen.
   static void registerName(const QString& name, const ViewClass& viewClass) { names()[name] = viewClass; }
-  // None when nobody registered the name.
+  // Returns an empty ViewClass if the name is not registered.
   static ViewClass byName(const QString& name) { return names().value(name); }
 
   std::shared_ptr<Element> make() const { return make_(); }

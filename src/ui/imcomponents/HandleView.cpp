@@ -28,7 +28,8 @@ void ViewBase::longPress(const std::any& data) {
   dispatchEvent(ViewBaseEvent(ViewBaseEvent::MOUSE_LONG_PRESS, false, false, data));
 }
 
-// There the soft keyboard has no key of its own that closes it.
+// On iOS, any key press closes the soft keyboard by taking the focus from the text field, since that keyboard has no
+// key for closing it. The app never calls this: it sends key events to the stage only.
 void ViewBase::onKey(EventObject&) {
   if (stage() && PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS) stage()->setFocus(nullptr);
 }

@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// The base of the screens that are built from the older kit. They do not go on the view stack: show them within another
-// container or as a pop-up. No screen uses it yet.
+// The base of screens that are made of the older kit of widgets (ui/imcomponents; the newer kit is ui/component). The
+// app has no such screen. ViewNavigator cannot show one: put it into a container, or show it as a pop-up.
 class ViewBase : public IMGroup {
  public:
   ViewBase();
@@ -20,7 +20,8 @@ class ViewBase : public IMGroup {
   QProperty<bool> isActive{false};
   bool isInit = false;
 
-  // Sends one of the main screen's menu actions: "设置", "更换账号" or "退出".
+  // Sends an IMMenuEvent for an entry of the main screen's menu: "设置", "更换账号" or "退出". Any other label is sent
+  // as an empty text.
   void click_Menu(const QString& label);
   void longPress(const std::any& data);
   void active() { isActive = true; }
@@ -35,11 +36,11 @@ class ViewBase : public IMGroup {
   void onKey(EventObject&);
 };
 
-// Such a screen with requests to the controller named by controllerId. A failed answer shows a hint before it comes to
-// result(). The requests end when the screen leaves the stage. No screen uses it yet.
+// A screen in the older kit of widgets that sends requests to a controller (controllerId). The answer goes to result().
+// If the request fails, the user also sees a hint. No screen uses it yet.
 class HandleView : public ViewBase, public IView {
  public:
-  static constexpr int TIMEOUT_MS = 10'000;  // of a request that has none of its own
+  static constexpr int TIMEOUT_MS = 10'000;  // for requests that set no time-out themselves
 
   HandleView();
 

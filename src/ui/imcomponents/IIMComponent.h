@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// What the widgets of the older kit add to an element of the runtime: its own names for the setters of size and place.
+// The base of most widgets in ui/imcomponents, the older of two kits (the newer one is ui/component). It extends an
+// element class (`Base`) by the kit's own names for the setters of size and place.
 template <class Base>
 class IIMComponent : public Base {
  public:

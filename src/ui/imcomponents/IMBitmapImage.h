@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The light picture of the older kit. A design path below "resource" gives the copy for the screen's density, any other
-// source is used as it is. Touches pass through it.
+// A picture in the older kit of widgets. For a path below "resource", it loads the copy that fits the screen's density.
+// Touches pass through it.
 class IMBitmapImage : public IIMComponent<Picture> {
  public:
   IMBitmapImage() { mouseEnabled = false; }

@@ -13,7 +13,7 @@ class IMButton : public IMButtonBase {
   void setState(const QString& state) override;
   const QString& label() const { return label_; }
   void setLabel(const QString& label);
-  // The caption while pressed, where it differs.
+  // The caption while the button is pressed; empty if it stays the same.
   const QString& downLabel() const { return downLabel_; }
   void setDownLabel(const QString& label) { downLabel_ = label; }
   int labelSize() const { return labelSize_; }

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// A button of the older kit without any content: its press state and its face. Pressing it takes the focus, and with it
-// the soft keyboard, away from a text field. Listen to TouchEvent::CLICK for taps. No screen uses it yet.
+// The base of the buttons in the older kit of widgets (ui/imcomponents). Listen to TouchEvent::CLICK for taps. No
+// screen uses it yet.
 class IMButtonBase : public IMComponentBase {
  public:
   static constexpr char BUTTON_STATE_NORMAL[] = "BUTTON_STATE_NORMAL";

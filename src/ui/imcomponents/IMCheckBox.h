@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The drawn check box of the older kit, with a caption to its right. Each change, by a tap or by code, sends
-// EventObject::CHANGE. It turns over before those who listen for its clicks hear them. No screen uses it yet.
+// The check box of the older kit of widgets, with a caption to its right. Each change, by a tap or by code, sends
+// EventObject::CHANGE. No screen uses it yet.
 class IMCheckBox : public IMComponentBase {
  public:
   static constexpr char CHECK_BOX_NORMAL[] = "CHECK_BOX_NORMAL";
@@ -23,7 +23,7 @@ class IMCheckBox : public IMComponentBase {
   void setLabel(const QString& label);
   QRgb labelColor() const { return labelColor_; }
   void setLabelColor(QRgb color);
-  // The box and its tick.
+  // The colours of the box (background) and of its tick (flag).
   void setNormalBackgroundColor(QRgb color) { set(normalBackgroundColor_, color); }
   void setSelectedBackgroundColor(QRgb color) { set(selectedBackgroundColor_, color); }
   void setNormalFlagColor(QRgb color) { set(normalFlagColor_, color); }

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The base of the drawn widgets of the older kit. Touches pass through it until a subclass turns them on.
+// The base of those widgets in ui/imcomponents that draw themselves, such as IMCheckBox. Touches go to what lies below
+// the widget, unless a subclass sets mouseEnabled.
 class IMComponentBase : public IIMComponent<Element>, protected ElementPlacing {
  public:
   IMComponentBase() { mouseEnabled = mouseChildren = false; }

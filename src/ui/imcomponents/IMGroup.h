@@ -5,13 +5,14 @@
 
 namespace velmora {
 
-// The plain container of the older kit.
+// The plain container of the older kit of widgets (ui/imcomponents). The newer kit (ui/component) has Group instead.
 class IMGroup : public IIMComponent<Container> {
  public:
   void im_ScaleMinHeight(double height) { setMinSize(0, height); }
 };
 
-// Its boxes: the children stand in a row or a column. Without a background colour they are transparent.
+// A container of the older kit that places its children in a row or a column. It is transparent until it gets a
+// background colour.
 class IMBoxGroup : public IIMComponent<Container> {
  public:
   void im_Gap(int gap) { set(box().gap, gap); }
@@ -21,7 +22,8 @@ class IMBoxGroup : public IIMComponent<Container> {
   void im_scalePaddingRight(int padding) { set(box().paddingRight, padding); }
 
   QRgb backgroundColor() const { return backgroundColor_; }
-  // Filled at the next layout pass, for the size of that pass; a later change of size does not draw it anew.
+  // The next layout pass draws the background in the size that the container has then. It is not redrawn if the size
+  // changes later.
   void setBackgroundColor(QRgb color) {
     backgroundColor_ = color;
     backgroundChanged_ = true;

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// A row of the older kit. No screen uses it yet.
+// A container of the older kit of widgets (ui/imcomponents) that places its children side by side. No screen uses it.
+// The newer kit (ui/component) has HGroup instead.
 class IMHGroup : public IMBoxGroup {
  public:
   IMHGroup() : IMBoxGroup(BoxLayout::HORIZONTAL) {}

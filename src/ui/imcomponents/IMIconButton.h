@@ -12,13 +12,13 @@ class IMIconButton : public IMButtonBase {
   void setState(const QString& state) override;
   const QString& normalSource() const { return normalSource_; }
   void setNormalSource(const QString& source) { set(normalSource_, source); }
-  // Without one the pressed button shows its normal picture dimmed.
+  // The picture while the button is pressed. If it is empty, the normal picture is shown dimmed.
   const QString& downSource() const { return downSource_; }
   void setDownSource(const QString& source) { set(downSource_, source); }
   bool showBackground() const { return showBackground_; }
   void setShowBackground(bool show) { set(showBackground_, show); }
 
-  // Each press turns the state over, and the face keeps its colour.
+  // In switch mode, each press turns the button on or off, and its background colour stays the same.
   bool switchMode() const { return switchMode_; }
   void setSwitchMode(bool on);
   void setNormalBackgroundColor(QRgb color) override;

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// The picture of the older kit that takes touches. It tells "complete" when the picture is there, and Picture::FAILED
-// when it will not come.
+// An IMBitmapImage that takes touches. It sends "complete" when the picture has loaded, and Picture::FAILED if it
+// cannot be loaded.
 class IMImage : public IMBitmapImage {
  public:
   IMImage() { mouseEnabled = true; }

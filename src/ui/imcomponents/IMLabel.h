@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The text label of the older kit.
+// The text label of the older kit of widgets (ui/imcomponents). The newer kit (ui/component) has Label instead.
 class IMLabel : public IIMComponent<TextLabel> {
  public:
   explicit IMLabel(const QString& text = {}) { setText(text); }

@@ -6,12 +6,12 @@
 
 namespace velmora {
 
-// The list of the older kit. Given a text function it shows plain rows of text; else give it a renderer, like any list.
-// No screen uses it yet.
+// The list of the older kit of widgets. Call setTextOf() to show rows of text, or set a renderer for rows of another
+// kind. No screen uses it yet.
 class IMList : public IIMComponent<ListBase> {
  public:
   void setTextOf(std::function<QString(const Item&)> textOf);
-  // Of the plain rows.
+  // Font size and height of the rows of text that setTextOf() creates.
   void im_FontSize(int size) { change(style_.sizePx, size); }
   void im_scaleLineHeight(int height) { change(rowHeight_, height); }
 

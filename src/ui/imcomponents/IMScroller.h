@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The scroller of the older kit, for forms. No screen uses it yet.
+// A scroller for forms that are made of the older kit of widgets (ui/imcomponents). No screen uses it.
 class IMScroller : public IIMComponent<Scroller> {
  public:
   void im_MinHeight(double height) { setMinSize(0, height); }

@@ -4,7 +4,6 @@
 
 namespace velmora {
 
-// Nothing but room.
 class IMSpacer : public IIMComponent<Element> {};
 
 }  // namespace velmora

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The multi-line text area of the older kit. It has no border of its own.
+// The multi-line text area of the older kit of widgets (ui/imcomponents; the newer kit is ui/component). It has no
+// border of its own.
 class IMTextArea : public IIMComponent<TextField> {
  public:
   IMTextArea() : IIMComponent<TextField>(MANY_LINES) {}

@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// The wheels of the app's pickers: without a frame, and with a band that runs past both edges.
+// The wheels that the user turns in a picker, such as one for the district and one for its zones. They have no frame.
 class SpinnerListContainerSkin : public SpinnerListContainer {
  public:
-  // A wheel with the app's text; all of them share the width.
+  // Adds a wheel with the app's text style. All wheels have the same width.
   std::shared_ptr<SpinnerList> addSpinner(std::function<QString(const Item&)> textOf,
                                           const std::shared_ptr<ItemList>& items) {
     const auto wheel = std::make_shared<SpinnerList>();

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// The first common hanzi of each letter; no syllable begins with I, U or V.
+// The GB2312 code of the first common Chinese character for each letter. No pinyin begins with I, U or V.
 constexpr struct {
   quint16 from;
   char letter;

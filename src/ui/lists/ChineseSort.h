@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// Orders Chinese texts by the pinyin of their first character, in sections by its first letter. Rare characters follow
-// after Z under "#", and Latin texts after them.
+// Sorts Chinese texts by the pinyin of their first character, in the sections "A" to "Z". Texts that begin with a rare
+// character or a Latin letter come last, in the section "#". Those that begin with a Chinese punctuation mark come
+// first, in another section "#".
 class ChineseSort {
  public:
   static constexpr char OTHER[] = "#";
 
-  // "A" to "Z", or OTHER.
+  // Returns the section of the text: "A" to "Z", or OTHER.
   static QString getWordFirstLetter(const QString& text);
 
   static QStringList sort(QStringList texts);
@@ -21,7 +22,8 @@ class ChineseSort {
     return items;
   }
 
-  // Sorted, and with a heading before each section: a blank record with the letter as its text and classifyFlag set.
+  // Returns the records sorted, with a heading before each section: an empty record with the letter as its text and
+  // classifyFlag set.
   template <class Row>
   static std::vector<std::shared_ptr<Row>> formatArrayFromFirstLetter(const std::vector<std::shared_ptr<Row>>& items) {
     std::vector<std::shared_ptr<Row>> sectioned;
@@ -38,7 +40,7 @@ class ChineseSort {
     }
     return sectioned;
   }
-  // The same with plain texts.
+  // Returns the texts sorted, and inserts the letter of each section before its first text: "A", "安徽", "B", "北京".
   static QStringList formatArrayFromFirstLetter(const QStringList& texts);
 
  private:

@@ -7,11 +7,9 @@ constexpr Style HEADING{.color = 0x665A52, .size = 24};
 constexpr Style SECTION_TEXT{.color = 0x665A52, .size = 30, .fontName = fonts::MEDIUM};
 constexpr Style LETTER{.color = 0x11B2E9, .size = 26, .bold = true, .textfieldautosize = "center"};
 constexpr double HEADING_HEIGHT = 40, ROW_HEIGHT = 80, HEADING_LEFT = 20, TEXT_LEFT = 55, BAR_WIDTH = 45;
-constexpr double OVERLAP = 2;  // pixels, of the letters
+constexpr double OVERLAP = 2;  // least overlap of neighbouring labels in the index bar, in pixels
 
 }  // namespace
-
-// Rows
 
 ClassifyListRenderer::ClassifyListRenderer() {
   for (const char* type : {TouchEvent::DOWN, TouchEvent::UP, TouchEvent::OUT})
@@ -70,14 +68,12 @@ void ClassifyListRenderer::drawBackground(double width, double height) {
   }
 }
 
-// The line of a heading parts it from the row below, too.
+// Whether the row is right below a heading. It then draws no line at its top, since the heading has one at its bottom.
 bool ClassifyListRenderer::followsHeading() const {
   const auto* list = parent() ? dynamic_cast<const ListBase*>(parent()->parent()) : nullptr;
   if (!list || !list->items() || itemIndex_ < 1 || itemIndex_ > list->items()->count()) return false;
   return std::static_pointer_cast<ClassifyListDataItem>(list->items()->item(itemIndex_ - 1))->classifyFlag;
 }
-
-// Letters
 
 AlphabetIndexBar::AlphabetIndexBar() {
   setBackgroundColor(0xFFFFFF);
@@ -92,7 +88,7 @@ void AlphabetIndexBar::createChildren() {
   add<Label>(LETTER, ChineseSort::OTHER)->setWidth(BAR_WIDTH);
 }
 
-// In a low window the letters move together.
+// Moves the letters closer together if the bar is not tall enough for them.
 void AlphabetIndexBar::updateDisplayList(double width, double height) {
   const double letters = numChildren() * childAt(0)->preferredHeight();
   static_cast<BoxLayout&>(layout()).gap = std::min(-fromPixels(OVERLAP), (height - letters) / (numChildren() - 1));
@@ -107,13 +103,11 @@ void AlphabetIndexBar::onTouch(TouchEvent& event) {
     if (distanceTo(i) < distanceTo(nearest)) nearest = i;
   const auto& label = static_cast<Label&>(*childAt(nearest));
   if (distanceTo(nearest) > label.height() / 2) return;
-  // The letter of a new touch counts even if it was the last one: the list may have been scrolled since.
+  // A new touch reports its letter even if that was the last one reported: the list may have been scrolled since.
   if (label.text() == alaphabet_ && event.type() != QLatin1String(TouchEvent::DOWN)) return;
   alaphabet_ = label.text();
   dispatchEvent(EventObject(LETTER_CHANGE));
 }
-
-// Both
 
 ClassifyIndexList::ClassifyIndexList(const std::shared_ptr<ClassifyList>& list) : list(list) {
   list->setRenderer<ClassifyListRenderer>();

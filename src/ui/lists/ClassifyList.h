@@ -7,11 +7,12 @@
 
 namespace velmora {
 
-// A list in alphabetic sections. It sorts the records once, when it gets them, and puts the headings among them: a
-// heading can be selected like any row, so test classifyFlag.
+// A list in alphabetic order, with a heading for each letter. A tap on a heading selects it like any other row: ignore
+// a selected record if its classifyFlag is set.
 class ClassifyList : public List {
  public:
-  // Records that begin with a heading are taken as sectioned already.
+  // Sorts the given list and inserts headings into it, unless its first record is a heading already. Records that are
+  // added later are neither sorted nor given headings.
   template <class Row>
   void setItems(const std::shared_ptr<ListOf<Row>>& items) {
     static_assert(std::is_base_of_v<ClassifyListDataItem, Row>);
@@ -21,7 +22,8 @@ class ClassifyList : public List {
   }
 };
 
-// Its rows. Derived ones call the base first and draw over it.
+// A row of a ClassifyList. To change its look, derive a class. In drawBackground(), call this class's function before
+// you draw, since it clears the row.
 class ClassifyListRenderer : public Component, public ItemRenderer {
  public:
   ClassifyListRenderer();
@@ -54,10 +56,10 @@ class ClassifyListRenderer : public Component, public ItemRenderer {
   std::shared_ptr<Label> heading_, text_;
 };
 
-// The column of letters beside such a list.
+// The column of letters beside a ClassifyList.
 class AlphabetIndexBar : public VGroup {
  public:
-  // The finger came to another letter.
+  // Sent when the finger has touched a letter, or has moved to another one.
   static constexpr char LETTER_CHANGE[] = "letterChange";
 
   AlphabetIndexBar();
@@ -73,13 +75,13 @@ class AlphabetIndexBar : public VGroup {
   QString alaphabet_ = "";
 };
 
-// The list with the letters at its right: what screens place.
+// A ClassifyList with the column of letters at its right. Screens use this class.
 class ClassifyIndexList : public HGroup {
  public:
   ClassifyIndexList() : ClassifyIndexList(std::make_shared<ClassifyList>()) {}
   explicit ClassifyIndexList(const std::shared_ptr<ClassifyList>& list);
 
-  // The rows are ClassifyListRenderers, unless told otherwise.
+  // Without this call, the rows are ClassifyListRenderers.
   template <class Renderer, class... Args>
   void setItemRenderer(Args... args) {
     list->setRenderer<Renderer>(args...);

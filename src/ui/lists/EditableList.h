@@ -5,9 +5,8 @@
 
 namespace velmora {
 
-// A list of EditableItems, drawn by SlidingRows, whose rows can be deleted. In edit mode a tap on a row uncovers its
-// delete button and covers any other. The list deletes nothing itself: its owner removes the record once that is
-// stored.
+// A list whose rows the user can delete. In edit mode, a tap on a row shows its delete button. The rows must be
+// SlidingRows, which draw this button. The list itself deletes nothing: onDelete has to remove the record.
 class EditableList : public List {
  public:
   using Heard = std::function<void(const std::shared_ptr<EditableItem>&)>;
@@ -21,13 +20,17 @@ class EditableList : public List {
     follow();
   }
 
-  // Records that come later take the mode too. It needs a row, and ends with the last one.
+  // Edit mode also applies to records that are added later. It ends when no record is left, and cannot begin without
+  // one.
   bool editing() const { return editing_; }
   void setEditing(bool editing);
 
-  Heard onOpen;                         // a row was tapped outside edit mode
-  Heard onDelete;                       // its delete button was
-  std::function<void(bool)> onEditing;  // the mode changed, for the buttons that switch it
+  // Called when the user has tapped a row. In edit mode, it is called only for rows that cannot be deleted. On the
+  // others, a tap shows or hides the delete button.
+  Heard onOpen;
+  Heard onDelete;  // a row's delete button was tapped
+  // Called when edit mode has begun (true) or ended (false), so that the screen can relabel its edit button.
+  std::function<void(bool)> onEditing;
 
  private:
   int count() const { return items() ? items()->count() : 0; }

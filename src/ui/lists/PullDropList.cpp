@@ -7,7 +7,8 @@ using Prompt = PullDropListDataItem;
 
 constexpr char PULL[] = "下拉刷新";
 constexpr char LET_GO[] = "松开即可刷新";
-constexpr double PULL_LEAST = 40;  // pixels
+// The prompt appears when the list is pulled down by more than this distance, in device pixels.
+constexpr double PULL_LEAST = 40;
 constexpr double PROMPT_HEIGHT = 80;
 constexpr double LATE_LOADING = 220;
 constexpr qint64 DONE_MS = 1000;
@@ -47,12 +48,13 @@ void PullDropList::destroy() {
   refreshTimeOut_.stop();
   loadingTimeOut_.stop();
   doneEnd_.stop();
-  // The records may belong to a model and be shown again.
+  // Removes the rows that say that the list is refreshing or loading. They are among the records, and would appear in
+  // the next list that shows the same records.
   show(nullptr, {});
   Group::destroy();
 }
 
-// The rows
+// The records, and the prompts among them: rows that say that the list is refreshing or loading more
 
 void PullDropList::show(const std::shared_ptr<ItemList>& data, InsertPrompt insertPrompt) {
   if (data != data_) removePrompts();
@@ -77,13 +79,14 @@ void PullDropList::onSelect(IndexChangeEvent& event) {
   dispatchEvent(IndexChangeEvent(event.type(), event.oldIndex, event.newIndex));
 }
 
-// Pulling
+// Scrolling, and pulling the list down to refresh it
 
 void PullDropList::onScroll(EventObject&) {
   const double position = std::floor(list->scrollPosition());
   if (refreshSwitch) followPull(position);
   const double most = list->maxScrollPosition(), height = list->height();
-  // Only on the way down: rows that go away move the list up, too.
+  // Loads more only if the user has scrolled down, and not if the end of the list has come nearer because rows were
+  // removed.
   const bool down = position > std::exchange(position_, position);
   if (down && most > height && position > most - height + (isAutoLoad ? 0 : LATE_LOADING)) beginLoading();
 }
@@ -104,7 +107,7 @@ void PullDropList::setReadyToRefresh(bool ready) {
 void PullDropList::onRelease(EventObject&) {
   refreshPrompt->setVisible(false);
   const bool ready = startRefresh;
-  setReadyToRefresh(false);  // or the next tap would refresh
+  setReadyToRefresh(false);  // otherwise the end of the next touch would start a refresh, too
   if (ready) beginRefresh();
 }
 
@@ -115,7 +118,7 @@ void PullDropList::beginRefresh() {
   if (!refreshSwitch || !first || first->promptState != Prompt::DATA) return;
   doneEnd_.stop();
   insertPrompt_(*data_, 0, Prompt::REFRESHING);
-  // First the time-out: the owner may answer at once, or close the list.
+  // Starts the time-out before it sends the event: the receiver may end the refresh at once, and with it the time-out.
   timeOut(refreshTimeOut_, REFRESH_TIME_OUT, &PullDropList::endRefresh);
   dispatchEvent(EventObject(START_REFRESH));
 }
@@ -133,7 +136,7 @@ void PullDropList::removeRefresh(bool showDone) {
   if (!doneEnd_.running()) doneEnd_.start(DONE_MS, [this] { endRefresh(); });
 }
 
-// Loading more
+// Loading more rows at the end of the list
 
 void PullDropList::beginLoading() {
   if (!lastLoading_ || Clock::instance().ticks() - *lastLoading_ >= LOADING_PAUSE_MS) beginLoadingNow();
@@ -156,7 +159,7 @@ void PullDropList::removeLoading() {
 
 void PullDropList::timeOut(Timer& timer, const char* type, void (PullDropList::*end)()) {
   timer.start(timeOutNum, [this, type, end] {
-    const auto held = shared_from_this();  // the owner may close the list
+    const auto held = shared_from_this();  // keeps this list alive if its owner releases it at the event
     dispatchEvent(EventObject(type));
     (this->*end)();
   });

@@ -16,7 +16,8 @@ void PullDropListRenderer::setData(const std::shared_ptr<Item>& data) {
 
 void PullDropListRenderer::setVisible(bool visible) {
   Component::setVisible(visible);
-  if (!visible && _busy) _busy->setVisible(false);  // it would go on turning for nobody
+  // Stops the busy indicator, which would otherwise go on turning unseen. commitProperties() shows it again if needed.
+  if (!visible && _busy) _busy->setVisible(false);
 }
 
 void PullDropListRenderer::createChildren() {
@@ -50,7 +51,7 @@ void PullDropListRenderer::commitProperties() {
   Component::commitProperties();
   const quint32 state = _data ? _data->promptState.value() : PullDropListDataItem::DATA;
   hideContent(isPrompt());
-  mouseEnabled = !isPrompt();  // it is no record to choose
+  mouseEnabled = !isPrompt();  // a prompt, such as "加载更多" (loading more), cannot be selected
   _busy->setVisible(state == PullDropListDataItem::REFRESHING || state == PullDropListDataItem::LOADING_MORE);
   _icon->setVisible(state == PullDropListDataItem::REFRESHED);
   _label->setVisible(state == PullDropListDataItem::REFRESHED || state == PullDropListDataItem::LOADING_MORE);

@@ -8,9 +8,9 @@
 
 namespace velmora {
 
-// The base of the rows of a pull-to-refresh list. Now and then a row is a prompt of the list itself; the base then
-// hides what the derived row shows, and draws the prompt. In a derived row call the base first in each hook, and leave
-// when the row is a prompt:
+// The base of the rows of a PullDropList. The list also uses a row for its prompts, such as "loading": the base class
+// then hides the row's content and shows the prompt. So a derived class calls the base class first when it fills,
+// measures, places or draws the row, and does nothing else for a prompt:
 //
 //   void commitProperties() override {
 //     PullDropListRenderer::commitProperties();
@@ -54,7 +54,8 @@ class PullDropListRenderer : public Component, public ItemRenderer {
 
   int itemIndex_ = -1;
   bool selected_ = false;
-  std::vector<std::weak_ptr<Element>> hidden_;  // what the derived row showed before it became a prompt
+  // The child elements that are hidden while the row shows a prompt, such as "loading more", in place of a record.
+  std::vector<std::weak_ptr<Element>> hidden_;
   bool contentHidden_ = false;
 };
 

@@ -36,7 +36,8 @@ void SlidingRow::setData(const std::shared_ptr<Item>& data) {
   followMode_ = {};
   followMark_ = {};
   data_ = std::static_pointer_cast<EditableItem>(data);
-  // The row is reused: it does not slide from where another record stood.
+  // Rows are reused. A new record appears in its own position at once, and does not slide there from the position of
+  // the former record.
   slide_.stop();
   take(wantedPose());
   if (!data_) return;
@@ -88,7 +89,7 @@ void SlidingRow::onTouch(TouchEvent& event) {
   invalidateDisplayList();
 }
 
-// A button that is on its way out deletes nothing.
+// A delete button that is sliding out of view deletes nothing.
 void SlidingRow::onButton(TouchEvent& event) {
   event.stopPropagation();
   if (data_ && data_->toDel) dispatchEvent(EventObject(DELETE_TAP, true));

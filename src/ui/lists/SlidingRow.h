@@ -6,19 +6,18 @@
 
 namespace velmora {
 
-// The base of the rows of an EditableList. In edit mode its content makes room for the delete mark; marked, it slides
-// left and uncovers "删除". A derived row puts its parts into `content`, by constraints, and fills them in
-// showRecord().
+// The base of the rows of an EditableList. In edit mode, it shows a delete mark and, after a tap on the row, the delete
+// button. A derived class adds its widgets to `content`, placed by constraints, and fills them in showRecord().
 class SlidingRow : public Group, public ItemRenderer {
  public:
-  static constexpr char DELETE_TAP[] = "deleteTap";  // bubbles
+  static constexpr char DELETE_TAP[] = "deleteTap";  // sent when the delete button is tapped; bubbles up to the list
 
   struct Sizes {
     double height;
-    double indent = 50;  // how far the content moves for the mark
+    double indent = 50;  // how far the content moves to make room for the delete mark
     double buttonWidth = 110;
-    bool narrows = false;  // for the button the content gets narrower, and stays in its place
-    double lineLeft = 0;   // where the line below it begins
+    bool narrows = false;  // to show the delete button, the content gets narrower instead of moving left
+    double lineLeft = 0;   // where the line below the row begins
   };
 
   const std::shared_ptr<EditableItem>& data() const { return data_; }
@@ -31,7 +30,7 @@ class SlidingRow : public Group, public ItemRenderer {
   Record& record() const {
     return static_cast<Record&>(*data_);
   }
-  // Also called when the edit mode begins or ends, for what shows in only one of them.
+  // Fills the row's widgets with the values of the record. Also called when edit mode begins or ends.
   virtual void showRecord() = 0;
 
   void commitProperties() override;
@@ -41,7 +40,8 @@ class SlidingRow : public Group, public ItemRenderer {
   const std::shared_ptr<BitmapImage> mark;
 
  private:
-  // Each from 0 to 1.
+  // How far the parts of the row have slid, from 0 to 1. `indented` is for the content, which makes room for the delete
+  // mark. `uncovered` is for the delete button.
   struct Pose {
     double indented = 0, uncovered = 0;
   };

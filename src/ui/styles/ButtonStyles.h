@@ -2,7 +2,6 @@
 
 #include "ui/styles/LabelStyles.h"
 
-// Button styles of the folder "styles".
 namespace velmora::styles {
 
 inline constexpr Style BlackButton_35_icon{.normalBackgroundAlpha = 0, .textStyle = &BlackButtonText_35_hiddenBg};

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The style of a text that stands by itself: light, centred, and on several lines where one is too short.
+// Returns the style for a text that stands alone: in the light font, centred, and wrapped if it needs several lines.
 constexpr Style centredText(Style style) {
   style.fontName = fonts::LIGHT;
   style.wordWrap = true;

@@ -2,10 +2,9 @@
 
 #include "ui/styles/Style.h"
 
-// Styles of text inputs of the folder "styles".
 namespace velmora {
 
-// What stands in a field, typed or chosen. Only its prompt is pale.
+// The colour of a value in a field, whether typed or selected. Only the field's prompt is paler.
 inline constexpr QRgb FILLED_IN = 0x40352D;
 
 }  // namespace velmora

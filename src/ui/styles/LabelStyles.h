@@ -2,7 +2,6 @@
 
 #include "ui/styles/Style.h"
 
-// Text styles of the folder "styles".
 namespace velmora::styles {
 
 inline constexpr Style BlackButtonDisText_35_hiddenBg{.color = 0x807873, .size = 35, .fontName = fonts::LIGHT};

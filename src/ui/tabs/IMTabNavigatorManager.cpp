@@ -14,7 +14,6 @@ void IMTabNavigatorManager::showView(const ViewClass& viewClass, const std::shar
     if (viewClass.isClassOf(*entry.view)) return entry.context->setVisible(true);
   if (!container) return;
   const auto view = viewClass.make();
-  // Not by setWidth(), which widgets take as a design size.
   view->fillParent();
   container->addElement(view);
   container->setVisible(true);

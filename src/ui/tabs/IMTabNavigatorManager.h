@@ -5,24 +5,26 @@
 
 namespace velmora {
 
-// Keeps one view per class, each in a container of its own, and shows one of the containers at a time.
+// Keeps one view per class, each in a container of its own, and shows one of the containers at a time. No screen uses
+// it yet.
 class IMTabNavigatorManager {
  public:
   static IMTabNavigatorManager& getInstance();
 
-  // Made in the container when it is not there yet; without a container nothing is shown then.
+  // Shows the view of that class, and hides all others. If there is no such view yet, creates it in `container`. If
+  // `container` is null, too, no view is shown.
   void showView(const ViewClass& viewClass, const std::shared_ptr<Container>& container = nullptr);
   template <class View>
   void showView(const std::shared_ptr<Container>& container = nullptr) {
     showView(ViewClass::of<View>(), container);
   }
-  // Null when it was never shown.
+  // Returns null if no view of that class has been shown yet.
   std::shared_ptr<Element> getView(const ViewClass& viewClass) const;
   template <class View>
   std::shared_ptr<View> getView() const {
     return std::static_pointer_cast<View>(getView(ViewClass::of<View>()));
   }
-  // Forgets the views; they stay where they are.
+  // Forgets the views, but leaves them in their containers.
   void removeAllTab() { entries_.clear(); }
 
  private:

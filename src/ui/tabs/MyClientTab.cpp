@@ -60,7 +60,7 @@ void MyClientTab::drawBackground(double width, double height) {
   graphics().clear();
   graphics().beginFill(0xFFFFFF);
   graphics().drawRoundRectComplex(0, 0, width, height, ROUND, ROUND, ROUND, ROUND);
-  // The side that is not selected is cut out of the white.
+  // Fills the side that is not selected with the orange of the header bar around it. A white border remains.
   graphics().beginFill(ACCENT);
   if (index_ == 0)
     graphics().drawRoundRectComplex(BORDER + half, BORDER, half, high, 0, inner, 0, inner);

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// A switch between two lists. A tap anywhere flips it; it tells by MyClientEvent::TAB_INDEX_CHANGE, with the index.
+// A switch between two lists. A tap anywhere on it selects the other list and sends MyClientEvent::TAB_INDEX_CHANGE,
+// with the new index.
 class MyClientTab : public Component {
  public:
   MyClientTab(const QString& first, const QString& second);
 
   int index() const { return index_; }
-  // Another number than 0 and 1 is ignored.
+  // Ignores any index other than 0 and 1.
   void selectedIndex(int index, bool notify = true);
 
   const std::shared_ptr<Label> lab1, lab2;

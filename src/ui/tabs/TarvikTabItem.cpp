@@ -29,7 +29,7 @@ void TarvikTabItem::createChildren() {
   caption_ = add<Label>();
   flag_ = add<Element>();
   mouseChildren = false;
-  // The picture comes in its own time, and the caption stands below it.
+  // Places the parts again when the picture has loaded, since the caption is below it.
   picture_->addEventListener(RESIZE, Listener(bound([this](EventObject&) { invalidateDisplayList(); })));
 }
 

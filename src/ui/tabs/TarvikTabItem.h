@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// One tab of the bottom bar: a picture above its caption, and a red dot for news. The tab navigator makes it, selects
-// it and gives it its style.
+// One tab in the bar of a TarvikTabNavigator: a picture, a caption below it, and a red dot if there is something new.
+// The navigator creates it.
 class TarvikTabItem : public Component {
  public:
   TarvikTabItem();
@@ -18,7 +18,8 @@ class TarvikTabItem : public Component {
   bool showFlag() const { return showFlag_; }
   void setShowFlag(bool show);
 
-  // They show from the next change of something else on.
+  // The icons of the tab while it is not selected and while it is. Set them before the tab is shown: a later change
+  // becomes visible only when the tab's text, selection or red dot changes, too.
   QString normalIcon, selectedIcon;
 
  protected:

@@ -5,30 +5,30 @@
 
 namespace velmora {
 
-// The bottom tab bar with one view per tab. A tab's view is made when the tab is first selected, and lives as long as
-// the navigator. Give it its style first (tabStyle, tabBackgroundColor, tabBorderColor), then the tabs:
+// A tab bar at the bottom of the screen, with a view for each tab. A view is created when its tab is first selected.
+// Set the style first, and then the tabs, with setViewXML():
 //
 //   <tabs><view name="message" clazz="..." tabText="消息" normalIcon="..." selectedIcon="..."/>...</tabs>
 //
 // clazz is a name that was given to ViewClass::registerName().
 class TarvikTabNavigator : public Group {
  public:
-  // Another tab was selected, and its view is there.
+  // Sent when another tab has been selected. Its view exists by then.
   static constexpr char TAB_INDEX_CHANGE[] = "tarvikTabIndexChange";
 
   TarvikTabNavigator();
 
   const QString& viewXML() const { return viewXML_; }
-  // Destroys the tabs and views that were there. None is selected afterwards.
+  // Replaces all tabs, and destroys the former ones with their views. No tab is selected afterwards.
   void setViewXML(const QString& xml);
 
-  // -1: none
+  // The index of the selected tab; -1 if there is none.
   int index() const { return index_; }
   void setIndex(int index);
-  // These take the first tab of that name; without one nothing happens.
-  void setTabWithName(const QString& name);  // an empty name is the first tab
+  // Both use the first tab of that name, and do nothing if there is none.
+  void setTabWithName(const QString& name);  // an empty name selects the first tab
   void changeTabFlag(const QString& name, bool show);
-  // Null while the tab was never selected.
+  // Both return null if the tab has never been selected.
   std::shared_ptr<Element> getViewWithIndex(int index) const;
   std::shared_ptr<Element> getViewWithName(const QString& name) const { return getViewWithIndex(indexOf(name)); }
 
@@ -59,13 +59,13 @@ class TarvikTabNavigator : public Group {
   const std::shared_ptr<HGroup> bar_ = std::make_shared<HGroup>();
 };
 
-// The navigators by name: other modules reach the tabs of the main screen through "mainInterface".
+// Stores tab navigators by name, so that other modules can reach them. The main screen's one is "mainInterface".
 class TarvikTabNavigatorInstance {
  public:
-  // Destroys the one that had the name before.
+  // Destroys another navigator that had this name before.
   static void saveInstance(const QString& name, const std::shared_ptr<TarvikTabNavigator>& navigator);
   static void deleteInstance(const QString& name);
-  // Null when there is none.
+  // Returns null if there is no navigator of that name.
   static std::shared_ptr<TarvikTabNavigator> getInstance(const QString& name) { return instances().value(name); }
 
  private:

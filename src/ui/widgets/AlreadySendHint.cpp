@@ -5,7 +5,7 @@ namespace {
 
 constexpr int STEP_MS = 50;
 constexpr double STEP = 0.025, HALF = 0.5;
-constexpr double TEXT_AIR = 24;  // to each side
+constexpr double TEXT_AIR = 24;  // free space on the left and on the right of the text
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void AlreadySendHint::fade(const QString& text, std::function<void()> callback, 
 }
 
 void AlreadySendHint::step(double lateStep) {
-  // The steps do not add up to a whole exactly.
+  // Compares with half a step, since rounding errors keep the opacity from reaching exactly 0.
   if (opacity_ < STEP / 2) {
     timer_.stop();
     opacity_ = 0;

@@ -6,18 +6,18 @@
 
 namespace velmora {
 
-// A toast within a list screen: it tells the outcome of an operation and fades by itself. Give it a width, fixed or in
-// percent. No screen uses it yet.
+// A short text that tells the result of an operation and then fades out. Give it a width, fixed or in percent. No
+// screen uses it yet.
 class AlreadySendHint : public Component {
  public:
   AlreadySendHint();
 
-  // Until told otherwise.
+  // Shows the text until show() or endShow() is called again.
   void show(const QString& text);
-  // Fades out within 2 seconds, then calls back. While a fade runs, further calls are ignored. An empty text keeps the
-  // one shown.
+  // Shows the text, fades it out within 2 seconds, and then calls `callback`. If `text` is empty, fades out the text
+  // that is shown already. Does nothing if a text is fading.
   void endShow(const QString& text, std::function<void()> callback = {}) { fade(text, std::move(callback), 0.025); }
-  // The same within 1.5 seconds.
+  // Like endShow(), but fades the text out within 1.5 seconds.
   void endShowEx(const QString& text, std::function<void()> callback = {}) { fade(text, std::move(callback), 0.05); }
 
  protected:

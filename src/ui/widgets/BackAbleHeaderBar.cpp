@@ -6,10 +6,10 @@
 namespace velmora {
 namespace {
 
-constexpr double MIDDLE_GAP = 12, LEAST_SIDE = 150. / 720;  // a share of the width
+constexpr double MIDDLE_GAP = 12, LEAST_SIDE = 150. / 720;  // LEAST_SIDE is a share of the bar's width
 constexpr Style TITLE{.color = 0xFFFFFF, .size = 36, .fontName = fonts::MEDIUM, .textfieldautosize = "center"};
 
-// What stands in the middle of the bar instead of a title gives way to the buttons at its sides.
+// Places `middle` in the middle of the bar. If it would cover a button there, moves it aside, or makes it narrower.
 void keepClear(const Container& bar, Element& middle) {
   double from = 0, to = bar.width();
   for (int at = 0; at < bar.numChildren(); ++at) {
@@ -46,7 +46,7 @@ void BackAbleHeaderBar::createChildren() {
 
 void BackAbleHeaderBar::layoutContents(double width, double height) {
   Group::layoutContents(width, height);
-  // In the middle of the bar, and clear of what stands at either side.
+  // Places the title in the middle of the bar, clear of the buttons at both sides.
   const double top = headBarTop;
   double side = std::round(LEAST_SIDE * width);
   for (int at = 0; at < numChildren(); ++at)

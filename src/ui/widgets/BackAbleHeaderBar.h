@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The header bar of a screen: its title, and a button that goes back. It sends BACK; the screen leaves then.
+// The header bar of a screen, with a title and a back button. The button sends BACK; the screen must then close itself.
 class BackAbleHeaderBar : public Group {
  public:
   static constexpr char BACK[] = "back";
@@ -17,9 +17,10 @@ class BackAbleHeaderBar : public Group {
   void setReturnInfo(const QString& caption) { returnBtn->setText(caption); }
   void returnBtnClickHandler(EventObject&);
 
-  bool backable = true;  // off while an editing mode is open: the button sends nothing
+  bool backable = true;  // if false, the button sends no BACK: for a screen that handles its taps in another way
 
-  // Design units. Where the status bar of the device lies over the app, the content begins below it.
+  // Heights in design units. On iOS 7 and 8, the device's status bar covers the top of this bar. headBarTop is the
+  // height of the covered part.
   const double headBarContentHeight = 88;
   const double headBarTop = ApplicationInfo::isIOS7() ? 40 : 0;
   const double headBarHeight = headBarTop + headBarContentHeight;

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// The tick and the button stand on the margins of the rows above.
+// Aligns the tick and the button with the margins of the rows above.
 constexpr double SELECT_ALL_LEFT = 18, OPERATE_RIGHT = 30;
 constexpr Style SELECT_ALL{.normalBackgroundAlpha = 0, .textStyle = &styles::BlackLabel_34};
 constexpr Style DISABLED = buttonStyle(0xE0DBD7, 0xE0DBD7, styles::WhiteButtonDisText_34);

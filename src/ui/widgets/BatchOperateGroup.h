@@ -6,13 +6,14 @@
 
 namespace velmora {
 
-// The bottom bar of a list in batch mode. The screen sets the captions of both operation buttons, listens to
-// allSelectBtn and operateBtn, and tells with isSelected() whether there is anything to operate on.
+// The bar below a list in which the user can select several rows. The screen sets the captions of operateBtn and
+// operateDisabledBtn, and handles the taps on allSelectBtn and operateBtn. Call isSelected() when the selection has
+// changed: while no row is selected, operateDisabledBtn replaces operateBtn.
 class BatchOperateGroup : public Group {
  public:
   BatchOperateGroup();
 
-  QProperty<bool> isSelectAllStatus{false};  // shown on the select-all button
+  QProperty<bool> isSelectAllStatus{false};  // whether the select-all button is ticked
   void isSelected(bool anySelected);
 
   const std::shared_ptr<Button> allSelectBtn, operateBtn, operateDisabledBtn;

@@ -5,16 +5,16 @@
 
 namespace velmora {
 
-// What the user chose: for how many days the caller's item is pushed.
+// The user's choice: for how many days a post is pushed, which means shown in the site's lists.
 struct PushTimeChoice {
   std::any data;
   int pushtime = 0;
   QString userSelectBtn = "okBtn";
 };
 
-// Asks for how long something is pushed: 1, 2, 3, 5 or 7 days. It sends IMPromptWindowEvent::CLOSE with a
-// PushTimeChoice as soon as one is chosen; without data when it is cancelled, and when it leaves the pop-up layer. Act
-// on data only, and close the layer then. No screen uses it yet.
+// A dialog that asks for how many days a post is pushed. It sends IMPromptWindowEvent::CLOSE with a PushTimeChoice, or
+// without data if the user cancels. Then remove the dialog, and ignore the further CLOSE that it sends on its removal.
+// No screen uses it yet.
 class ConfirmPushTime : public AlertPanel {
  public:
   ConfirmPushTime();

@@ -17,7 +17,7 @@ void DateSpinnerComponent::createChildren() {
   PickerPanel::createChildren();
   leftSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(startD.year(), endd.year(), "年"));
   minddleSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(1, 12, "月"));
-  // Always 31: a day that the month does not have is one of the next month.
+  // Always offers 31 days. A day that the month does not have counts as a day of the next month: 31 April is 1 May.
   rightSpinner = spinners->addSpinner(DatePart::textOf, DatePart::between(1, 31, "日"));
   minddleSpinner->setWrapElements(true);
   rightSpinner->setWrapElements(true);

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Picks a date with three wheels. It sends "complete" with the date in selectedDate, or "cancel", and closes every
-// pop-up after either.
+// A picker for a date, with three wheels. It sends "complete", with the date in selectedDate, or "cancel", and then
+// closes every pop-up.
 class DateSpinnerComponent : public PickerPanel {
  public:
   DateSpinnerComponent();
@@ -16,7 +16,7 @@ class DateSpinnerComponent : public PickerPanel {
 
   const QDate currentDate;
   const QDate startD{1983, 1, 1};
-  const QDate endd;  // next year is always among the choices
+  const QDate endd;  // the last date on offer: 31 December of next year, or of 2023 if that is later
 
   std::shared_ptr<SpinnerList> leftSpinner, minddleSpinner, rightSpinner;
 

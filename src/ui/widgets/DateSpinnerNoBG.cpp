@@ -23,7 +23,7 @@ void DateSpinnerNoBG::onTurn(EventObject& event) {
   standOn(month.addDays(std::min(DatePart::valueOf(*days), month.daysInMonth()) - 1), event.target());
 }
 
-// The wheel that was turned is still running out, and is left alone.
+// Selects the nearest day in the range and refills the wheels, except the one that the user has turned: it still moves.
 void DateSpinnerNoBG::standOn(QDate day, const EventDispatcher* turned) {
   date_ = std::clamp(day, first_, last_);
   const auto fill = [&](SpinnerList& wheel, QDate from, QDate to, int (*part)(QDate), const char* unit) {

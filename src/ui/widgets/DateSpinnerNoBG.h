@@ -11,7 +11,7 @@ class DateSpinnerNoBG : public SpinnerListContainerSkin {
  public:
   DateSpinnerNoBG();
 
-  // The wheels stand on the day of the range that is nearest to the one given.
+  // Sets the range and selects `day`, or else the day of the range that is nearest to it.
   void setRange(QDate first, QDate last, QDate day);
   QDate date() const { return date_; }
 

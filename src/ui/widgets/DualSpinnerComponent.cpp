@@ -41,7 +41,7 @@ void DualSpinnerComponent::creationComplete() {
 
 bool DualSpinnerComponent::restore() {
   if (!historyVO || !historyVO->districts || !historyVO->selectedCommerialGroup) return false;
-  // Copied first: the lists of a result are those of the picker that it came from, which may be this one.
+  // Copies the records first: `historyVO` may refer to this picker's own lists, which are overwritten below.
   const auto districts = historyVO->districts->toVector();
   const auto zones = historyVO->commerialGroups ? historyVO->commerialGroups->toVector() : Localities().toVector();
   dataLeftside->setItems(districts);
@@ -56,7 +56,7 @@ bool DualSpinnerComponent::restore() {
 }
 
 void DualSpinnerComponent::onConfirm(EventObject&) {
-  if (controller_->isLoading) return showPassingHint("请选择商圈", false);  // the picker stays
+  if (controller_->isLoading) return showPassingHint("请选择商圈", false);  // the picker stays open
   const auto result = std::make_shared<DualSpinnerVO>();
   result->selectedDistrict = dataLeftside->value(leftSpinner->selectedIndex());
   result->selectedCommerialGroup = dataRightside->value(rightSpinner->selectedIndex());

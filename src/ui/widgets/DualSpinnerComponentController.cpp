@@ -20,7 +20,7 @@ std::vector<std::shared_ptr<DispLocal2>> rowsOf(const std::vector<DispLocal>& lo
   return rows;
 }
 
-// The hint closes the picker, which has nothing to offer.
+// Says that the loading has failed. The hint closes all pop-ups, also the picker, which is of no use without the data.
 void sayFailure(const DualSpinnerComponent& picker) {
   DLogger::log("未成使用预置信息加载二级或者三级信息,可能是网络问题");
   if (picker.stage()) TinyAlertView::instance().showHint(Config::SERVER_FAIL_TEXT, TinyAlertMode::STATE_WARN);
@@ -68,7 +68,8 @@ void DualSpinnerComponentController::leftSpinnerChangeHandler() {
   throw Error("还没有指定加载数据类型");
 }
 
-// An answer may come when the user has long turned to another district, or has picked one of the zones.
+// Whether the picker still needs the zones of this district when they arrive. Returns false if the user has selected
+// another district meanwhile, or if the zones are shown already.
 bool DualSpinnerComponentController::lacksZonesOf(int districtId) const {
   const auto district = host_.dataLeftside->value(host_.leftSpinner->selectedIndex());
   return district && district->displocal_id == districtId && host_.dataRightside->empty();

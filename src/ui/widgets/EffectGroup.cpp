@@ -6,7 +6,8 @@ namespace {
 constexpr double LANDING_SCALE = 0.1, FLYING_ALPHA = 0.7, RIM = 2;
 constexpr QRgb DISC = 0xEEEEEE;
 
-// The left end of an element as it looked when this was made, on a disc with a rim.
+// A round picture of the left end of an element, such as a row. It shows the element as it was when this object was
+// created.
 class CircleComponent : public Element {
  public:
   explicit CircleComponent(Element& shown) : picture_(shown.snapshot()), area_(0, 0, shown.width(), shown.height()) {
@@ -14,7 +15,7 @@ class CircleComponent : public Element {
     setIncludeInLayout(false);
   }
 
-  // An element is scaled about its middle.
+  // Moves the upper left corner to `corner`. This needs a correction, since an element is scaled about its middle.
   void placeCorner(const QPointF& corner, double scale) {
     setScale(scale);
     const double inset = (1 - scale) * width() / 2;
@@ -46,7 +47,8 @@ double ease(double t) {
   return std::sqrt(t);
 }
 
-// It bows towards the top edge, above its end.
+// Returns the position at the time `t` (0 to 1) on a curved way to `to`. This is a quadratic Bézier curve. Its control
+// point is above `to`, at the top of the layer.
 QPointF computeInterpolate(double t, const QPointF& from, const QPointF& to) {
   const QPointF centerPoint(to.x(), 0);
   return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * centerPoint + t * t * to;

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The layer over a screen in which a row flies to where it has gone: a round picture of the row's left end travels
-// along a curve and shrinks. Flights may overlap. The layer fills its parent and takes no touches.
+// An animation that shows the user where a row has gone: a small picture of the row flies there. It is a layer over the
+// screen, and takes no touches.
 class EffectGroup : public Group {
  public:
   static constexpr char EFFECT_BEGIN[] = "effectBegin";
@@ -16,10 +16,10 @@ class EffectGroup : public Group {
 
   explicit EffectGroup(double seconds = 1);
 
-  // What flies next. Null is ignored.
+  // Sets the row whose picture play() moves across the screen. Null changes nothing.
   void setEffectTarget(const std::shared_ptr<Element>& target);
-  // To a point of the layer, as fromStage() gives it; landed() follows this flight and no other. False, and nothing
-  // follows, when the target is not on the screen.
+  // Lets a small picture of the row fly to the point `to`, in coordinates of this layer, and then calls `landed`. If
+  // the row is not on the screen, returns false and does nothing else.
   bool play(const QPointF& to, std::function<void()> landed = {});
 
  private:

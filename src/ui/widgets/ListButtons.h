@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The refresh action of a row. It changes its look while it is pressed; the row listens to it and decides the rest.
+// The refresh button of a row. It only changes its look while it is pressed; the row listens to it and refreshes.
 class ListRefreshButton : public Group {
  public:
   ListRefreshButton();
@@ -20,11 +20,11 @@ class ListRefreshButton : public Group {
   std::shared_ptr<Label> caption_;
 };
 
-// A button with a mark that shows until the user has used the action once. Whoever carries out the action remembers
-// that under the key.
+// A button with a mark, a red dot, until the user has used its action for the first time. The code that carries out the
+// action must then store a value under the key that was given to checkValue().
 class ListItemButton : public Group {
  public:
-  // What the user's settings hold under a key; empty when there is nothing. The application connects it.
+  // Returns the user's setting for a key; empty if there is none. The app sets this function.
   inline static std::function<QString(const QString& key)> storedValue = [](const QString&) { return QString(); };
 
   ListItemButton();
@@ -32,7 +32,7 @@ class ListItemButton : public Group {
   void checkValue(const QString& key) { key_isFristOperate = storedValue(key).isEmpty(); }
 
   const std::shared_ptr<Button> btn;
-  QProperty<bool> key_isFristOperate;  // shows the mark
+  QProperty<bool> key_isFristOperate;  // whether the mark is shown; set it to false when the button is tapped
 
  protected:
   void createChildren() override;

@@ -5,8 +5,9 @@
 
 namespace velmora {
 
-// A busy dialog with a prompt and a button. It sends IMPromptWindowEvent::CLOSE when the button is tapped, and when it
-// leaves the pop-up layer; closing the layer is up to its owner.
+// A dialog that says that something is under way, with a cancel button. It sends IMPromptWindowEvent::CLOSE when the
+// button is tapped, and again when the dialog is removed. Call its removeFromParent() each time: the second call has no
+// effect.
 class LoadingWindow : public AlertPanel {
  public:
   explicit LoadingWindow(const QString& promptText = {});

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The device's menu key opens a sheet whose one option closes the app, on every screen. The entry point makes it last.
+// When the device's menu key is pressed, on any screen, opens a sheet with one option, which closes the app.
 class MenuExitSheet : public CallbackOwner {
  public:
   explicit MenuExitSheet(Stage& application);

@@ -2,10 +2,11 @@
 
 #include "ui/badges/CountBadge.h"
 
-// The widgets of the desks whose names other modules use for something else.
+// Keeps this class apart from the MessageDigital in ui/badges.
 namespace velmora::widgets {
 
-// The counter badge of a desk, which shows every count in full.
+// The counter badge of the desks (the trades' first tabs) and of the recruiter's job list. It shows every count in
+// full, while other badges show "99+".
 class MessageDigital : public CountBadge {
  public:
   MessageDigital()

@@ -10,7 +10,8 @@ class NetStateTip : public Group {
  public:
   NetStateTip();
 
-  // Whether that status counts as online. Nothing while iOS has only put the app to sleep.
+  // Whether a user with this status is online. Returns nullopt if the banner must stay as it is: iOS has suspended the
+  // app in the background, so that the status OFFLINE says nothing.
   static std::optional<bool> isOnline(int status);
   const QString& text() const { return label_->text(); }
   void setOnline(bool online) { setShown(!online); }

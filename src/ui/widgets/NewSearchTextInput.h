@@ -6,21 +6,21 @@
 
 namespace velmora {
 
-// The search field: a white box with a magnifier and a text input. Each edit by the user sends a
-// SearchInputEvent::CHANGE that bubbles. It needs a size.
+// A search field with a magnifier. After each edit by the user, it sends SearchInputEvent::CHANGE, which bubbles. Give
+// the field a size, as it has none of its own.
 class NewSearchTextInput : public Component {
  public:
-  // What the input shows now; setText() replaces it in the next commit pass.
+  // Returns the text that is shown now. setText() replaces it in the next commit pass.
   QString text() const { return textInput ? textInput->text() : QString(""); }
   void setText(const QString& text);
   const QString& prompt() const { return prompt_; }
   void setPrompt(const QString& prompt);
   void setBorderColor(QRgb color);
-  // Has no effect on iOS.
+  // Has no effect: the field draws no clear button.
   bool isShowClearButton() const { return isShowClearButton_; }
   void setIsShowClearButton(bool show) { isShowClearButton_ = show && !isIOS; }
 
-  int maxChars = 100;  // set it before the field is added
+  int maxChars = 100;  // greatest length of the text; set it before this widget is added to a parent
   std::shared_ptr<TextInput> textInput;
 
  protected:

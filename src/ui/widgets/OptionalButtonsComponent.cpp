@@ -8,7 +8,7 @@ namespace {
 constexpr double OPTION_HEIGHT = 88, MARGIN = 20, OPTION_LINE = 1;
 constexpr QRgb OPTION_LINE_COLOR = 0xE0DBD7;
 
-// Buttons with a line between them, since a bare gap would show the screen behind.
+// A column of buttons with lines in the gaps: the sheet has no background, so bare gaps would show the screen behind.
 class RuledOptions : public VGroup {
  public:
   RuledOptions() { setGap(OPTION_LINE); }
@@ -45,12 +45,12 @@ void OptionalButtonsComponent::createChildren() {
 
 void OptionalButtonsComponent::measure() {
   Group::measure();
-  // An empty column leaves no gap.
+  // Leaves a column without buttons out of the layout, so that there is no gap beside it.
   for (Element* column : {static_cast<Element*>(choices_.get()), static_cast<Element*>(taskOptional.get())}) {
     const Element& buttons = column == choices_.get() ? *systemOptional : *taskOptional;
     column->setIncludeInLayout(buttons.numChildren() > 0);
   }
-  // Half a button at the lower edge shows that there are more.
+  // If not all buttons fit, the last visible one is cut in half, which shows the user that more follow.
   const double button = OPTION_HEIGHT + OPTION_LINE;
   choices_->setMaxSize(1e9, std::round((std::floor(ApplicationInfo::appHeight() * 0.7 / button) - 0.5) * button));
 }
@@ -83,7 +83,8 @@ void OptionalButtonsComponent::offer(const std::vector<std::pair<int, QString>>&
                                      std::function<void(int)> chosen) {
   reSet();
   const auto choose = [chosen = std::move(chosen)](const OptionButtonData& option) {
-    // Closing takes the sheet away, and this function with it.
+    // cleanPool() closes the sheet, which destroys this lambda and its `chosen`. So first copy what is needed
+    // afterwards.
     const auto heard = chosen;
     const bool isChoice = option.type == OptionButtonData::SYSTEM;
     const int id = option.id;

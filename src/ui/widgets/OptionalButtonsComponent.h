@@ -18,7 +18,8 @@ struct OptionButtonData {
   QString type = TASK;
 };
 
-// The sheet of options that rises from the bottom. SYSTEM options are the choices; the TASK one below them cancels.
+// A sheet of buttons that rises from the bottom of the screen. If the user only has to choose one of several texts,
+// call offer() and show(). Otherwise add each button:
 //
 //   const auto sheet = std::make_shared<OptionalButtonsComponent>();
 //   sheet->addOptional("取消", views::OptionButtonStyle, chosen, 0, OptionButtonData::TASK);
@@ -26,8 +27,8 @@ struct OptionButtonData {
 //   sheet->addOptional("从相册选择", views::OptionBottomButtonStyle, chosen, 2, OptionButtonData::SYSTEM);
 //   sheet->show();
 //
-// It does not close itself: an option's callback first calls PopUpManager::cleanPool(). For a plain choice offer() does
-// all of that.
+// Buttons of type TASK, such as "取消" (cancel), are below those of type SYSTEM. Buttons that you add in this way do
+// not close the sheet: each callback must first call PopUpManager::cleanPool().
 class OptionalButtonsComponent : public Group {
  public:
   OptionalButtonsComponent();
@@ -35,8 +36,8 @@ class OptionalButtonsComponent : public Group {
   void addOptional(const QString& info, const Style& buttonStyle, std::function<void(const OptionButtonData&)> callback,
                    int id, const QString& type);
   void reSet();
-  // Takes the place of what was there: the choices in their order, and "取消" below them. The sheet closes by itself;
-  // chosen hears the id of the choice.
+  // Fills the sheet anew with these choices, each an id and a caption, and "取消" (cancel) below them. A tap closes the
+  // sheet. `chosen` then gets the id of the choice; it is not called for "取消".
   void offer(const std::vector<std::pair<int, QString>>& choices, std::function<void(int)> chosen);
   void show(const QString& align = PopUpManager::POPUP_ALIGN_BOTTOM,
             const QString& motion = PopUpManager::MOTION_SLIDE_FROM_DOWN, bool closeOnBackgroundClick = false);
@@ -50,7 +51,7 @@ class OptionalButtonsComponent : public Group {
   void measure() override;
 
  private:
-  std::shared_ptr<Scroller> choices_;  // a long column scrolls
+  std::shared_ptr<Scroller> choices_;
 };
 
 }  // namespace velmora

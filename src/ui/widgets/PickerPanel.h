@@ -5,16 +5,16 @@
 
 namespace velmora {
 
-// What the pickers with wheels have in common: full width, a dark bar with a cancel and a confirm button, and the
-// wheels below it.
+// The base of the pickers in which the user turns wheels to choose something. The bar above the wheels has a cancel and
+// a confirm button.
 class PickerPanel : public Group {
  public:
   static constexpr double HEIGHT = 455;
   static constexpr char CANCEL[] = "cancel";
 
-  // Between the buttons.
+  // Sets the title between the two buttons.
   void setTitle(const QString& title) { title_->setText(title); }
-  // As a pop-up that rises from the bottom.
+  // Shows the picker as a pop-up that rises from the bottom.
   void show();
 
   const std::shared_ptr<Button> cancle, confirm;
@@ -24,7 +24,6 @@ class PickerPanel : public Group {
   void createChildren() override;
   void drawBackground(double width, double height) override;
 
-  // The wheels go in here.
   const std::shared_ptr<SpinnerListContainerSkin> spinners;
 
  private:

@@ -7,24 +7,25 @@
 
 namespace velmora {
 
-// A whole number that counts its way to its value, in whatever shows it.
+// A whole number that is shown by counting up to its value.
 class RollingNumber {
  public:
   enum Kind {
-    FIGURE,   // the first pull counts it up from nothing
-    COUNTER,  // counts no further than two digits, and then shows all
+    FIGURE,   // the first replay() counts up from 0, each later one from five below the value
+    COUNTER,  // counts up to 99 at most, and then shows the full value
   };
 
   explicit RollingNumber(Kind kind) : kind_(kind) {}
 
-  // Hears each number that is shown, from the first value on.
+  // Sets the function that displays each number. It is not called before there is a value.
   void showIn(std::function<void(int)> display);
   int shown() const { return shown_; }
-  // Shows it at once.
+  // Shows the value at once, without counting.
   void reset(int value);
-  // Counts up to a new value from what is shown.
+  // Counts up to a new value from what is shown. A lower value is shown without counting.
   void setValue(int value);
-  // Counts the last steps again.
+  // Counts up to the current value once more. Only the first replay of a number of the kind FIGURE begins at 0, all
+  // others show only the last five numbers.
   void replay();
 
  private:
@@ -40,15 +41,16 @@ class RollingNumber {
   Tween roll_;
 };
 
-// The numbers of a desk. They roll when its page is pulled down past the top, once until the page is back.
+// Numbers on a page that count up to their values instead of appearing at once. They do so again each time the user
+// pulls the page down past its top.
 class RollingNumbers : public CallbackOwner {
  public:
   explicit RollingNumbers(Scroller& page);
 
-  // It lives as long as this object.
+  // Adds a number, which lives as long as this object.
   RollingNumber& add(RollingNumber::Kind kind) { return numbers_.emplace_back(kind); }
 
-  std::function<void()> onPull;  // before they roll
+  std::function<void()> onPull;  // called when the user has pulled the page down, before the numbers count up again
 
  private:
   void onScroll(EventObject& event);

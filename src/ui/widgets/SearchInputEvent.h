@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// What a search field tells: its text was edited, or the search is given up and its owner clears the text.
+// The events of a search field. CHANGE says that the user has edited the text. CANCEL asks the receiver to clear the
+// text; no field sends it yet.
 struct SearchInputEvent : EventObject {
   static constexpr char CHANGE[] = "SEARCH_INPUT_CHANGE";
   static constexpr char CANCEL[] = "SEARCH_INPUT_CANCEL";

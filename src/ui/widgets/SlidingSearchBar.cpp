@@ -101,7 +101,7 @@ void SlidingSearchBar::onEdit(EventObject& event) {
   search(searchInput->text());
 }
 
-// Each text once, also when he leaves the field and it drops the blanks at its ends.
+// Calls onSearch() if the text has changed, even if only by a blank.
 void SlidingSearchBar::search(const QString& text) {
   if (std::exchange(sought_, text) != text && onSearch) onSearch(text);
 }

@@ -6,30 +6,33 @@
 
 namespace velmora {
 
-// The bar above a list with two faces: the screen's tools with a search button, and the search field, which slides in
-// from the right. It tells each new search text, the empty one too when the search is left.
+// A bar above a list, with buttons of the screen and a search button. A tap on the search button replaces all of them
+// by a search field. The bar calls onSearch() each time the search text changes, also when it is emptied because the
+// search is closed.
 class SlidingSearchBar : public Group {
  public:
   static constexpr double HEIGHT = 88;
 
   SlidingSearchBar();
 
-  // As the search button and "取消" do.
+  // Open and close the search, as the search button and "取消" do.
   void open();
   void close();
   bool isOpen() const { return open_; }
-  // For a list without tools: the field stays in view, and cannot be cancelled. Either way the search begins anew.
+  // If true, the bar always shows the search field. Use it while the screen has no buttons for toolGroup. Each call
+  // also clears the search text.
   void setSearchOnly(bool only);
   void forgetSearch();
 
-  std::function<bool()> canSearch;  // such as: there are rows
+  std::function<bool()> canSearch;  // whether there is anything to search; if false, open() does nothing
   std::function<void(const QString&)> onSearch;
   std::function<void(bool)> onFocus;
 
-  const std::shared_ptr<HGroup> toolGroup;  // the screen's buttons go in here
+  const std::shared_ptr<HGroup> toolGroup;  // add the screen's buttons here
   const std::shared_ptr<Button> showSearchBtn, cancelSearchBtn;
   const std::shared_ptr<NewSearchTextInput> searchInput;
-  // Shows while the field has the focus; the screen lays it over its list.
+  // A dark cover that is shown when the search field gets the focus. The screen must place it over the list that is
+  // searched, and hide it as soon as there are results: it would block taps on them.
   const std::shared_ptr<Group> searchMengCeng;
 
  protected:
@@ -49,7 +52,7 @@ class SlidingSearchBar : public Group {
   std::shared_ptr<HGroup> toolFace_, searchGroup_;
   QString sought_;
   bool open_ = false, searchOnly_ = false;
-  double slid_ = 0;  // 1: the search face is in view
+  double slid_ = 0;  // 0: the tools are in view, 1: the search field
   Tween slide_;
   const ClosesOnBack back_{*this, [this] {
                              const bool wasOpen = open_ && !searchOnly_;

@@ -6,7 +6,7 @@ void fitInto(double room, int usualSize, const std::vector<std::shared_ptr<Label
   constexpr double SMALLER = 0.87;
   double wanted = 0;
   for (const auto& label : labels) {
-    if (!label->style()) return;  // it is not shown yet
+    if (!label->style()) return;  // a label that is not shown yet may have no style, and so no font to measure
     TextBlock usual;
     usual.setStyle({.fontName = label->style()->fontName, .sizePx = double(usualSize), .bold = label->style()->bold});
     usual.setText(label->text());

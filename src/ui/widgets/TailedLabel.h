@@ -5,11 +5,12 @@
 
 namespace velmora {
 
-// Writes labels that share a line in their usual size or, where their texts do not fit the room, a little smaller.
+// Gives labels that share a line their usual font size, or a slightly smaller one if their texts do not fit into
+// `room`.
 void fitInto(double room, int usualSize, const std::vector<std::shared_ptr<Label>>& labels);
 
-// A line of text whose end is to be read whole, such as a price or a day. Without room for all of it, it is written
-// smaller, and then what stands before the end is cut.
+// A line of text that ends with something important, such as a price or a day. If there is too little room, the font
+// gets smaller. If that is not enough, the text before the end is cut.
 class TailedLabel : public HGroup {
  public:
   explicit TailedLabel(const Style& style);

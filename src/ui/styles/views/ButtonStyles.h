@@ -2,7 +2,6 @@
 
 #include "ui/styles/views/LabelStyles.h"
 
-// Button styles of the folder "views/styles".
 namespace velmora::views {
 
 inline constexpr Style AddCityButtonStyle = buttonStyle(0xFFAF24, 0xD6931E, AddCityBtnTextStyle);

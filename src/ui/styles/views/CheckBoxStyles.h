@@ -2,7 +2,6 @@
 
 #include "ui/styles/views/LabelStyles.h"
 
-// Styles of check boxes of the folder "views/styles".
 namespace velmora::views {
 
 inline constexpr Style CheckBoxStyle{.textStyle = &LoginCheckBoxLabelStyle,

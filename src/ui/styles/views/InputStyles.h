@@ -2,7 +2,6 @@
 
 #include "ui/styles/InputStyles.h"
 
-// Styles of text inputs of the folder "views/styles".
 namespace velmora::views {
 
 inline constexpr Style AddFollowupTextInputStyle{.fontFamily = fonts::LIGHT, .fontSize = 35, .fontColor = FILLED_IN};

@@ -2,7 +2,6 @@
 
 #include "ui/styles/Style.h"
 
-// Text styles of the folder "views/styles".
 namespace velmora::views {
 
 inline constexpr Style AddCityBtnTextStyle{.color = 0xFFFFFF, .size = 30};
