@@ -10,7 +10,9 @@ namespace velmora {
 void UserDispose::check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
                         const Reply<UserQueryResp>& reply) {
   UserQueryReq request;
-  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;  // the step of the login ends sooner, and decides what follows
+  // Wait for the answer twice as long as the login does. The login sends this request again after LOGIN_TIME_OUT, but a
+  // late answer to the first one still counts.
+  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;
   request.users = {{.uid = uid}};
   request.fields = fields;
   request.queryType = queryType;

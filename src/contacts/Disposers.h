@@ -9,9 +9,12 @@
 
 namespace velmora {
 
-// Single requests to the IM server about people and messages, over the line of whoever asks.
+// Functions that send requests to the IM server about people and messages. Most of them take the caller's LineCalls,
+// the object that sends requests over the IM connection.
 
-// Nobody taps for his contacts: they are asked for as patiently as a step of the login.
+// Gives a request the time-out and the retries of a login step: without an answer, it fails after some 40 seconds.
+// Meant for data that the app loads by itself, such as the contacts. Do not use it for a change, since the request may
+// be sent four times.
 template <class Request>
 Request repeated(Request request) {
   request.timeOut = Config::LOGIN_TIME_OUT * 1000;
@@ -19,13 +22,13 @@ Request repeated(Request request) {
   return request;
 }
 
-// Fields (QueryFields) of one user's profile.
+// Requests fields (QueryFields) of one user's profile.
 struct UserDispose {
   static void check(LineCalls& line, const QString& uid, const QList<int>& fields, int queryType,
                     const Reply<UserQueryResp>& reply);
 };
 
-// The versions of the user's lists.
+// Requests the versions of the user's contact lists.
 struct TimeStampDispose {
   static void getTimeStamp(LineCalls& line, const Reply<UserGetTimeStampResp>& reply);
 };
@@ -38,24 +41,27 @@ struct FriendBlackDispose {
   static void getFriendBlack(LineCalls& line, const Reply<FriendGetblackResp>& reply);
 };
 
-// One page of ten friends.
+// Requests one page of ten friends.
 struct FriendDispose {
   static void getFriendList(LineCalls& line, const Reply<FriendGetListResp>& reply, int page);
 };
 
-// Has the server deliver what came while the user was away, a few at a time, to the listeners of its services. The
-// request for a page is the receipt for the one before: the server forgets that one. So whoever could not keep what
-// came must stop() before the pause is over.
+// Fetches the messages and notices that have waited on the server, page by page. They reach the same listeners as live
+// ones.
+//
+// If a page cannot be stored, call stop() at once. Otherwise the server would delete that page when the next one is
+// requested, and its messages would be lost.
 class MsgGetOffLineDispose {
  public:
   static constexpr int BATCH = 5;
   static constexpr int PAUSE_MS = 1000;
-  static constexpr int PATIENCE_MS = 30'000;  // for a page, or for a message that is all of its page
-  static constexpr int RETRIES = 2;           // meanwhile: an answer may be lost
+  static constexpr int PATIENCE_MS = 30'000;  // time-out for fetching one page, including the retries
+  static constexpr int RETRIES = 2;           // how often a page is requested again, since an answer may be lost
 
-  // From the first page, in place of a fetch that runs. It answers at the end.
+  // Fetches all messages that wait on the server. Calls `reply` after the last page or a failure. If an earlier fetch
+  // is still running, ends it without a reply.
   void getMsg(const Reply<Nothing>& reply);
-  // Nothing more is asked, and no answer comes.
+  // Ends the fetch, without calling its reply.
   void stop();
   bool running() const { return reply_ != nullptr; }
 
@@ -66,8 +72,8 @@ class MsgGetOffLineDispose {
   Reply<Nothing> reply_;
   LineCalls line_;
   Timer pause_;
-  // A page did not come. Somebody may have sent messages that are too long together, and the server gives the same page
-  // until it was received; so the rest comes one by one, no slower than before.
+  // Whether to fetch the messages one by one, and without RETRIES. This is set after a page did not arrive, because its
+  // messages may be too long together.
   bool singly_ = false;
 };
 

@@ -18,7 +18,7 @@ QString FindHouseVO::typeName(int state) {
 }
 
 bool FindHouseVO::read(const QString& message, pugi::xml_document& body) {
-  // Most previews are plain words.
+  // Most of these messages are plain text, which need not be parsed.
   return message.startsWith('<') && parseOutsideXml(message, body) &&
          body.document_element().child_value("isDjj") == std::string_view("true");
 }

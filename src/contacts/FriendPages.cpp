@@ -12,7 +12,8 @@ void FriendPages::fetch(std::function<void()> done) {
 void FriendPages::ask() {
   const auto arrive = [this](const Outcome<FriendGetListResp>& page) {
     if (!page) return std::exchange(done_, nullptr)();
-    // One that has lost what it told reads like the end. Asked again, it may tell it.
+    // An empty page means that the list ends here, or that the page's content was lost on the way. Request the page
+    // once more to find out, unless the page before was not full.
     if (page->list.isEmpty() && !isShort_ && std::exchange(doubted_, page_) != page_) return ask();
     if (!take(page->list)) return std::exchange(done_, nullptr)();
     ++page_;
@@ -21,8 +22,8 @@ void FriendPages::ask() {
   FriendDispose::getFriendList(line_, arrive, page_);
 }
 
-// True when another page may be behind it. When a full one says the same again, nobody knows where the list ends, and
-// when more follows a short one, nobody knows what lies between them.
+// Adds the page to the list. Returns false if the page contains no new friends: then no further page is requested. The
+// server may have left out friends nevertheless. `isWhole_` says whether the list is complete.
 bool FriendPages::take(const QList<FriendListDataItem>& page) {
   const qsizetype before = items_.size();
   for (const FriendListDataItem& item : page) {

@@ -7,15 +7,16 @@
 
 namespace velmora {
 
-// Fetches the friend list, which the server tells in small pages and without saying how many there are: it ends with a
-// page that tells nobody new.
+// Fetches the friend list page by page. The server does not say how many pages there are: the list ends with the first
+// page without new friends.
 class FriendPages {
  public:
-  // Answers once, at the end or when the next page cannot be had.
+  // Calls `done` once: at the end of the list, or when a page could not be fetched.
   void fetch(std::function<void()> done);
 
   const QList<FriendListDataItem>& items() const { return items_; }
-  // Whoever is not among the items is no friend.
+  // Whether the list is complete: then anybody who is not among the items is no friend. Before you delete contacts for
+  // this reason, check with TimeStampDispose that the list has not changed on the server meanwhile.
   bool isWhole() const { return isWhole_; }
 
  private:
@@ -25,10 +26,11 @@ class FriendPages {
   QList<FriendListDataItem> items_;
   QSet<QString> uids_;
   bool isWhole_ = false;
-  bool isShort_ = false;  // the last page was not full
-  bool hasGaps_ = false;  // the server counts in pages of its own
+  bool isShort_ = false;  // the page that was fetched last was not full
+  // Whether the server may have left out friends: a page that was not full was not the last one.
+  bool hasGaps_ = false;
   int page_ = 0;
-  int doubted_ = -1;  // the page that was asked again, since it came empty
+  int doubted_ = -1;  // an empty page that was requested again, in case its content had been lost; -1 if none
   std::function<void()> done_;
   LineCalls line_;
 };

@@ -52,7 +52,7 @@ std::shared_ptr<Friend> FriendTempInfoManager::contactOf(const QString& uid) {
   return stranger;
 }
 
-// Not through the contacts' queue, which says nothing of a failure and may answer long after the tap.
+// Does not use the queue of UserEventManager, which reports no failure and may answer long after the tap.
 void FriendTempInfoManager::find(const QString& uid, const Reply<std::shared_ptr<Friend>>& reply) {
   if (const auto contact = contactOf(uid)) return reply(contact);
   const UserQueryReq who = profileQuery({{.uid = uid}});

@@ -8,7 +8,7 @@ struct FriendDataToSimpleFriend {
   static std::shared_ptr<SimpleFriend> getSimpleFriend(const QueryUserInfo& info);
 };
 
-// Fetches the profiles of people who are no contacts, and remembers them while the user is logged in.
+// Fetches the profiles of visitors and other strangers, and caches them until the user logs out.
 class FriendTempInfoManager : public AbstractLogicModel {
  public:
   using People = std::vector<std::shared_ptr<SimpleFriend>>;
@@ -17,11 +17,13 @@ class FriendTempInfoManager : public AbstractLogicModel {
   std::shared_ptr<UserInfoManager> userInfoManager;
 
   void queryUserTempInfo(const QStringList& uids, std::function<void(const People&)> callback);
-  // Those of them who are known, in the order in which they were fetched.
+  // Returns the cached profiles of these people, in the order in which they were fetched.
   People getTempInfo(const QStringList& uids) const;
-  // One of whom only the profile is known joins the strangers. Null without either.
+  // Returns the contact with this uid; null if the user is unknown. A user of whom only a profile is cached is first
+  // added to the contacts, as a stranger.
   std::shared_ptr<Friend> contactOf(const QString& uid);
-  // The same, but the server is asked about somebody who is not known yet: once, for a tap that waits for it.
+  // Like contactOf(), but fetches the profile of an unknown user from the server. Use it after a tap: unlike
+  // queryUserTempInfo(), it also reports a failure.
   void find(const QString& uid, const Reply<std::shared_ptr<Friend>>& reply);
 
  private:

@@ -13,7 +13,7 @@ void NoticeKeeper::keep(const QStringList& key, Storing store) {
 
 void NoticeKeeper::storeWaiting() {
   while (!waiting_.empty()) {
-    // Out of the queue meanwhile: one that throws must not stand in the way of the others.
+    // Take the notice out of the queue before it is stored: if store() throws, the notice must not block the others.
     Notice oldest = std::move(waiting_.front());
     waiting_.pop_front();
     if (oldest.store()) continue;

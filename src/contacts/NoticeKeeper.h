@@ -7,15 +7,18 @@
 
 namespace velmora {
 
-// Sees the notices of the IM server onto the disk, in the order in which they came. Of one that came live the server
-// has no copy, so those for which there is no room wait here, for as long as the merchant is logged in.
+// Stores notices from the IM server in the order in which they arrive. If storing fails, for example because the disk
+// is full, it is tried again until the merchant logs out. Without that, notices could be lost: the server does not
+// repeat those that it has sent while the merchant was online.
 class NoticeKeeper {
  public:
-  // Stores its notice and tells of it. True when it is on the disk, now or since earlier: any notice may come twice.
+  // Stores a notice and announces it. Must return false if storing has failed, but true if a copy of the notice was
+  // stored before. If it throws an exception, the notice is lost.
   using Storing = std::function<bool()>;
   static constexpr qint64 STORE_AGAIN_MS = 10'000;
 
-  // The key is the same for the copies of a notice, of which only the first waits.
+  // Calls `store` as soon as all earlier notices are stored, and again every STORE_AGAIN_MS until it returns true.
+  // `key` must be the same for all copies of a notice: while one copy waits, further copies are ignored.
   void keep(const QStringList& key, Storing store);
 
  private:

@@ -18,7 +18,7 @@ INotificationManager* service() {
   return nullptr;
 }
 
-// Alerts at most once in a while.
+// Limits the alerts: returns `wanted`, but false for ALERT_GAP_MS after the last alert.
 bool throttled(bool wanted, Timer& timer) {
   if (!wanted || timer.running()) return false;
   timer.start(NotificationExtentionManager::ALERT_GAP_MS, [] {});
@@ -103,7 +103,8 @@ void NotificationExtentionManager::cancel() {
 
 void NotificationExtentionManager::onTap(NotificationEvent& event) {
   if (event.actionData.toString() != ACTION) return;
-  const Subject told = std::exchange(last_, {});  // the tap has taken it away
+  // Forget what the notification was about. The tap has removed it, and correct() must not show it again.
+  const Subject told = std::exchange(last_, {});
   if (holds_)
     tapped_ = told;
   else

@@ -7,11 +7,12 @@
 
 namespace velmora {
 
-// The one notification of the app: what came last of all that is unread, and how much that is. It is silent in the
-// user's quiet hours, and a tap on it opens what it told of.
+// Shows the latest news in the app's only notification; a tap opens them. The notification makes no sound and no
+// vibration in the user's quiet hours. There is one exception: for visits to a car dealer's posts, both depend only on
+// the setting `footprintTip`.
 class NotificationExtentionManager : public AbstractLogicModel {
  public:
-  // What it tells of.
+  // What the notification is about.
   enum Channel : int {
     CHAT_MESSAGE = 1,
     FOOTPRINT = 2,
@@ -24,22 +25,26 @@ class NotificationExtentionManager : public AbstractLogicModel {
   static constexpr char ACTION[] = "actiondata_msg";
   static constexpr char ONGOING_ACTION[] = "actiondata_ongoing";
   static constexpr int CLEAR_MS = 5000;
-  static constexpr int ALERT_GAP_MS = 2000;  // between two sounds, and between two vibrations
+  static constexpr int ALERT_GAP_MS = 2000;  // least time between two sounds, and likewise between two vibrations
 
   std::shared_ptr<UserInfo> userInfo;
 
   void onCreated() override;
 
-  // A chat message comes with the uid of its sender; a system message may have a SkipSubType.
+  // Pass the sender's uid with a chat message, and a SkipSubType with a system message that has one.
   void showNotification(const QString& text, int type, const QString& uid = {}, int subType = -1);
-  // Says it in silence with other words, if this is the writer of whom it tells.
+  // Call it when the name of a message's sender has arrived. If the notification is about a message from this sender,
+  // replaces its text without a sound or vibration.
   void correct(const QString& text, const QString& uid);
-  // Says in silence that the app runs, unless the notification says so already.
+  // Shows silently that the app is running, unless the notification says so already.
   void showOngoingNotification(const QString& title = {});
-  // The user has seen it: it goes in five seconds, unless another one has come by then; with false it goes at once.
+  // Call it when the user has seen something new. Removes the notification, whatever it is about: at once if `flag` is
+  // false, else after five seconds, unless a newer one has replaced it by then. `type` is only logged.
   void clearAllNotification(int type, std::optional<bool> flag = {});
 
-  // While the merchant's main screen is gone a tap waits for the next one, if that is his.
+  // Call holdTaps() when the login screen is shown again, for example because the login has failed. A tap on the
+  // notification is then not carried out until releaseTaps() is called. The tap is forgotten if the merchant's session
+  // ends before that.
   void holdTaps() { holds_ = true; }
   void releaseTaps();
 
@@ -47,7 +52,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   struct Alert {
     bool sound, vibration;
   };
-  // What a tap opens.
+  // What a tap on the notification opens.
   struct Subject {
     int type = NONE;
     QString uid;
@@ -62,7 +67,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   bool saysOngoing_ = false;
   Subject last_, tapped_;
   bool holds_ = false;
-  int shown_ = 0;  // how many so far
+  int shown_ = 0;  // number of notifications so far
   Timer sound_, vibration_;
   Subscription userGone_;
 };

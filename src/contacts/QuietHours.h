@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The hours in which notifications are silent, as the settings keep them: "1|22:00|08:00", with -1 when they are off.
+// The hours in which notifications are silent, as the settings store them: "1|22:00|08:00". The first part is -1 if the
+// user has turned the quiet hours off.
 struct QuietHours {
   static bool contain(const QString& setting, const QTime& time) {
     const QStringList parts = setting.split('|');
@@ -14,7 +15,8 @@ struct QuietHours {
     if (!start.isValid() || !end.isValid()) return false;
     const QTime now(time.hour(), time.minute());
     if (start < end) return start <= now && now < end;
-    // Over midnight the last minute is quiet too.
+    // Quiet hours past midnight include the minute in which they end. Otherwise "12:01 to 12:00" would leave out one
+    // minute of the day.
     return start == end ? now == end : now >= start || now <= end;
   }
 };

@@ -15,7 +15,7 @@ namespace {
 
 using namespace QueryFields;
 
-// The one user of an answer; null when it was refused or nobody was found.
+// Returns the only user of an answer; null if the request failed or nobody was found.
 const QueryUserInfo* onlyOne(const Outcome<UserQueryResp>& found) {
   return found && !found->infos.empty() ? &found->infos.front() : nullptr;
 }
@@ -33,7 +33,8 @@ UserQueryReq profileQuery(const QList<QueryUserInfo>& people) {
 void takeProfile(Friend& contact, const QueryUserInfo& profile) {
   contact.uid = profile.uid;
   contact.setNickName(profile.infos.value(USER_FIELD_NICK_NAME));
-  contact.setAccount(profile.infos.value(USER_FIELD_USER_NAME));  // and shows it where there is no other name
+  // Set the account after the nickname: if there is no nickname, setAccount() makes the account the shown name.
+  contact.setAccount(profile.infos.value(USER_FIELD_USER_NAME));
   contact.status = profile.infos.value(USER_FIELD_STATUS_NEW).toInt();
   contact.mobileStatus = profile.infos.value(USER_FIELD_MOBILE_STATUS).toInt();
   contact.timestamp = profile.timestamp;
@@ -68,7 +69,7 @@ void UserEventManager::onChange(const SocketDataAgent& agent) {
     default:
       return;
   }
-  // The lists of messages and of visitors name him, too.
+  // Also update the lists of messages and visitors, which show the contact's name and presence.
   broadcast(ChatListEvent::RECEIVE_NEW_MESSAGE,
             NewMessageNotice{RecentMessageType::RECENT_MESSAGE_CHATMESSAGE, contact->uid});
 }
@@ -94,7 +95,8 @@ void UserEventManager::userQueryFroUid(const Contact& contact, std::function<voi
     const QueryUserInfo* const info = onlyOne(found);
     if (!info) return DLogger::log("没有查询到好友信息");
     if (contact->tid == 0) contact->tid = UserInfoManager::STRANGERS;
-    // Into a record of its own: the store compares it with the contact to see what is new.
+    // Do not write into the contact itself: updataFriend() compares it with the received record, to see whether the
+    // contact must move within its group.
     const auto received = std::make_shared<Friend>();
     takeProfile(*received, *info);
     received->tid = contact->tid;
@@ -135,7 +137,7 @@ void UserEventManager::query(const QStringList& uids, const Reply<UserQueryResp>
 void UserEventManager::queryFriendInfo(const QStringList& uids, Profiles callback) {
   if (uids.empty() || !callback) return;
   QStringList people = uids;
-  people.sort();  // for settle(), which compares them
+  people.sort();  // sorted, so that settle() recognises queries for the same people
   queue_.push_back(std::make_shared<Query>(Query{people, std::move(callback)}));
   if (queue_.size() == 1) askNext();
 }
@@ -155,7 +157,7 @@ void UserEventManager::tryAgain() {
 }
 
 void UserEventManager::settle(const Infos& infos) {
-  // Whoever asked for the same people hears as well.
+  // All queries for the same people get this answer.
   const auto same = [ask = queue_.front()](const Ask& other) { return other->uids == ask->uids; };
   std::vector<Ask> settled;
   std::copy_if(queue_.begin(), queue_.end(), std::back_inserter(settled), same);

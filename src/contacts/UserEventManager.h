@@ -9,11 +9,12 @@
 
 namespace velmora {
 
-// A question for what the contacts keep of these people's profiles, and how a contact takes it over.
+// profileQuery() makes the request for the profiles of `people`. takeProfile() copies a received profile into a
+// contact.
 UserQueryReq profileQuery(const QList<QueryUserInfo>& people);
 void takeProfile(Friend& contact, const QueryUserInfo& profile);
 
-// Keeps the contacts as the server knows them: it hears of changes, and fetches the profiles of people who turn up.
+// Keeps the contacts in step with the server: listens for changes, and fetches the profiles of new people.
 class UserEventManager : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -21,8 +22,8 @@ class UserEventManager : public AbstractLogicModel {
   using Infos = QList<QueryUserInfo>;
   using Profiles = std::function<void(const Infos& infos)>;
 
-  static constexpr int TRIES = 3;            // for one query, while he is online
-  static constexpr int LINE_BACK_MS = 6000;  // so often it is asked again until the line is back
+  static constexpr int TRIES = 3;            // a query is dropped after this many failures while the user is online
+  static constexpr int LINE_BACK_MS = 6000;  // while the user is offline, a failed query is repeated after this time
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -30,17 +31,18 @@ class UserEventManager : public AbstractLogicModel {
   void onCreated() override;
 
   void startUserListener();
-  // A message from somebody who is no contact: he becomes one of the strangers. The callback hears once his profile is
-  // there.
+  // Call it for a message from somebody who is not a contact. Adds the sender to the contacts, as a stranger. Calls
+  // `callback` when the sender's profile has arrived, but not if it cannot be fetched.
   void recvStrangerMsg(const MsgSendNotify& notify, std::function<void(const MsgSendNotify&)> callback = {});
-  // Fetches the profile of a contact and takes it over.
+  // Fetches the profile of a contact and updates the contact. Calls `callback` only if that succeeds.
   void userQueryFroUid(const Contact& contact, std::function<void()> callback = {});
-  // Fills in the name of the one whom a system message comes from.
+  // Fetches the name of a system message's sender, and stores it in the message's `showname`. Calls `callback` even if
+  // the name was not found.
   void userQueryForSysmsgAndCallBack(const Message& message, std::function<void(const Message&)> callback);
-  // The user's presence on this device.
+  // Sends the server the user's presence on this device.
   void alterStatue(int status);
-  // One query after the other. The callback hears what was found, perhaps not everybody; nothing when three tries
-  // failed.
+  // Fetches the profiles of these users, after all earlier queries. `callback` receives the profiles that were found.
+  // It is not called if `uids` is empty, or if the query fails three times.
   void queryFriendInfo(const QStringList& uids, Profiles callback);
 
  private:
@@ -60,7 +62,7 @@ class UserEventManager : public AbstractLogicModel {
   void settle(const Infos& infos);
 
   LineCalls line_;
-  std::deque<Ask> queue_;  // the head is asked for
+  std::deque<Ask> queue_;  // the first query is under way, or waits to be repeated
   Timer lineBack_;
   Subscription userGone_;
 };

@@ -19,14 +19,14 @@ namespace {
 
 const QCollator& collator() {
   static const QCollator collator = [] {
-    QCollator made(QLocale(QLocale::Chinese, QLocale::China));  // by pinyin, whatever the desktop speaks
+    QCollator made(QLocale(QLocale::Chinese, QLocale::China));  // by pinyin, whatever the system's language
     made.setIgnorePunctuation(true);
     return made;
   }();
   return collator;
 }
 
-// A member as it is sorted.
+// A member of a group, with the keys by which the group is sorted.
 struct Ranked {
   std::shared_ptr<Friend> member;
   bool online;
@@ -115,7 +115,6 @@ void UserInfoManager::saveTeamData(const Contacts& groups, bool merge) {
   auto& teams = userInfo->teamData;
   for (const Contact& one : groups)
     if (const Contact former = group(one->tid)) one->isOpen = former->isOpen.value();
-  // Without the fixed groups there is nothing to merge into.
   if (!merge || teams.empty()) {
     teams.setItems(groups);
     return mapTeams();
@@ -125,7 +124,7 @@ void UserInfoManager::saveTeamData(const Contacts& groups, bool merge) {
     if (!userInfo->teamMap.contains(one->tid)) added.push_back(one);
   const int before = userInfo->teamMap.value(UNVERIFIED, 0);
   if (added.empty() || before <= 0) return;
-  // The tree shows the groups in the same order.
+  // Insert the new groups above UNVERIFIED, in the contact tree and in the list of groups.
   const int row = userInfo->friendListData->indexOf(teams[before].get());
   if (row >= 0) userInfo->friendListData->insertAt(row, added);
   teams.insertAt(before, added);
@@ -137,7 +136,7 @@ void UserInfoManager::saveFriendData(const Contacts& friends, bool merge) {
     for (const Contact& one : friends) addFriend(one);
     return;
   }
-  // What is unread is stored with the recent contacts only: the records that go hand it on.
+  // Copy the unread counts from the old records, since the new ones have none.
   for (const Contact& one : friends)
     if (const Contact former = getFriend(one->uid)) one->msgNum = former->msgNum.value();
   userInfo->friendData.setItems(friends);
@@ -207,7 +206,9 @@ void UserInfoManager::deleteFriends(const Contacts& friends) {
     if (const Contact stored = getFriend(one->uid)) {
       remove(*stored);
       stored->msgNum = 0;
-      stored->tid = STRANGERS;  // his chat asks whether he is there
+      // Make the user a stranger, so that a chat with them queries their presence: the server reports it only for
+      // friends.
+      stored->tid = STRANGERS;
     }
     gone.insert(one->uid);
   }
@@ -266,7 +267,7 @@ UserInfoManager::Contact UserInfoManager::loginUpdataFriends(const Contact& rece
 
 void UserInfoManager::friendTeamChange(const Contact& contact, int tid) {
   if (!contact || tid <= 0) return;
-  if (!group(tid)) tid = FRIENDS;  // it has no table entry, such as the server's default group
+  if (!group(tid)) tid = FRIENDS;  // an unknown group, such as the server's default one
   if (contact->tid == tid || !group(tid)) return;
   remove(*contact);
   contact->tid = tid;
@@ -316,7 +317,7 @@ void UserInfoManager::saveFriendToSQL(const Contact& contact) {
   if (contact) sqlManager->friend_save({contact});
 }
 
-// The total and the groups' counts follow those of the contacts.
+// Recalculates the unread counts of all groups, and the total, from the counts of the contacts.
 void UserInfoManager::countUnread() {
   int total = 0;
   QHash<int, int> byGroup;
@@ -325,7 +326,8 @@ void UserInfoManager::countUnread() {
     byGroup[one->tid] += one->msgNum;
   }
   for (const Contact& one : userInfo->teamData.toVector()) one->msgNum = byGroup.value(one->tid);
-  // The device keeps only so many strangers: some are left among the recent contacts alone.
+  // The list of recent contacts may have strangers whom friendData lacks, since the device stores only a limited number
+  // of strangers. Also count their messages.
   for (const Contact& one : userInfo->RecentContactsListData->toVector())
     if (!hasFriend(one->uid)) total += one->msgNum;
   UnReadNews::getInstance().msgNewsNum = total;
@@ -416,7 +418,7 @@ void UserInfoManager::showAsMostRecent(const Contact& contact) {
   for (int at = recent.count() - 1; at >= Config::MAX_CONTACTS_COUNT - 1; --at)
     if (recent[at]->msgNum <= 0 && !recent[at]->isUse) recent.removeAt(at);
   if (contact->reserve1.value().isNull()) contact->reserve1 = QString::number(Clock::instance().now());
-  // Below whoever wrote after the time that his words are given.
+  // Insert the contact below those whose newest message has a later time.
   int at = 0;
   while (at < recent.count() && timeOf(recent[at]) > timeOf(contact)) ++at;
   recent.insertAt(at, contact);
@@ -457,7 +459,7 @@ bool UserInfoManager::addSystemMessage(const Message& message) {
   if (!sqlManager->friendrequest_save(*message)) return false;
   userInfo->systemMsgListData->prepend(message);
   UnReadNews::getInstance().systemNewsNum = UnReadNews::getInstance().systemNewsNum + 1;
-  // Whoever is known by his number alone is announced once he has a name.
+  // If only the sender's uid is known, the notification is shown later: FriendManager first fetches the name.
   if (message->fromUid.isEmpty() || message->showname != message->fromUid)
     notificationManager->showNotification(message->summary(), NotificationExtentionManager::SYSTEM_MESSAGE);
   ReportLog::report(ReportLogData::RECV_SYSTEMMSG);
@@ -477,7 +479,7 @@ void UserInfoManager::upadateSystamMessageMarked(const Message& message) {
   if (message) sqlManager->friendrequest_update(message->id, "reserve1", message->markread);
 }
 
-// --- Everything else
+// --- Profiles of strangers, recommended customers, unread counters, and clearing the data
 
 void UserInfoManager::updataFriendTempInfo(const std::shared_ptr<SimpleFriend>& one) {
   auto& known = userInfo->friendTempInfo;
@@ -513,7 +515,7 @@ void UserInfoManager::cleanUserRecommendMsgNum() {
 }
 
 void UserInfoManager::cleanLocalData() {
-  // The lists on the screen first: they must not meet a group without its members.
+  // Clear the lists on the screen first: they must not show a group whose members are gone.
   userInfo->friendListData->clear();
   userInfo->RecentContactsListData->clear();
   userInfo->systemMsgListData->clear();

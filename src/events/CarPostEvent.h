@@ -4,7 +4,7 @@
 
 namespace velmora::CarPostEvent {
 
-// The site has taken a new or an edited car post, or refreshed one.
+// Sent when the site has accepted a new or an edited car post, or has refreshed the post of a member.
 inline constexpr Event<> POST_TAKEN{"car_post_taken"};
 
 }  // namespace velmora::CarPostEvent

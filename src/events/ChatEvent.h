@@ -13,14 +13,15 @@ class Friend;
 struct MsgItem;
 struct RechargeInfoVO;
 
-// What the chat and the other features tell each other over the bus.
+// Events between the chat and the other features.
 
 namespace IMEvent {
-// The new contact, flag.
+// Adds a contact to the merchant's list on this device, not at the server. Carries the contact, and a flag that has no
+// effect.
 inline constexpr Event<std::shared_ptr<Friend>, std::optional<bool>> ADD_FRIEND{"add_friend"};
-// Whose messages were read.
+// Marks the messages of a contact as read, for example when their chat is opened.
 inline constexpr Event<std::shared_ptr<Friend>> READ_MESSAGE{"read_message"};
-// Where it was opened.
+// Opens the image assistant, which sends pictures to the merchant's computer. The value has no effect.
 inline constexpr Event<std::optional<int>> ENTER_IMAGEASSISTANT_VIEW{"enter_imageassistant_view"};
 }  // namespace IMEvent
 
@@ -28,15 +29,16 @@ namespace ChatEvent {
 using IMEvent::READ_MESSAGE;
 // Opens the chat window.
 inline constexpr Event<std::shared_ptr<ChatViewInfo>> SHOW_VIEW{"chat_show_view"};
-// Partner, message, its id: for the open window of that partner.
+// Adds a message to the partner's chat window, if it is open. Does not store the message. Carries the partner, the
+// message and the message's id.
 inline constexpr Event<std::shared_ptr<Friend>, std::shared_ptr<MsgItem>, QString> SHOW_MESSAGE{"show_message"};
 inline constexpr Event<std::shared_ptr<RechargeInfoVO>> RECHARGE_MESSAGE_REVICE{"recharge_message_revice"};
-// Opens the page that introduces this feature.
+// Opens the page that introduces the feature.
 inline constexpr Event<std::shared_ptr<FeaturesVO>> SHOW_FEATRUES_DETAIL_EVENT{"show_features_detail_event"};
 }  // namespace ChatEvent
 
 namespace VelmoraTeamEvent {
-// A notice of the product's team, as the server wrote it.
+// Carries a notice from the product's team, in the server's JSON.
 inline constexpr Event<QJsonObject> ADD_VELMORATEAM_MSG{"add_velmorateam_msg"};
 }  // namespace VelmoraTeamEvent
 

@@ -4,10 +4,12 @@
 
 namespace velmora {
 
-// What the settings tab and the screens of a recruiter's company tell each other.
+// Events between the settings tab and the screens of a recruiter's company.
 
 namespace ZPEvent {
-// Kind of shop (-1 none), where it was opened (1 the settings tab).
+// Opens the form in which a new recruiter enters their company, for example a restaurant. Carries the kind of company
+// (a ZPShopType::code; -1 if the recruiter has not chosen one), and where the form is opened from (1: the settings tab;
+// nullopt: the guide for new recruiters).
 inline constexpr Event<int, std::optional<int>> BATCH_SHOPINFO_VIEW_EVENT{"batch_shopinfo_view_event"};
 }  // namespace ZPEvent
 
@@ -16,7 +18,7 @@ inline constexpr Event<> UPDATE_COMPANY_INFO{"update_company_info"};
 }  // namespace ZPBatchEvent
 
 namespace IMEvent {
-// Company name.
+// Opens the form for a recruiter's company. Carries the company's name.
 inline constexpr Event<QString> SHOW_RECRUIT_CLIENT_OPTION_VIEW{"show_recruit_client_option_view"};
 }  // namespace IMEvent
 

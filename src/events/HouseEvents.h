@@ -7,19 +7,20 @@
 
 namespace velmora {
 
-// What the rows of a desk tell it.
+// Taps on a desk's tools (HOUSE_TOOLS_CLICK), and on the row that opens the estate agents' check-in at a residential
+// community (HOUSE_BROKER_CLICK). The desk's controller receives them.
 struct HouseEvents : DataEvent<std::any> {
-  static constexpr char HOUSE_TOOLS_CLICK[] = "house_tools_click";  // the tool's id
+  static constexpr char HOUSE_TOOLS_CLICK[] = "house_tools_click";  // carries the tool's id
   static constexpr char HOUSE_BROKER_CLICK[] = "house_broker_click";
   using DataEvent::DataEvent;
 };
 
-// What the real-estate module hears over the bus.
+// Events that other modules send to the real-estate module.
 namespace HouseEvent {
 inline constexpr Event<> SHOW_BROKER_REGISTRATION_EVENT{"show_broker_registration_event"};
 }
 
-// Those of its usage reports that other modules send.
+// Keys of the usage reports that other modules send for the real-estate module.
 namespace HouseReportLogData {
 inline constexpr char HOUSE_DESKVIEW_QD_CLICK[] = "house_deskview_qd_click";
 inline constexpr char HOUSE_BROKER_REFRESH[] = "house_broker_refresh";

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Since he last looked another day has begun: what tells of a day is read anew. Only while he looks, and has a line.
+// Tells the screens that a new day has begun, so that they load again what depends on the date. Sent when the app is in
+// the foreground and connected to the IM server.
 inline constexpr Event<> NEW_DAY{"new_day"};
 
 }  // namespace velmora

@@ -4,9 +4,10 @@
 
 namespace velmora {
 
-// What the lists of the merchant's own posts hear, in whatever module they stand.
+// Events for the lists of the merchant's own posts. Several modules have such lists.
 namespace OwnPostsEvent {
-// One was published or refreshed, or pushed by the screen that follows.
+// Makes the lists load the merchant's posts again, for example after a post was published. Not sent if a member changes
+// a listed post, for example pushes or deletes it: the list updates the row itself.
 inline constexpr Event<> POSTS_CHANGED{"own_posts_changed"};
 }  // namespace OwnPostsEvent
 

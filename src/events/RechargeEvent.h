@@ -9,11 +9,11 @@ namespace velmora {
 
 struct RechargeInfoVO;
 
-// What the merchant is to pay into his account. The result comes with IMEvent::RECHARGE_RESULT_CALLBACK.
+// An amount that the merchant is asked to pay into their account. IMEvent::RECHARGE_RESULT_CALLBACK tells the result.
 struct RechargeOrder {
   qint64 fen = 0;
-  QString orderId;     // the result carries it back
-  QString merId = {};  // the business line; none for pinning
+  QString orderId;     // identifies the payment; its result has the same id
+  QString merId = {};  // the line of business, such as "1104" for recruitment; empty for pinning a post
 
   bool operator==(const RechargeOrder&) const = default;
 };

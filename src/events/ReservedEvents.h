@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Names that are taken, though nobody sends or hears them.
+// Reserved names: nothing sends or receives these events now. Do not use one of the names for another event.
 namespace IMEvent {
 inline constexpr Event<> CHAT_SHOW_MESSAGE{"chat_show_message"};
 inline constexpr Event<> FRIEND_INPUT{"friend_input"};

@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// The settings, as other modules open and hear them.
+// Events by which other modules open the settings' screens and learn of changed settings.
 namespace IMEvent {
 inline constexpr Event<> SHOW_TIAOKUAN_VIEW{"show_tiaokuan_view"};
-// 0 opened from the settings, 1 from a chat.
+// Opens the editor for quick replies. Carries where it is opened from: 0 the settings, 1 a chat.
 inline constexpr Event<std::optional<int>> SHOW_SETTINGVIEW_FASTREPLY{"show_settingview_fastreply"};
 inline constexpr Event<> FASTREPLY_SETTING_CHANGE{"fastreply_setting_change"};
 inline constexpr Event<> FAST_REPLY_CHANGED{"fast_reply_changed"};

@@ -10,8 +10,11 @@ namespace velmora {
 class ImageCubeVO;
 struct VipBrokerData;
 
-// What widgets tell their own screens and controllers on the display tree. A listener goes by the type's text alone,
-// and several classes share texts.
+// Events that widgets send to the screens around them, such as a tap on a row.
+//
+// Events of different classes can have the same type: a ChatViewEvent and a MyClientEvent can both be a
+// TAB_INDEX_CHANGE. A listener that is made from a method receives only events of the class that the method takes. A
+// lambda receives all events of the type, so check the class before a static_cast.
 
 template <class Data>
 struct DataEvent : EventObject {
@@ -20,7 +23,7 @@ struct DataEvent : EventObject {
   Data data;
 };
 
-// The dispatcher gives the type. No screen uses it yet.
+// An event whose type and data the sender chooses. No screen uses it yet.
 struct ObjectEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
@@ -31,7 +34,7 @@ struct ShareToAppEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
-// A row or an operation of a desk.
+// A row or a button of a desk was tapped.
 struct ClassifyBtnEvent : DataEvent<std::shared_ptr<VipBrokerData>> {
   static constexpr char CLICK[] = "CLICK_CLASSIFY_BUTTON";
   static constexpr char ITEM_CLICK_ROW[] = "item_click_row";
@@ -40,7 +43,7 @@ struct ClassifyBtnEvent : DataEvent<std::shared_ptr<VipBrokerData>> {
   using DataEvent::DataEvent;
 };
 
-// Tabs and lists of the contact screens.
+// Base of MyClientEvent. No screen sends a plain ChatViewEvent.
 struct ChatViewEvent : EventObject {
   static constexpr char TAB_INDEX_CHANGE[] = "tab_index_change";
   static constexpr char CLICK_FOOTPRINT_LIST[] = "click_footprint_list";
@@ -51,27 +54,30 @@ struct ChatViewEvent : EventObject {
   std::any clickItme;
 };
 
-// The same for the customer screens.
+// Sent by MyClientTab when one of its two lists is selected, mostly by a tap (TAB_INDEX_CHANGE). Also sent by the lists
+// of customers in trades/crm/leads when a row or the button "设置" (settings) is tapped.
 struct MyClientEvent : ChatViewEvent {
   static constexpr char RECOMMEND_SET_BTN_CLICK[] = "recommend_set_btn_click";
   using ChatViewEvent::ChatViewEvent;
 };
 
-// An entry of the main screen's menu, with its label.
+// An entry of the main screen's menu was tapped. Sent as ACTION_MENU, with the entry's label, but only by ViewBase,
+// which no screen uses yet. CLICK_MENU is never sent.
 struct IMMenuEvent : DataEvent<QString> {
   static constexpr char CLICK_MENU[] = "click_menu";
   static constexpr char ACTION_MENU[] = "action_menu";
   using DataEvent::DataEvent;
 };
 
-// A row of a listing list, tapped or, in batch mode, selected. No screen uses it yet.
+// A row in a list of listings was tapped or, in batch mode, selected. No screen uses it yet.
 struct HouseListButtonEvent : DataEvent<std::any> {
   static constexpr char CLICK[] = "HOUSE_LIST_BUTTON_CLICK";
   static constexpr char BATCH_SELECT[] = "BATCH_SELECT_CHANGE";
   using DataEvent::DataEvent;
 };
 
-// A picture cell of a post form. It always bubbles.
+// A photo cell of a post form was tapped or, as EMPTY_CAM_ICON, the invitation to add photos. `vo` is the cell's
+// record, and null for the invitation. The event always bubbles.
 struct ImageGalleryEvent : EventObject {
   static constexpr char THUMB_CLICK[] = "thumb_click";
   static constexpr char PLUS_CLICK[] = "plus_click";
@@ -88,7 +94,9 @@ struct IMMessageEvent : DataEvent<QString> {
   using DataEvent::DataEvent;
 };
 
-// The compression of a picture; on completion with its result.
+// Tells how the compression of a picture is going. ImageCompression sends IS_BUSY to refuse a second picture, and
+// IMAGE_COMPRESSION_COMPLETE with the result. ImageCubeVO sends the two without data, when the compression starts and
+// ends.
 struct ImageCompressionEvent : DataEvent<std::any> {
   static constexpr char IS_BUSY[] = "IS_BUSY";
   static constexpr char DATA_HAS_PROBLEM[] = "data_has_problem";
@@ -98,7 +106,7 @@ struct ImageCompressionEvent : DataEvent<std::any> {
   using DataEvent::DataEvent;
 };
 
-// No screen uses it yet.
+// A tab was selected. Carries the tab's index and label. No screen uses it yet.
 struct TabChangeEvent : EventObject {
   static constexpr char TAB_CHANGE[] = "TAB_CHANGE";
   using EventObject::EventObject;
@@ -106,13 +114,13 @@ struct TabChangeEvent : EventObject {
   QString label;
 };
 
-// A long press, with the pressed item.
+// An item was pressed and held. Carries the item. Sent only by ViewBase, which no screen uses yet.
 struct ViewBaseEvent : DataEvent<std::any> {
   static constexpr char MOUSE_LONG_PRESS[] = "mouse_long_press";
   using DataEvent::DataEvent;
 };
 
-// A row of the recent messages, with its record.
+// A row of the recent messages was tapped. Carries the row's record.
 struct RecentListEvent : DataEvent<std::any> {
   static constexpr char CLICK[] = "recentlist_click";
   static constexpr char RECENT_LIST_ITEM_CLICK[] = "recent_list_item_click";

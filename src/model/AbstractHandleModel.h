@@ -4,8 +4,9 @@
 
 namespace velmora {
 
-// Base of the feature models: it refuses every request while the user is offline and `imLogin` is set. Nothing sets it:
-// what needs the line refuses by itself (LineCalls), and all else goes on without it, such as reading stored messages.
+// The base of many models. They also accept requests while the merchant is offline, for example to read stored
+// messages; requests that need the IM connection then fail in LineCalls. The check below could refuse all requests, but
+// only in tests: in the app, `imLogin` is always false.
 class AbstractHandleModel : public AbstractLogicModel {
  protected:
   int reqFilter(const HandleTokenPtr&) override {

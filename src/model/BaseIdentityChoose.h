@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The trade that the user works in, chosen at login.
+// The trade that the merchant works in. They choose it at the login, and can change it in the settings.
 namespace BaseIdentityChooseType {
 enum : int {
   DEFAULT = -1,  // none chosen
@@ -16,7 +16,7 @@ enum : int {
 };
 }
 
-// One row of the identity list.
+// One row of the list in which the merchant chooses their trade.
 struct BaseIdentityChooseVO : Item {
   explicit BaseIdentityChooseVO(int id = BaseIdentityChooseType::DEFAULT, QString displayText = {},
                                 bool selected = false)

@@ -11,7 +11,7 @@ enum : int { ManualAdd = 1, ChatVisitor = 2, ContactsImport = 3, CallHistoryImpo
 
 namespace CRMCustomerNeedType {
 enum : int { Manual = 0, HouseQiugou = 101, HouseQiuzu = 102, HouseChuzu = 103, HouseChushou = 104 };
-// Empty for a need that has no fixed word.
+// Returns the word for a need, such as "求购"; empty for Manual and for an unknown need.
 QString wordOf(int need);
 }  // namespace CRMCustomerNeedType
 
@@ -27,7 +27,7 @@ enum : int {
 };
 }
 
-// How the screen of a customer card opens it: as one that is not stored yet, or as one that is.
+// Whether the screen of a customer card opens with a new card or with a stored one.
 namespace CustomerInfoShowType {
 inline constexpr char ADD_NEW[] = "add_new";
 inline constexpr char SHOW_DETAIL[] = "show_detail";
@@ -39,32 +39,32 @@ struct CRMCustomerDiarieVO {
   QDateTime diaryTime = {};
   QString diaryContent = {};
 
-  // Both are empty for an unknown kind.
+  // Return the icon's path and the name of the follow-up's kind; both are empty for an unknown kind.
   QString diaryMiniIcoUrl() const;
   QString diaryTypeText() const;
 
   bool operator==(const CRMCustomerDiarieVO&) const = default;
 };
 
-// A card of the merchant's customer book. There is one to a telephone number. CardXml stores it,
-// and CARD_TEXTS names its fields.
+// A customer in the merchant's customer book. There is one card for each telephone number. CARD_TEXTS lists the text
+// fields that are stored and shown in the card's form.
 struct CRMCustomerCardVO {
-  // Its diary begins with an entry that tells of its making.
+  // Creates a card with one entry in cDiaries, which says how the card was created.
   explicit CRMCustomerCardVO(int from = 0, const QString& name = {}, const QString& tel = {});
 
   int cFrom;  // a CRMCustomerFromType
   QString cName, cTel;
   int cNeed = CRMCustomerNeedType::HouseQiugou;
-  QString cNeedContent;                 // counts for the need Manual only
+  QString cNeedContent;                 // used only if cNeed is Manual
   QString cRemand;                      // the merchant's note
-  QList<CRMCustomerDiarieVO> cDiaries;  // newest first
-  double editTime = 0;                  // of the last save, milliseconds since the epoch
+  QList<CRMCustomerDiarieVO> cDiaries;  // the entry added last comes first
+  double editTime = 0;                  // time of the last save, milliseconds since 1970
 
-  // As they are shown and stored.
+  // Return the texts that are shown for the name, the need and the origin.
   const QString& name() const { return cName.isEmpty() ? cTel : cName; }
   QString needText() const;
   QString cFromName() const;
-  // With its name and its need as they are shown.
+  // Returns a copy in which cName and cNeedContent are replaced by name() and needText(). CardXml stores such a copy.
   CRMCustomerCardVO asShown() const;
 
   bool operator==(const CRMCustomerCardVO&) const = default;

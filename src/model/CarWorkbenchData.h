@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// What the car dealer's screens share: his membership, and the figures that several of them show.
+// Data that the car dealer's screens share: the dealer's membership, and the figures that several screens show.
 struct CarWorkbenchData {
   static CarWorkbenchData& getInstance();
 
@@ -16,15 +16,16 @@ struct CarWorkbenchData {
   QProperty<int> qrn_type_car{QRNType::QRN_ERSHOUCHE_V21};
   QProperty<QString> vipVervsion{"2.1"};
   QProperty<int> todayVisitCount;
-  QProperty<std::optional<qint64>> money;  // what he can spend on promotions, in fen; a post's detail asks for it
+  // The balance, from which promotions are paid, in fen; nullopt if unknown. The screen of a car post requests it.
+  QProperty<std::optional<qint64>> money;
 
   bool offersPush() const { return vipVervsion.value() != "2.0"; }
 
-  // Takes a QRNType. One that is no car product keeps the version.
+  // Stores a QRNType and its version. If the type is no membership for cars, the former version stays.
   void setCarVipVersion(int type);
-  // The first category and the first city of the membership.
+  // Stores the first category and the first city of the membership, if it has any.
   void getCityAndCate(const VipInfo& info);
-  // As for a user without a membership.
+  // Restores the values that apply to a merchant without a membership.
   void reset();
 };
 

@@ -4,9 +4,9 @@
 
 namespace velmora {
 
-// Base of the rows of a list that is sectioned by the alphabet.
+// Base of the rows of a list with alphabetical sections.
 struct ClassifyListDataItem : Item {
-  bool classifyFlag = false;  // a section's heading, which the list put in
+  bool classifyFlag = false;  // this row is a section's heading, which the list has inserted
   QString text;
   QString label;
 };

@@ -6,16 +6,16 @@ namespace velmora {
 
 // One customer that the server recommended, as it is stored.
 struct ClientRecommendData {
-  qint64 time = 0;        // of its arrival, milliseconds since the epoch
-  qint64 deadTime = 0;    // how long it holds, as the server sent it
+  qint64 time = 0;        // time of arrival, milliseconds since 1970; identifies the stored row
+  qint64 deadTime = 0;    // how long the recommendation is valid, in the server's own unit; only stored, not used
   QString recommendData;  // XML with uid, uName, catentryName, regionName, localName, price and more
-  int isPush = 0;         // 1 once the user has sent listings to that customer
+  int isPush = 0;         // 1 once the merchant has sent a listing to that customer
 };
 
-// One row of the list of recommended customers.
+// One recommended customer, for screens that nothing opens yet. The list that the merchant sees has ZNTJListData.
 struct ClientRecommendListData : Item {
   QString uid;
-  qint64 time = 0;  // milliseconds since the epoch
+  qint64 time = 0;  // time of arrival, milliseconds since the epoch
   QString timeStr;
   QString showName;
   QString catentryName;
@@ -24,7 +24,7 @@ struct ClientRecommendListData : Item {
   int isPush = 0;
 
   const QString& price() const { return price_; }
-  // A price without its unit is not shown as one.
+  // "面议" means "negotiable".
   void setPrice(const QString& price) { price_ = price.contains("元") ? price : "面议"; }
 
  private:
@@ -42,10 +42,10 @@ struct IntegrityHouseListData : PullDropListDataItem {
   QString price;
 };
 
-// Such listings as they are stored.
+// The listings that can be recommended, in the form in which they are stored.
 struct IntegrityHouseData {
   QString houseList;
-  qint64 time = 0;  // milliseconds since the epoch
+  qint64 time = 0;  // milliseconds since the epoch; not used, since the app stores no such record yet
 };
 
 }  // namespace velmora

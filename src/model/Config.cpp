@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// replaceFaceStr() goes by this order.
+// Do not change the order: the emoticon panel shows the emoticons in this order, and replaceFaceStr() replaces the one
+// that comes first.
 const Config::Face Config::faceDict[33] = {
     {"/hh", "face5", "../res/face/face (6).png"},   {"/sj", "face28", "../res/face/face (29).png"},
     {"/kl", "face0", "../res/face/face (1).png"},   {"/lh", "face1", "../res/face/face (2).png"},

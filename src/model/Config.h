@@ -6,23 +6,22 @@
 
 namespace velmora {
 
-// The global configuration: what the start and the login choose, the addresses of the web services, limits, intervals
-// and the texts that several features share.
+// Values that many features share: addresses of web services, limits, intervals and texts.
 struct Config {
-  // Written while the application runs, each by one writer.
-  inline static QString serverIp;  // the IM server that the login chose
+  // These values can change while the application runs.
+  inline static QString serverIp;  // the IM server to which the login connects
   inline static int serverPort = 443;
-  inline static int clientType = -1;  // as the IM protocol counts; set by the entry point
+  inline static int clientType = -1;  // a ClientType of the IM protocol; set by the entry point
   inline static bool debug = AppBuildConfig::debug;
   inline static QString platformType = AppBuildConfig::platformType;
   inline static QString fromVersion = AppBuildConfig::fromVersion;
-  inline static QByteArray TOCKEN_ID;  // empty until the push registration has answered
-  inline static int msgTabIndex = -1;  // where the recent messages stand in the main tab bar
+  inline static QByteArray TOCKEN_ID;  // the device's token for push messages; empty until it is registered
+  inline static int msgTabIndex = -1;  // index of the recent messages in the main tab bar; -1 if they have no tab
 
   static constexpr char guideVersion[] = "3.0.0";
   static QString IOS_UDID() { return settings().iosId; }
 
-  // Addresses. They follow the settings.
+  // Addresses of the servers, built from the current settings.
   static QString APP_SERVER() { return secured(settings().appServer); }
   static QString SERVER_URL() { return APP_SERVER() + "/server/server_new.xml"; }
   static QString UPDATE_LINK() { return APP_SERVER(); }
@@ -50,7 +49,10 @@ struct Config {
   static QString AUCTION_SPECIFIC_ITEMS() { return settings().bidServer + "/infobid"; }
   static QString AUCTION_ALL_ITEMS() { return settings().bidServer + "/bidlist"; }
 
-  // How many of each are kept.
+  // How many records of each kind are stored. When a merchant's database is opened, the oldest records above this
+  // number are deleted, except recent contacts with unread messages. There are two exceptions:
+  // - Chat messages are all kept. A chat shows the newest MAX_CHATMSG_COUNT when it opens.
+  // - Customer cards are all kept, too. If there are CUSTOMER_NUMBER_LIMIT of them, none can be added.
   static constexpr int MAX_CONTACTS_COUNT = 20;
   static constexpr int MAX_IMGASSISTANT_COUNT = 20;
   static constexpr int MAX_CLIENTFOOTPRINT_COUNT = 30;
@@ -60,15 +62,17 @@ struct Config {
   static constexpr int MAX_CHATMSG_COUNT = 30;
   static constexpr int MAX_TEAMMSG_COUNT = 30;
   static constexpr int CUSTOMER_NUMBER_LIMIT = 300;
-  static constexpr int NEAR_DIC_COUNT = 6;  // communities near a position
+  static constexpr int NEAR_DIC_COUNT = 6;  // greatest number of residential communities offered near a position
 
   static constexpr int NEAR_DIC_DISTANCE = 3000;
-  static constexpr int RECOMMEND_TIME_LIMIT = 600000;  // ms that a recommendation counts down
-  static constexpr int KEEP_LIVE_GAP = 30;             // s
-  static constexpr int KEEP_POOLLING_GAP = 1;          // s
-  static constexpr int KEEP_GEOLOCATION_GAP = 10000;   // ms
-  static constexpr int LOGIN_TIME_OUT = 10;            // s for each step of the login
-  static constexpr int SERVER_IP_UPDATE_GAP = 7;       // periods until the server list is old
+  static constexpr int RECOMMEND_TIME_LIMIT = 600000;  // milliseconds until a recommended customer expires
+  static constexpr int KEEP_LIVE_GAP = 30;             // seconds between two checks of the connection to the IM server
+  static constexpr int KEEP_POOLLING_GAP = 1;          // seconds between two searches for requests that have timed out
+  static constexpr int KEEP_GEOLOCATION_GAP = 10000;   // milliseconds between two location updates; not used yet
+  static constexpr int LOGIN_TIME_OUT = 10;            // in seconds, for each attempt at a step of the login
+  // When the stored list of IM servers is this old, it is downloaded again. The unit is 2.4 hours
+  // (ServerIPManager::PERIOD_MS), so 7 means about 17 hours.
+  static constexpr int SERVER_IP_UPDATE_GAP = 7;
 
   static constexpr char ACCOUNT_ERROR_TEXT[] = "帐号或密码错误，请重新输入！";
   static constexpr char PASSWORLD_ERROR_TEXT[] = "帐号或密码错误，请重新输入！";
@@ -83,12 +87,12 @@ struct Config {
   static constexpr char DEVICE_NO_IMAGE[] = "图片不存在";
   static constexpr char CONNECT_SERVER_TIMEOUT[] = "连接服务器超时";
 
-  // What the profile queries of the "user" service ask for: nick name 3, user name 2, who may add the user 7, presence
-  // on the desktop 27 and on the mobile client 26.
+  // The fields of a user's profile that are requested from the server: 2 user name, 3 nick name, 7 who may add the user
+  // as a friend, 26 presence on the mobile client, 27 presence on the desktop.
   static constexpr int friendQueryDefine[] = {3, 2, 27, 26};
   static constexpr int friendLevelQueryDefine[] = {3, 2, 7, 27, 26};
 
-  // The emoticons: the code in a text, the name inside a message's XML, and the picture.
+  // An emoticon: its code in a text, its name inside a message's XML, and its picture.
   struct Face {
     const char* code;
     const char* name;
@@ -96,12 +100,14 @@ struct Config {
   };
   static const Face faceDict[33];
 
-  // One emoticon of the text as the word for it, for one-line summaries: the first of the table that occurs.
+  // Replaces only one emoticon in the text by "[表情]": the one that comes first in faceDict. To replace all, call it
+  // until the text stays the same.
   static QString replaceFaceStr(const QString& text);
 
  private:
   static const Settings& settings() { return Settings::instance(); }
-  // What the app server gives, and what takes its place, decides where customers, money and the passport cookie go.
+  // Makes the address HTTPS, unless the server runs on this device. Without HTTPS, an attacker in the network could
+  // forge the server's answers, and redirect payments and customers' data.
   static QString secured(const QString& server) { return secureLink(server).toString(); }
   static QString either(const QString& server) { return server.isEmpty() ? APP_SERVER() : secured(server); }
   static const QString& voiceServer() {

@@ -9,18 +9,18 @@ const Config::Face* faceOf(QStringView code) {
   return nullptr;
 }
 
-// Any other character ends an address.
+// Whether the character can be part of a web address.
 bool mayStandInAddress(QChar character) {
   return character > u' ' && character < u'\x7F' && !QStringView(u"\"<>\\^`{|}").contains(character);
 }
 
-// Whether an address goes on behind the "/" that follows.
+// Whether the word before a "/" begins a web address, such as "http:" or "example.com:8080".
 bool beginsAddress(QStringView word) {
   if (word.endsWith(u"http:", Qt::CaseInsensitive) || word.endsWith(u"https:", Qt::CaseInsensitive)) return true;
   const auto isDigit = [](QChar sign) { return sign.isDigit(); };
   if (const qsizetype port = word.lastIndexOf(u':'); port > 0 && std::ranges::all_of(word.mid(port + 1), isDigit))
     word.truncate(port);
-  // A bracket or "App:" may stand right before it.
+  // Drop what may stand right before the host's name, such as a bracket or "App:".
   const auto isOfHost = [](QChar sign) { return sign.isLetterOrNumber() || sign == u'.' || sign == u'-'; };
   word = word.last(std::find_if_not(word.rbegin(), word.rend(), isOfHost) - word.rbegin());
   const qsizetype dot = word.lastIndexOf(u'.');
@@ -36,7 +36,9 @@ bool beginsAddress(QStringView word) {
 
 std::vector<FaceCodes::Place> FaceCodes::in(QStringView text) {
   std::vector<Place> places;
-  qsizetype word = 0;  // where the one before the next "/" begins
+  // Index at which the word before the next "/" begins. After a word such as "example.com", the "/" belongs to a web
+  // address, and does not begin an emoticon code such as "/hh".
+  qsizetype word = 0;
   bool isInAddress = false;
   for (qsizetype i = text.indexOf(u'/') < 0 ? text.size() : 0; i < text.size(); ++i) {
     if (!mayStandInAddress(text[i])) {

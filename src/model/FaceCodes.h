@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The codes of faces in a text, such as "/hh". A "/" inside a web address begins none.
+// Finds the codes of emoticons in a text, such as "/hh". A "/" inside a web address does not begin a code.
 struct FaceCodes {
   static constexpr int LENGTH = 3;
   struct Place {
@@ -15,9 +15,10 @@ struct FaceCodes {
     const Config::Face* face;
   };
 
-  // In order. The text may come from anyone: the time is linear.
+  // Returns the codes in the order of the text. Runs in linear time, so that a long text from a stranger cannot block
+  // the app.
   static std::vector<Place> in(QStringView text);
-  // Whether a code right behind the text would be a part of the address at its end.
+  // Whether an emoticon's code would become part of a web address if it were appended to the text.
   static bool wouldJoinLink(QStringView text);
 };
 

@@ -8,16 +8,16 @@ namespace velmora {
 
 // A card that introduces a feature.
 struct FeaturesVO : Item {
-  // What the card opens.
+  // The values of eventType: the feature that the card opens.
   enum : int { Registration = 1, FootPrint = 2, Recommend = 3, InviteFriend = 4 };
 
   QProperty<QString> name;
-  QString title;  // on the card's button
+  QString title;  // text of the button below the help page
   QProperty<QString> listImage;
-  QString url;  // the feature's help page
+  QString url;  // address of the feature's help page; empty for the invitation of friends, which has none
   int eventType = 0;
 
-  // Each call makes a new card.
+  // Return the cards that introduce the four features. Each call creates a new card.
   static std::shared_ptr<FeaturesVO> registrationHelp();
   static std::shared_ptr<FeaturesVO> footprintHelp();
   static std::shared_ptr<FeaturesVO> recommendHelp();

@@ -5,15 +5,16 @@
 
 namespace velmora {
 
-// A feed of the message hub, for every list that shows its row: its sign, and what a tap asks of the hub.
+// A row in the list of recent messages that is not a chat, such as the system messages. A tap on the row sends the
+// request `open`.
 struct MessageFeed {
   int type;
   const char* icon;
   const Request<>& open;
 
-  // Null for a row that is no feed.
+  // Returns the feed of a RecentMessageType; null if the type is no feed.
   static const MessageFeed* of(int type);
-  // The sign of a chat for such a row.
+  // Returns the icon of the feed; for all other types it is the icon of a chat.
   static const char* iconOf(int type);
 };
 

@@ -7,17 +7,17 @@
 
 namespace velmora {
 
-// One picture of a received chat message.
+// One picture of a chat message.
 class PicUrlItem {
  public:
   PicUrlItem(QString fromUid, int dtp, QString md5, int pWidth, int pHeight);
 
   QString fromUid;
-  int dtp;      // what kind of picture the picture server shall give: 1 for chat pictures
-  QString md5;  // its key on the picture server, and its file's name
+  int dtp;      // the kind of picture to request from the picture server: 1 for chat pictures
+  QString md5;  // the picture's key on the picture server, and the name of its file
   int pWidth;
   int pHeight;
-  // Where it is shown from: a placeholder, the downloaded file, or the picture for a failure.
+  // Path of the picture's file, once it is on the device. Before that, empty, ImgDownload::LOADING_IMG or FAIL_IMG.
   QProperty<QString> url;
 
  private:
@@ -34,8 +34,8 @@ struct ImageUploadData {
   int imgHeight;
 };
 
-// One picture of the image assistant, which sends pictures to the user's own desktop client. A compressed picture comes
-// in the same form, with md5, data and img.
+// A picture that the user sends to their own computer with the image assistant. CompressImage returns such a record,
+// too, but sets only md5, data and img.
 struct ImgAssistantData : Item {
   enum Status : int { UPLOADING = 1, SENDING = 2, SENT = 3, UPLOAD_FAILED = -1, SENDING_FAILED = -2 };
 
@@ -45,10 +45,12 @@ struct ImgAssistantData : Item {
   QString md5;
   QProperty<QString> img;  // path of the JPEG file
   QByteArray data;
-  QProperty<int> num;  // rows in the assistant's list
+  // The number of pictures in the list. A row needs it to know whether it is the last one, which draws no line to a
+  // next row.
+  QProperty<int> num;
 };
 
-// One picture cell of a post form. Its thumbnail hears from it when the compression starts and ends.
+// The data of one picture cell of a post form. Notifies the cell's thumbnail when the compression starts and ends.
 class ImageCubeVO : public Item, public EventDispatcher {
  public:
   static constexpr char NORMAL[] = "normal";
@@ -56,19 +58,22 @@ class ImageCubeVO : public Item, public EventDispatcher {
   static constexpr char FAIL[] = "fail";
   enum Upload { NOT_UPLOADED, UPLOAD_DUE, UPLOADING, UPLOADED, UPLOAD_FAILED };
 
-  QString localFile;  // the picked file, or the picture of the add cell
+  // Where the picture is: the path of the photo that the user has chosen, the web address of a photo on the server (if
+  // `update` is true), or the path of an icon (if `isPlus` is true).
+  QString localFile;
   QString compressdImageUrl;
-  bool isPlus = false;  // the add cell
+  bool isPlus = false;  // this is the cell that adds a picture
   QByteArray compressedJPGBytes;
   bool isCompressed = false;
   QString compressedState = NORMAL;
   QString serverUrl;
-  bool update = false;  // a picture of the edited post, which is on the server already
+  bool update = false;  // the picture belongs to the edited post and is on the server already
   QProperty<Upload> upload{NOT_UPLOADED};
 
   bool hasFailed() const { return compressedState == QLatin1String(FAIL) || upload == UPLOAD_FAILED; }
 
-  // The picked file's path without the mark of a temporary copy, so that a photo that is picked twice gives the same.
+  // The path by which the app notices that a photo is chosen a second time. It lacks the part "FlashTmp.…", which is
+  // different in each temporary copy of the photo.
   const QString& oldUrl() const { return oldUrl_; }
   void setOldUrl(const QString& path);
 
@@ -87,7 +92,7 @@ inline constexpr char PIC_FAIL[] = "resource3_0/chat/pic_fail.png";
 inline constexpr char ICON_GALLERY_BUTTON_DECORATE[] = "resource3_0/post/gallery_add.png";
 inline constexpr char VOICE_RECORD_START[] = "resource3_0/chat/voice_record_start.png";
 inline constexpr char VOICE_RECORD_WARNING[] = "resource3_0/chat/voice_record_warning.png";
-// From quiet to loud.
+// The microphone's level, from quiet to loud.
 inline constexpr char VOICE_RECORD01[] = "resource3_0/chat/voice_record01.png";
 inline constexpr char VOICE_RECORD02[] = "resource3_0/chat/voice_record02.png";
 inline constexpr char VOICE_RECORD03[] = "resource3_0/chat/voice_record03.png";

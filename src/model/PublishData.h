@@ -4,23 +4,23 @@
 
 namespace velmora {
 
-// A post that the user has begun and not published.
+// The content of a post form: a draft, or a post that is being published. isPublished is always false.
 struct PublishData {
-  QString msgId = "";  // made by the form from the uid, the category and the time
+  QString msgId = "";  // the draft's id, which the form makes, for example from the uid, the category and the time
   QString uid;
   int type = 0;  // the category
-  QString data;  // what the form holds, in the form's own encoding
+  QString data;  // the content of the form, in the form's own encoding
   bool isPublished = false;
   int cityId = 0;
-  bool isVIP = false;  // the post of a paying member
+  bool isVIP = false;  // the merchant publishes as a paying member
   QString cateName = "";
   QString title = "";
   QString description = "";
   QString phone = "";
   QString contacts = "";
-  QString imageURL = "";  // paths of the pictures, joined by "$"
-  QString childDes = "";  // kind within the category
-  qint64 time = 0;        // when it was last saved, milliseconds since the epoch
+  QString imageURL = "";  // paths of the pictures, as PostTakePhoto::toDraft() joins them
+  QString childDes = "";  // the kind of post within the category; used to reopen the draft
+  qint64 time = 0;        // time of the last save, milliseconds since 1970
 
   bool operator==(const PublishData&) const = default;
 };

@@ -4,12 +4,14 @@
 
 namespace velmora {
 
-// How a payment on the pay page ended. The server pushes it; whoever waits for one knows his by the order_id.
+// The result of a payment on the pay page, pushed by the server. The order_id tells to which order it belongs.
 struct RechargeInfoVO {
   QString result;
-  double total_fee = 0;   // yuan
-  QString pay_charge_id;  // the pay system's number: the same in every copy of the push
-  QString order_id;       // as the pay page was given it
+  double total_fee = 0;  // yuan
+  // The payment's number in the pay system; may be empty. It does not identify this result: a payment can first fail,
+  // and later succeed with the same number.
+  QString pay_charge_id;
+  QString order_id;  // the id that was passed to the pay page
   QString account_id;
   QString message_id;
 

@@ -8,10 +8,10 @@ namespace velmora {
 
 // One row of the quick-reply editor.
 struct FastReplyListData : EditableItem {
-  QProperty<QString> id;  // of a stored one
+  QProperty<QString> id;  // database id; empty if the reply is not stored yet
   QProperty<QString> info;
-  QProperty<bool> isNew;     // just added, and being typed
-  QProperty<bool> isAddNew;  // the row that adds another
+  QProperty<bool> isNew;     // the reply was just added, and the user is typing it
+  QProperty<bool> isAddNew;  // this row is the button that adds a reply
 
   bool deletable() const override { return !isAddNew; }
 };
@@ -22,13 +22,14 @@ struct MarkDataVo {
   bool seen = false;
 };
 
-// The names of such marks.
+// Names under which MarkProxy stores that the merchant has seen a guide. HOUSE_POPULARIZE is not used yet.
 namespace ProductManager {
 inline constexpr char HOUSECAR_LIST[] = "housecarlist";
 inline constexpr char HOUSE_POPULARIZE[] = "housePopularize";
 }  // namespace ProductManager
 
-// How far above its saved position a member's house list comes back, at 320 DPI. No screen uses it yet.
+// Not used yet. When a member returns to their list of houses, it is to open this many pixels (at 320 DPI) above its
+// last scroll position.
 struct PublicPropertyClass {
   static constexpr double houseVPositionH = 150;
 };

@@ -14,16 +14,18 @@ struct ResourceType {
   static QString VOICE_POSTFIX();
 };
 
-// Where pictures, voice clips and post form templates lie. Uids and file names come in from messages: a uid must be
-// plain digits and an md5 32 hex digits. For anything else the answer is an empty text.
+// Returns the paths of pictures, voice messages and form templates. A path is empty if the uid or the md5 is invalid:
+// both may come from a stranger's message, and must not lead to other files.
 struct ResourceDirectory {
   static bool isUid(const QString& text);
 
-  // The folder of a kind, of one user or of all, below the data folder. It ends with a slash.
+  // Return the folder for one kind of files, relative to the data folder. It ends with a slash, and may begin with one:
+  // dataFolder() (pictures/JpegFile.h) returns the full path. getUserDictoryByType() is for the files of one user,
+  // getDictoryByType() for those that all users share.
   static QString getUserDictoryByType(const QString& uid, const QString& type);
   static QString getDictoryByType(const QString& type);
 
-  // The full path of a picture or voice clip. Its folder may not exist yet.
+  // Return the full path of a picture or voice clip. Its folder may not exist yet.
   static QString userFile(const QString& uid, const QString& type, const QString& md5);
   static QString sharedFile(const QString& type, const QString& md5);
 };

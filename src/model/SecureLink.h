@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// For a service whose answer decides what the app trusts next. Whoever listens on the line must not forge it, so only
-// this very machine may serve it in the clear, whatever the setting says.
+// Changes the address to HTTPS, unless the server runs on this device. Use it for servers whose answers the app trusts:
+// without HTTPS, an attacker in the network could forge them.
 inline QUrl secureLink(const QString& setting) {
   QUrl link(setting);
   const bool isLocal = link.host() == "localhost" || QHostAddress(link.host()).isLoopback();

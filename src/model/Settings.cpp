@@ -9,7 +9,8 @@ std::optional<ServerAddress> address(const QString& text) {
   return ServerAddress{url.host(), quint16(url.port())};
 }
 
-// Web addresses, several after each other where the form allows it, without a slash at their end.
+// Checks a web address, and removes the slashes at its end. If `several` is true, checks a list of addresses with
+// commas between them. Returns nullopt if an address is invalid.
 std::optional<QString> webAddresses(const QString& text, bool several) {
   QStringList all;
   for (const QString& part : several ? text.split(',') : QStringList(text)) {
@@ -22,7 +23,7 @@ std::optional<QString> webAddresses(const QString& text, bool several) {
   return all.join(',');
 }
 
-// False when the text does not fit the option.
+// Stores the text as the option's value. Returns false if the text does not fit the option.
 bool assign(Settings& settings, const Settings::Option& option, const QString& text) {
   const QString form = option.form;
   if (const auto* field = std::get_if<QString Settings::*>(&option.field)) {
@@ -86,7 +87,7 @@ std::optional<Settings::Refusal> Settings::read(const QStringList& arguments) {
   if (file.status() != QSettings::NoError) return Refusal{"The settings file " + path + " is damaged.", 2};
 
   for (const Option& option : SETTINGS) {
-    // A comma makes a list of a line in the file.
+    // QSettings returns a line with commas as a list, so its parts are joined again.
     if (file.contains(option.name) && !assign(*this, option, file.value(option.name).toStringList().join(',')))
       return Refusal{QString("%1 in %2 must have the form %3.").arg(option.name, path, option.form), 2};
     if (parser.isSet(option.name) && !assign(*this, option, parser.value(option.name)))

@@ -14,8 +14,8 @@ struct ServerAddress {
   bool operator==(const ServerAddress&) const = default;
 };
 
-// What an installation can set: the servers, the screen and where the data lie. The table below tells each of them;
-// the settings file and the command line take them under the same names.
+// The settings that are read when the app starts, such as the addresses of the servers. They come from the settings
+// file and the command line. The table SETTINGS below lists them.
 struct Settings {
   using ServerList = std::vector<ServerAddress>;
   struct Option {
@@ -23,12 +23,14 @@ struct Settings {
 
     const char* name;
     Field field;
-    const char* form;  // "url" is checked and loses a slash at its end
+    // The form that the value must have, such as "host:port". "url" stands for a web address, "url,..." for a list of
+    // web addresses.
+    const char* form;
     const char* fallback;
     const char* meaning;
   };
 
-  // Why the application does not start now: the help, or what is wrong with the settings.
+  // The reason why the application does not start: the user has asked for the help, or the settings are wrong.
   struct Refusal {
     QString text;
     int exitCode;
@@ -37,15 +39,16 @@ struct Settings {
   static Settings& instance();
   Settings();
 
-  // Reads the settings file and then the arguments, which win. The first argument is the program's name.
+  // Reads the settings file and then the command line, which overrides the file. `arguments` begins with the program's
+  // name. Returns nullopt if the application can start.
   [[nodiscard]] std::optional<Refusal> read(const QStringList& arguments);
 
-  // The phone that a desktop plays, and how small its window can be dragged: pixels at 160 DPI.
+  // The size of the phone that the app imitates on a desktop, and the smallest size of its window: pixels at 160 DPI.
   static constexpr QSize PHONE{360, 640}, LEAST_WINDOW{266, 340};
   static QSize pixels(const QSize& size, int dpi) { return size * dpi / 160; }
-  // That phone at this density, if no size is set.
+  // Returns the size that is set, or PHONE at the current density if none is set.
   QSize screenSize() const { return size.isEmpty() ? pixels(PHONE, dpi) : size; }
-  // The system's place for the application's data, if no folder is set.
+  // Returns the data folder that is set, or the system's usual place for application data if none is set.
   QString dataPath() const;
 
   ServerList imServer;
@@ -82,10 +85,11 @@ struct Settings {
   QSize size;
   QString dataFolder;
   QString deviceFolder;
-  QStringList launchArguments;  // what the program was started with beside its settings
+  QStringList launchArguments;  // the program's arguments that are no settings
 };
 
-// Every option. --help and the README show this table. An address left empty is the application server's.
+// The table SETTINGS lists all options. Each row has the option's name, its field in Settings, the form of its value,
+// the default value, and the description that --help shows. If you change the table, change the one in README.md, too.
 inline constexpr char LOCAL_IM[] = "127.0.0.1:7443";
 inline constexpr char LOCAL_WEB[] = "http://127.0.0.1:7480";
 inline constexpr Settings::Option SETTINGS[] = {

@@ -4,14 +4,14 @@
 
 namespace velmora {
 
-// What the user shares with others.
+// The content that the user shares with other people.
 struct ShareDataVo {
   QString title = {};
   QString titleLink = {};
   QString imageSource = {};
   QString dis = {};  // the description
   QString disLink = {};
-  QString appType = {};  // where to: the share panel sets it
+  QString appType = {};  // the app to share with; set by the share panel
 };
 
 }  // namespace velmora

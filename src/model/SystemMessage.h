@@ -9,7 +9,7 @@ namespace velmora {
 // The kinds of system messages and their fixed texts.
 namespace SystemMessageType {
 enum : int {
-  FRIEND_ADD = 1,      // another user asks to add the user, or has done so
+  FRIEND_ADD = 1,      // another user asks to add this user as a friend, or has done so
   FRIEND_ADD_ACK = 2,  // the answer to the user's own request
   SYS_BROADCAST = 10,
   SYS_PUSH = 11,  // a personal notice, payment results included
@@ -26,20 +26,20 @@ inline constexpr char FRIEND_ADD_ACKNOAGREE[] = "拒绝了您的请求";
 inline constexpr char FRIEND_ADD_ACKAGREE[] = "接受了您的请求";
 inline constexpr char FRIEND_ADD_ACKAGREEADD[] = "接受了您的请求并添加您为好友";
 
-// The phrase for a SystemMessage's addState.
+// Returns the phrase for a SystemMessage's addState.
 QString getFriendAddVal(const QString& code);
-// The phrase for a SystemMessage's ackVal.
+// Returns the phrase for a SystemMessage's ackVal.
 QString getFriendAddAckVal(int val);
 }  // namespace SystemMessageType
 
 struct SystemMessage : Item {
-  qint64 id = 0;        // of its row, once it is stored
+  qint64 id = 0;        // id of the database row; 0 until the message is stored
   qint64 recvTime = 0;  // milliseconds since the epoch
   QString fromUid;
-  QString note;          // what the request says, why it was refused, or the body of an announcement or notice
-  QString addState;      // FRIEND_ADD: "0" a request, "1" the other user has added the user
+  QString note;          // text of a request, reason of a refusal, or body of an announcement or notice
+  QString addState;      // FRIEND_ADD: "0" a request, "1" the other user has added this user
   int ackVal = 0;        // FRIEND_ADD_ACK: 0 refused, 1 agreed, 2 agreed and added the user back
-  QString rejectReason;  // as older rows hold it
+  QString rejectReason;  // reason of a refusal, only in old stored messages; new ones use note
   QString account;
   QString showname;
   QString title;
@@ -48,7 +48,7 @@ struct SystemMessage : Item {
   int markread = -1;  // -1 unread, 1 read
   int type = SystemMessageType::FRIEND_ADD;
 
-  // In one line, for notifications and the message hub.
+  // Returns the message in one line, for notifications and the list of recent messages.
   QString summary() const;
 };
 

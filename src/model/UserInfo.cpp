@@ -6,7 +6,8 @@
 namespace velmora {
 
 UserInfo& UserInfo::getInstance() {
-  static UserInfo nobody;  // where no document names the bean: a test of a single screen
+  // Used in tests that show a single screen without the app's configuration. The bean "userInfo" does not exist then.
+  static UserInfo nobody;
   return Configuration::getConfig("userInfo") ? *Framework::getInstance().bean<UserInfo>("userInfo") : nobody;
 }
 

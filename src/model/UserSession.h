@@ -5,13 +5,15 @@
 
 namespace velmora {
 
-// The time of one merchant in the app: from a login until the user changes. A reconnection goes on with it.
+// The time in which one merchant uses the app. It ends when the merchant logs out or changes their trade, but not when
+// the connection is lost.
 //
-// Whoever keeps something of the merchant forgets it here:
+// Objects that keep data of the merchant delete them when the session ends:
 //
 //   gone_ = UserSession::instance().onEnd([this] { drafts_.clear(); });
 //
-// and an answer that must not reach the next merchant goes through bound() of the session as well:
+// If an answer must not reach the next merchant, wrap its callback in the session's bound(), in addition to the
+// object's own bound():
 //
 //   loader->load(url, UserSession::instance().bound(bound([this](const QString& text) { ... })));
 class UserSession : public CallbackOwner {
@@ -19,13 +21,14 @@ class UserSession : public CallbackOwner {
   static UserSession& instance();
 
   [[nodiscard]] Subscription onEnd(std::function<void()> forget) const { return ended_.add(std::move(forget)); }
-  // Hears that the line to the IM server is gone, and that a login has ended which brought it back.
+  // Calls heard(true) when a login has succeeded. Calls heard(false) when the connection to the IM server is lost, and
+  // when the merchant logs out or a new login starts.
   [[nodiscard]] Subscription onLine(std::function<void(bool isUp)> heard) const { return line_.add(std::move(heard)); }
-  // Only the shell calls these.
+  // SessionCloser calls end(), and UserInfo::setIsOffline() calls lineChanged(). Nothing else may call them.
   void end();
   void lineChanged(bool isUp);
 
-  // He was connected, and is to be again.
+  // Whether the connection to the IM server was lost after a login and is not restored yet.
   bool hasLostLine() const { return state_ == LOST; }
 
  private:

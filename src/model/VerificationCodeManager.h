@@ -6,17 +6,18 @@
 
 namespace velmora {
 
-// What a click promotion and the screen for its SMS code share (events/VerificationEvent.h). It ends with the merchant.
+// The code from an SMS that the server can require before it changes a click promotion (an advertisement that is paid
+// per click), and the operation that waits for the code. events/VerificationEvent.h explains the steps.
 class VerificationCodeManager {
  public:
   static VerificationCodeManager& getInstance() {
-    static auto& only = *new VerificationCodeManager;  // never destroyed: the session may be gone first
+    static auto& only = *new VerificationCodeManager;  // never destroyed, so it can be used even while the app ends
     return only;
   }
 
-  QString smsCode;                // the last one that was submitted
-  bool userAccountIsSafe = true;  // false while the next guarded request must carry the code
-  QString userOperateType;        // the operation that waits for it
+  QString smsCode;                // the code that the merchant has entered; cleared after the server's answer
+  bool userAccountIsSafe = true;  // false if the server has asked for smsCode: the next request must then carry it
+  QString userOperateType;        // the operation that waits for the code
 
  private:
   VerificationCodeManager() = default;

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The trades of a membership.
+// The trades in which a merchant can have a membership.
 namespace QrnFatherType {
 enum : int {
   QRN_FATHER_TYPE_SHENGHUO = 1,  // life services
@@ -18,7 +18,7 @@ enum : int {
 };
 }
 
-// The products of a membership.
+// The products that a membership can contain.
 namespace QRNType {
 enum : int {
   QRN_OTHER = 3,
@@ -40,7 +40,7 @@ struct CateInfo {
 
 // One membership of the user.
 struct VipInfo {
-  qint64 serviceEndTime = 0;  // as the server counts
+  qint64 serviceEndTime = 0;  // in the server's time unit; used only to find the membership that ends last
   QString businessArea;
   std::vector<CateInfo> cateInfos;
   std::vector<int> city_id;

@@ -11,35 +11,36 @@ namespace velmora {
 
 class Friend;
 
-// What the desks of all trades show.
+// Data that the desks of all trades show.
 struct WorkBenchData {
   static WorkBenchData& getInstance();
 
-  QProperty<QString> fangKeName;  // the latest visitor
+  QProperty<QString> fangKeName;  // name of the latest visitor
   QProperty<bool> isHaveNewFangKe;
-  QProperty<QString> chatName;  // the latest chat partner
+  QProperty<QString> chatName;  // name of the latest chat partner
 
-  // The latest recommended customer: region and area, price, and both in one line.
+  // The latest recommended customer. `businessArea` holds the region and the area, `tuijianStr` the region, the area
+  // and the price.
   QProperty<bool> isHaveNewTuiJianMessage;
   QProperty<QString> businessArea;
   QProperty<QString> price;
   QProperty<QString> tuijianStr;
 
-  // Refreshes and pushes that are left for rent, second-hand homes, shops, offices, and plants and land. Nothing until
-  // the server has told.
+  // How many refreshes and pushes of posts the merchant has left in each category; nullopt until the server has
+  // answered. Pushing shows a post in the site's lists. ZF is rent, ESF second-hand homes, SP shops, XZL offices, CF
+  // factories, storehouses and land.
   using Quota = QProperty<std::optional<int>>;
   Quota remaindRefreshCount_ZF, remaindRefreshCount_ESF, remaindRefreshCount_SP, remaindRefreshCount_XZL,
       remaindRefreshCount_CF;
   Quota remaindPushCount_ZF, remaindPushCount_ESF, remaindPushCount_SP, remaindPushCount_XZL, remaindPushCount_CF;
 
-  QProperty<int> vipType{VipUserInfo::QRN_FATHER_TYPE_NULL};  // as in VipUserInfo
+  QProperty<int> vipType{VipUserInfo::QRN_FATHER_TYPE_NULL};  // a copy of VipUserInfo::vipType
   QProperty<int> isZPUser{ZPUserType::NotZPUser};
 
-  // The name follows the contact: that of somebody new comes after his first words.
+  // Shows the partner's name and follows its changes: the name of a new contact arrives only after the first message.
   void showChatPartner(const std::shared_ptr<Friend>& partner);
-  // Shows the customer of a recommendation. One that is no XML changes nothing.
+  // Shows the recommended customer. Changes nothing if the recommendation is not valid XML.
   void operateTuiJiangInfo(const ClientRecommendData& recommendation);
-  // Takes the stored row, with its columns as fields; null for none.
   template <class Row>
   static std::shared_ptr<ClientRecommendData> objectToClientRecommendData(const Row* row) {
     if (!row) return nullptr;
@@ -47,9 +48,10 @@ struct WorkBenchData {
         ClientRecommendData{qint64(row->time), qint64(row->deadtime), row->recommendata, int(row->ispush)});
   }
 
-  // Forgets what belongs to the user.
+  // Clears the data that belong to the logged-in merchant.
   void initData();
-  // 1 when the user is a member in the trade, a BaseIdentityChooseType, else 0.
+  // Returns 1 if the merchant has a paid membership for this trade (a BaseIdentityChooseType), else 0. Always 0 for
+  // life services, and for cars if `vipType` names another membership.
   int isThisVip(int industryId) const;
 };
 

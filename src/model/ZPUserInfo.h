@@ -18,22 +18,21 @@ class ZPUserInfo : public AbstractModel {
   static constexpr char DEFAULT_LOGO[] = "resource3_0/zp/companyLogo.jpg";
 
   int userType = ZPUserType::NotZPUser;
-  int jobType = ZPUserJobType::FULLTIME_JOB;  // what the recruiter mostly offers
+  int jobType = ZPUserJobType::FULLTIME_JOB;  // the kind of job that the recruiter mostly offers
   QString phone;
   QString contact;
-  int createqy = 0;               // 1 with a company profile
-  int createdJob = 0;             // 1 after the first job
+  int createqy = 0;               // 1 if the recruiter has a company profile
+  int createdJob = 0;             // 1 if the recruiter had published a job before this login
   int zpPhoneListenerSwitch = 0;  // 1: after a call, the caller's résumé is looked up
 
   bool isVip() const { return userType == ZPUserType::ZPUserVIP; }
-  // Whole, for forms and records; and cut to fit the screens.
+  // companyName() is the whole name, for forms and records; shownCompanyName() is cut to fit the screens.
   const QString& companyName() const { return company_; }
   QString shownCompanyName() const {
     if (company_.size() <= 14) return company_;
     return company_.left(company_[13].isHighSurrogate() ? 13 : 14) + "...";
   }
   void setCompanyName(const QString& name) { company_ = name; }
-  // Never empty.
   QString imageUrl() const { return logo_.isEmpty() ? DEFAULT_LOGO : logo_; }
   void setImageUrl(const QString& url) { logo_ = url; }
 
