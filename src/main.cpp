@@ -20,12 +20,12 @@ using namespace velmora;
 
 namespace {
 
-// How long a second start waits for the app that is running.
+// How long a second instance of the app waits for the running one to answer.
 constexpr std::chrono::seconds PATIENCE{10};
 
 constexpr double DIALOG_FONT = 24;
 
-// What escapes a handler is logged here, and the loop goes on.
+// Logs exceptions that leave an event handler, and lets the event loop continue.
 struct Application : QApplication {
   using QApplication::QApplication;
   bool notify(QObject* receiver, QEvent* event) override {
@@ -40,20 +40,21 @@ int endWith(const Settings::Refusal& refusal) {
   return refusal.exitCode;
 }
 
-// It needs no display.
+// Prints the help. Uses QCoreApplication, which needs no display.
 int showHelp(int argc, char** argv) {
   const QCoreApplication application(argc, argv);
   return endWith(Settings().read({argv[0], "--help"}).value());
 }
 
-// The density of a phone that the desktop has room for, should no setting name one.
+// Returns the default density in DPI: the highest of 320, 240 and 160 at which a phone's screen fits on the desktop;
+// 160 if none does.
 int fittingDpi() {
   for (const int dpi : {320, 240})
     if (Settings::pixels(Settings::PHONE, dpi).height() <= DesktopWindow::room().height()) return dpi;
   return 160;
 }
 
-// What Qt shows itself, file dialogs and the menus of text fields, is in the app's language too.
+// Translates what Qt itself shows, such as file dialogs and the menus of text fields, into the app's language.
 void speakChinese(Application& application) {
   auto* const texts = new QTranslator(&application);
   if (texts->load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
@@ -61,14 +62,14 @@ void speakChinese(Application& application) {
   application.setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 
-// The dialogs and menus that Qt shows itself are read at the app's scale.
+// Scales the font of the dialogs and menus that Qt itself shows, as the app scales its own texts.
 void scaleDialogs(Application& application) {
   QFont font = application.font();
   font.setPixelSize(int(std::lround(toPixels(DIALOG_FONT))));
   application.setFont(font);
 }
 
-// From the first setting to the end of all that is the app's.
+// Reads the settings, runs the app until it ends, and returns the exit code.
 int run(Application& application, const QStringList& arguments, std::optional<SingleInstance>& instance) {
   Settings& settings = Settings::instance();
   settings.dpi = fittingDpi();
@@ -105,17 +106,19 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
 }  // namespace
 
 int main(int argc, char** argv) {
-  umask(077);  // whatever the app writes is for its user alone
+  umask(077);  // only the user can read the files that the app creates
   QCoreApplication::setApplicationName("velmora");
   if (std::any_of(argv + 1, argv + argc, [](std::string_view word) { return word == "--help" || word == "-h"; }))
     return showHelp(argc, argv);
 
   Application application(argc, argv);
   application.setApplicationDisplayName("Velmora");
-  // What is ours is not for Qt: it would take --device for the graphics of web pages, and make the window anew.
+  // Hide the app's own arguments from Qt: its web engine would take --device for a graphics option.
   const QStringList arguments = application.arguments();
   argc = 1;
-  std::optional<SingleInstance> instance;  // until nothing writes any more: a later start may be waiting
+  // Locks the data folder. Declared here, so that the folder stays locked after run() has returned: background work may
+  // still write to it.
+  std::optional<SingleInstance> instance;
   const int code = run(application, arguments, instance);
   if (background::end()) return code;
   std::fflush(nullptr);

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Gives the lower modules what they need of the upper ones. It holds as long as the handle.
+// Connects modules that cannot include each other: for example, utils gets a function that returns the login cookie.
+// Also shows the hints of DeviceHint until the returned subscription is destroyed.
 [[nodiscard]] Subscription wireModules();
 
 }  // namespace velmora

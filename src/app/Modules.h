@@ -2,8 +2,8 @@
 
 namespace velmora {
 
-// Registers the document of each module: its beans, their collaborators, what they listen to, and its tab screens. An
-// event that no document takes is not delivered.
+// Registers the beans of all modules, the events that they receive, and the screens of the tabs. Call it once, before
+// the first broadcast.
 void registerModules();
 
 }  // namespace velmora

@@ -67,7 +67,7 @@ void velmora_for_android::creationComplete() {
   menuKey_ = std::make_unique<MenuExitSheet>(*stage_);
 }
 
-// The system may end the app there without a word.
+// Stores unsaved input at once, since the system may end an inactive app without notice.
 void velmora_for_android::onDeactivate(EventObject&) {
   navigator->appIsActivate = false;
   ViewNavigator::instance().keepUnsaved();

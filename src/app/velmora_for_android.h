@@ -6,16 +6,16 @@
 
 namespace velmora {
 
-// The application object. It brings the screen's metrics into the toolkit, registers the documents of all modules,
-// connects the device's services and sends the first broadcast, with which the shell takes over.
+// The application object. It registers all modules, and then sends the first broadcast, SHOW_GUIDE_VIEW, on which the
+// shell module opens the first screen.
 class velmora_for_android : public CallbackOwner {
  public:
-  // The settings are read by now.
+  // Create it after the settings have been read.
   velmora_for_android();
   ~velmora_for_android();
 
   const std::shared_ptr<Stage>& stage() const { return stage_; }
-  // Runs the start-up. An error in a module's document ends it.
+  // Starts the app. Throws if a module's configuration contains an error, such as a bean's id that is used twice.
   void start();
 
  private:

@@ -11,14 +11,14 @@ namespace velmora {
 
 class LocationVo;
 
-// How loud the recorder hears the user, from 0 to 32767.
+// The loudness of the voice that is being recorded, from 0 to 32767.
 class RecordEvent : public EventObject {
  public:
   explicit RecordEvent(int data) : EventObject(PlatformConstant::RECORD_AMPLITUDE), data(data) {}
   int data;
 };
 
-// A position whose city is known.
+// Dispatched when the device's position and the city there are known.
 class AndLocationEvent : public EventObject {
  public:
   explicit AndLocationEvent(std::shared_ptr<LocationVo> data)
@@ -37,7 +37,9 @@ class NotificationEvent : public EventObject {
   QVariant actionData;
 };
 
-// News of the recruiter's phone: a call that ended, or what the user did with the résumé card.
+// Events of the recruiter's phone. Somebody has called (PHONE_HUNG_UP_EVENT), or the recruiter has tapped a button of
+// the card about the caller: to read the caller's résumé (SHOW_RESUME_INFO_VIEW), or to get no such cards any more
+// (REMOVE_PHONE_LISTENER).
 class PhoneListenerEvent : public EventObject {
  public:
   static constexpr char PHONE_HUNG_UP_EVENT[] = "phone_hung_up_event";

@@ -14,14 +14,16 @@ namespace {
 
 constexpr int DESKTOP_ANSWERS_WITHIN_MS = 1000;
 
-// The desktop's own command for links answers before it knows whether any program takes them.
+// Whether the desktop has no program for links of this scheme, such as "tel". Check it before opening a link: openUrl()
+// returns true even if there is no such program.
 bool lacksProgramFor(const QString& scheme) {
   QProcess desktop;
   desktop.start("xdg-mime", {"query", "default", "x-scheme-handler/" + scheme}, QIODevice::ReadOnly);
   return desktop.waitForFinished(DESKTOP_ANSWERS_WITHIN_MS) && desktop.readAllStandardOutput().trimmed().isEmpty();
 }
 
-// What was to be sent is not lost: he can paste it elsewhere. Many numbers are not for reading, so they go along.
+// Copies the text of an SMS that the device cannot send, so that the user can paste it elsewhere. Several phone numbers
+// are copied, too; a single number is shown in the hint.
 void copyInsteadOfSending(const QUrl& message) {
   const QString body = QUrlQuery(message).queryItemValue("body", QUrl::FullyDecoded), numbers = message.path();
   const bool isForMany = numbers.contains(',');

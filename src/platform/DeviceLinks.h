@@ -5,15 +5,17 @@
 
 namespace velmora {
 
-// Opens what other applications are there for. Both answer false when nothing opens; the user is told.
+// Opens links in other applications. Both functions show a hint and return false if they notice that a link cannot be
+// opened.
 class DeviceLinks {
  public:
-  // A page in the browser. The link may come from anyone: what is no webLink() stays shut.
+  // Opens a web page in the browser. The link may come from a stranger: it is not opened if webLink() rejects it.
   static bool open(const QUrl& link);
-  // Only for links that the platform has put together itself: "tel:", "sms:", a file that it has looked at.
+  // Opens a link of any kind. Pass only links that the app itself has built, such as "tel:" or "sms:", and files that
+  // it has checked.
   static bool handOver(const QUrl& link);
 
-  // Who opens them: the desktop, or a test.
+  // Opens a link through the desktop. Returns false if that is known to have failed. Tests replace it.
   static std::function<bool(const QUrl&)> opener;
 };
 

@@ -7,9 +7,9 @@
 
 namespace velmora {
 
-// The device services. Features get them from PlatformManager. None of them throws: what the device lacks answers with
-// a fixed default and tells the user so (DeviceHint). Slow work answers by an event after the call has returned, so
-// subscribe first.
+// Base of the services of the device, such as sound and notifications. Get them from PlatformManager. Their functions
+// never throw: if the device lacks something, they return a default value, and some of them also tell the user
+// (DeviceHint). Slow functions dispatch their result as an event, so add the listener before the call.
 class DeviceService : public EventDispatcher {
  public:
   void addEventListeners(const QString& type, const Listener& listener, bool useCapture = false, int priority = 0) {
@@ -20,12 +20,13 @@ class DeviceService : public EventDispatcher {
   }
 };
 
-// Plays voice messages, one at a time. PLAYER_STATE tells the end of one.
+// Plays voice messages, one at a time. Dispatches PLAYER_STATE when one has ended.
 class ISoundManager : public DeviceService {
  public:
   static constexpr int PLAYING = 1;
 
-  // PLAYING when it started.
+  // Returns PLAYING if the message is going to be played, else another value. On a desktop, this can still fail: see
+  // DesktopSoundManager::CANNOT_PLAY.
   virtual int play(const QString& path) = 0;
   virtual int stop() = 0;
 };
@@ -33,27 +34,29 @@ class ISoundManager : public DeviceService {
 class INetWorkManager : public DeviceService {
  public:
   virtual bool isAvailable() = 0;
-  // One of the network types of PlatformConstant, or null.
+  // Returns a network type of PlatformConstant, such as WIFI; null if it is unknown.
   virtual QString getType() = 0;
-  // Opens the device's network settings.
+  // Opens the device's network settings; does nothing on iOS.
   virtual void set() = 0;
   virtual bool isSupported() = 0;
 };
 
-// Shows the recruiter who has called: see PhoneListenerEvent.
+// Shows the recruiter a card with the résumé of a job seeker who has called. Dispatches PhoneListenerEvent. hangUp()
+// does not end a call: it only dispatches PHONE_HUNG_UP_EVENT.
 class IPhoneListenerManager : public DeviceService {
  public:
   virtual void hangUp(const QString& number) = 0;
-  // Shows the card of a job seeker; one without fields shows nothing.
+  // Shows the card of a job seeker. Does nothing on iOS, or if the résumé has no name.
   virtual void showResume(const QJsonObject& resume = {}) = 0;
   virtual void showResumeInfoView(const QJsonObject& resume = {}) = 0;
 };
 
-// Knows where the device is. GET_LOCATION_COMPLETE (AndLocationEvent) tells a position once its city is known.
+// Finds the device's position. Dispatches GET_LOCATION_COMPLETE (AndLocationEvent) when the position and its city are
+// known.
 class ILocationManager : public DeviceService {
  public:
-  QString city;                    // empty until one is known
-  std::shared_ptr<LocationVo> vo;  // null until there is one
+  QString city;                    // the last city that was found; empty if there is none yet
+  std::shared_ptr<LocationVo> vo;  // the last position; null until there is one
 
   virtual void setLocation(bool isOpenGps, int timeSpanMs) = 0;
   virtual void startLocation() = 0;
@@ -63,7 +66,7 @@ class ILocationManager : public DeviceService {
 
 class IFileManager : public DeviceService {
  public:
-  // Whether there is storage for pictures and voice.
+  // Whether pictures and voice messages can be stored.
   virtual bool hasSDCard() = 0;
   // Shows a picture in the device's own viewer.
   virtual int openImage(const QString& path) = 0;
@@ -72,47 +75,51 @@ class IFileManager : public DeviceService {
 
 class ISystemmManager : public DeviceService {
  public:
-  // What getPhoneAddress() and getHistoryContact() read last: records end with ";", their fields with ",".
-  // name,number
+  // The address book as getPhoneAddress() last read it: "name,number;" for each contact.
   QString phoneAddressData;
-  // number,name,start as YYYY-MM-DD HH:NN:SS,duration,type: 1 answered, 2 called, 3 missed
+  // The call log that getHistoryContact() has read. It has "number,name,start,duration,type;" for each call, as in
+  // "10086,Li,2015-03-03 09:05:07,60,1;". The type is 1 for an answered, 2 for an outgoing, 3 for a missed call.
   QString historyContactData;
 
   virtual void backHome() = 0;
   virtual bool isSupported() = 0;
   virtual void showAlert(const QString& title, const QString& message, const QString& buttonLabel, bool padMessage,
                          std::function<void()> onClose) = 0;
-  // Closes it without calling onClose.
+  // Closes the alert without calling its onClose.
   virtual void closeAlert() = 0;
-  // GET_ADDRESS_COMPLETE follows.
+  // Reads the address book into phoneAddressData, and returns it; null or empty if it cannot be read.
+  // GET_ADDRESS_COMPLETE is dispatched, too.
   virtual QString getPhoneAddress() = 0;
   virtual QString getIosDeviceId(const QString& appId) = 0;
   virtual bool adaptSeven() = 0;
-  // GET_HISTORYCALL_COMPLETE follows.
+  // Reads the call log, stores it in historyContactData and returns it. GET_HISTORYCALL_COMPLETE is dispatched later.
   virtual QString getHistoryContact(int limit = 1) = 0;
   virtual void sendSMS(const QString& numbers, const QString& message) = 0;
   virtual bool setClipboardData(const QString& text) = 0;
 };
 
-// Records voice messages. RECORD_AMPLITUDE (RecordEvent) comes while one runs.
+// Records voice messages. Dispatches RECORD_AMPLITUDE (RecordEvent) during a recording.
 class IRecordManager : public DeviceService {
  public:
   enum Result { STARTED = 1, NOT_READY = 0, FILE_ERROR = -1, FAILED = -2 };
 
-  // A recording that still runs is ended first.
+  // Returns a Result. A recording that is still running is ended first.
   virtual int startRecord(const QString& directory, const QString& fileName) = 0;
-  // The file is complete when it returns.
+  // When this function returns, the recorded file is finished. If the disk was full, a part of the recording is
+  // missing.
   virtual void stopRecord() = 0;
 };
 
 class IPushManager : public DeviceService {
  public:
-  // Tells this device from others; null or empty when it has no such number.
+  // Returns the number by which servers tell this device from others; null or empty if it has none.
   virtual QString imei() = 0;
   virtual void registerPush(const QString& appId, std::function<void(const QString& registrationId)> callback) = 0;
 };
 
-// Shows notifications; one code shows one at a time. NOTIFICATION_ACTION (NotificationEvent) tells a tap.
+// Shows notifications. A notification replaces the earlier one with the same code. Dispatches NOTIFICATION_ACTION
+// (NotificationEvent) when the user taps one.
+// A new notification needs a tickerText: without one, notifyUser() at most updates an earlier notification.
 class INotificationManager : public DeviceService {
  public:
   virtual void cancel(const QString& code) = 0;

@@ -10,7 +10,7 @@ namespace velmora {
 QString GetAddress::getHardWareAddress() {
   const auto interfaces = QNetworkInterface::allInterfaces();
   for (const auto& one : interfaces) {
-    // The loopback's address is all zeros: every device has it.
+    // Skip the loopback interface: its address is all zeros on every device.
     const QString address = one.hardwareAddress();
     if (!address.isEmpty() && !one.flags().testFlag(QNetworkInterface::IsLoopBack)) return address;
   }

@@ -4,12 +4,13 @@
 
 namespace velmora {
 
-// The addresses by which requests tell this device from others.
+// The network addresses by which servers tell this device from others.
 class GetAddress {
  public:
-  // The hardware address of the first interface that has one. On a phone that lists none, its device id.
+  // Returns the hardware address of the first network interface that has one; empty if none has. If the system lists no
+  // interfaces at all, as on some phones, returns the iOS device id, which is empty on other systems.
   static QString getHardWareAddress();
-  // The first address of the last interface that has one.
+  // Returns the first IP address of the last interface that has one; empty if none has.
   static QString getIP();
 };
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What ticks for the scheduler.
+// The source of ticks for the scheduler, IMTimer.
 class IIMTimer {
  public:
   virtual ~IIMTimer() = default;
@@ -16,12 +16,13 @@ class IIMTimer {
   virtual bool hasEventListener(const QString& type) const = 0;
 };
 
-// Ticks by a plain timer.
+// A timer for iOS and the desktop, which uses the app's own Timer. On Android, it only replaces an AndroidTimer that
+// sends no ticks.
 class IosTimer : public IIMTimer {
  public:
   static constexpr char TIMER[] = "timer";
 
-  // Ends by itself after repeatCount ticks; 0 never does.
+  // Stops after repeatCount ticks; never if that is 0.
   explicit IosTimer(int periodMs, int repeatCount = 0) : periodMs_(periodMs), repeatCount_(repeatCount) {}
 
   void start() override {

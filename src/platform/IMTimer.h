@@ -4,23 +4,24 @@
 
 namespace velmora {
 
-// The one-second scheduler. A callback is a method of an object; it is called every that many seconds until it is
-// removed or its object is gone.
+// Calls a method of an object at regular intervals, until the callback is removed or the object is destroyed:
 //
-//   timer->add(30, {this, &KeepLive::send});
+//   timer->add(30, {this, &KeepLive::send});  // every 30 seconds
 //
-// Adding it again starts its period afresh. It counts ticks, not time: while the device sleeps, periods stretch.
+// Adding a callback again with the same delay restarts its interval. An interval gets longer if the device sleeps
+// meanwhile.
 class IMTimer : public CallbackOwner {
  public:
   static constexpr quint32 TIMER_GAP = 1000;  // ms between two ticks
-  static constexpr int WATCHDOG_GAP = 3000;   // ms that the first tick may take
+  static constexpr int WATCHDOG_GAP = 3000;   // if no tick has come after these ms, a plain timer takes over
 
   explicit IMTimer(std::unique_ptr<IIMTimer> source);
 
-  // What ticks on this kind of device.
+  // Returns the source of ticks for this kind of device: the phone's alarm on Android, else a plain timer.
   static std::unique_ptr<IIMTimer> sourceFor(const QString& platformType);
 
-  // A delay of 0 never calls, yet keeps the source running.
+  // Calls the callback every `delay` seconds. Do not pass 0: the callback would never be called, but the scheduler
+  // would run.
   void add(quint32 delay, const RemovableCallback<>& callback);
   void remove(quint32 delay, const RemovableCallback<>& callback);
 
@@ -28,7 +29,7 @@ class IMTimer : public CallbackOwner {
   struct Entry {
     quint32 delay;
     RemovableCallback<> callback;
-    quint32 count;  // the ticks when it was added
+    quint32 count;  // the scheduler's count of ticks when the callback was added
     bool removed = false;
   };
 
@@ -41,8 +42,8 @@ class IMTimer : public CallbackOwner {
   std::vector<std::shared_ptr<Entry>> timerData;
   quint32 count = 0;
   bool running = false;
-  bool isNeedSimplerTimer = true;  // no tick since the last start
-  Timer timerIndex;                // the watchdog
+  bool isNeedSimplerTimer = true;  // whether no tick has come since the last start
+  Timer timerIndex;                // replaces `timer` by a plain one if no tick comes in time
   qint64 lastTime = 0;
 };
 

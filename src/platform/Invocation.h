@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The system starts the app, or brings it to the front, with arguments: a tap on a push message does. What comes before
-// anybody listens waits for the first who does.
+// Passes on the arguments with which the system starts the app or brings it to the front, for example after a tap on a
+// push message. They are kept until there is a listener.
 class Invocation {
  public:
   static void tell(const QStringList& arguments);

@@ -13,7 +13,7 @@ QString text(double number) {
 }
 
 Subscription get(const QString& address, std::function<void(const HttpReply&)> answer) {
-  constexpr qint64 MOST_BYTES = 64 << 10;  // the names and numbers of one place
+  constexpr qint64 MOST_BYTES = 64 << 10;  // an answer has only the names, ids or coordinates of one place
   return sendHttp({.url = QUrl(address), .maxBytes = MOST_BYTES, .onlyReads = true}, std::move(answer));
 }
 

@@ -11,8 +11,8 @@
 namespace velmora {
 namespace {
 
-// Of the two players that Qt has on Linux, the usual one needs plugins of its own and goes down with the process where
-// they are missing. The choice counts only before the first sound.
+// Selects Qt's FFmpeg player on Linux, before the first sound is played. The default player crashes the app if its
+// plugins are missing.
 #ifdef Q_OS_LINUX
 const bool playerChosen = qEnvironmentVariableIsSet("QT_MEDIA_BACKEND") || qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 #endif
@@ -20,13 +20,12 @@ const bool playerChosen = qEnvironmentVariableIsSet("QT_MEDIA_BACKEND") || qpute
 }  // namespace
 
 void MessageSound::play() {
-  // The player goes down with the process where nothing can be heard.
+  // QMediaPlayer crashes the app if there is no audio output.
   if (QMediaDevices::defaultAudioOutput().isNull()) return QApplication::beep();
   static QMediaPlayer* player = nullptr;
   if (!player) {
     player = new QMediaPlayer(QCoreApplication::instance());
     player->setAudioOutput(new QAudioOutput(player));
-    // Better a plain sound than none.
     QObject::connect(player, &QMediaPlayer::errorOccurred, [] { QApplication::beep(); });
     player->setSource(QUrl::fromLocalFile(Assets::file(PlatformConstant::SOUND_FILE_PATH)));
   }

@@ -2,7 +2,6 @@
 
 namespace velmora {
 
-// The sound of a new message.
 class MessageSound {
  public:
   static void play();

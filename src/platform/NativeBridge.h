@@ -9,29 +9,29 @@ namespace velmora {
 
 class IShareKit;
 
-// A group of functions on the phone's own side, called by name.
+// A group of functions in the phone's native code, called by name.
 class NativeContext {
  public:
   virtual ~NativeContext() = default;
-  // Gives one value back: a boolean, a number, a text, bytes or nothing. It may throw.
+  // Returns a boolean, a number, a text or bytes; an invalid QVariant if the function has no result. May throw.
   virtual QVariant call(const QString& function, const QVariantList& arguments) = 0;
 
-  // The native side calls these on the event loop, after the call that caused it has returned.
+  // Status messages of the native code. They come on the event loop, after the call that caused them has returned.
   Callbacks<const QString& /*code*/, const QString& /*level*/> status;
 };
 
-// The phone's position sensor.
 class NativeGeolocation {
  public:
   virtual ~NativeGeolocation() = default;
-  virtual bool muted() const = 0;  // the user does not allow it
+  virtual bool muted() const = 0;  // whether the user has denied access to the position
   virtual void setRequestedUpdateInterval(int milliseconds) = 0;
 
   Callbacks<> allowedChanged;
   Callbacks<double /*latitude*/, double /*longitude*/> update;
 };
 
-// A device service whose events come from the part of the phone that it speaks to.
+// Base of a device service whose events come from the phone's native code. `phone_` calls this code and dispatches the
+// events, so listeners of the service are added to `phone_`.
 template <class Service, class Part>
 class ToldByPhone : public Service {
  public:
@@ -46,15 +46,17 @@ class ToldByPhone : public Service {
   Part phone_;
 };
 
-// The way to a phone's own side. A build for a phone installs one at its start; without one the app runs on a desktop.
+// Gives access to the phone's native code. A build for a phone installs a bridge at its start. On a desktop there is
+// none: installed() returns null.
 class NativeBridge {
  public:
   virtual ~NativeBridge() = default;
-  // Null when the phone does not have that extension.
+  // Returns null if the phone does not have that extension.
   virtual std::shared_ptr<NativeContext> createContext(const QString& extensionId, const QString& contextType) = 0;
 
   virtual std::shared_ptr<NativeGeolocation> geolocation() { return nullptr; }
-  // Asks the phone for push messages in these styles; the token comes later, and perhaps never.
+  // Subscribes to push messages in these styles, such as "alert" or "badge". The callback gets the token by which the
+  // push service addresses this device. It is called later, or never.
   virtual void subscribePush(const QStringList& /*styles*/, std::function<void(const QString& token)>) {}
   virtual std::shared_ptr<IShareKit> shareKit() { return nullptr; }
 

@@ -6,9 +6,8 @@
 
 namespace velmora {
 
-// What one notification says and does.
 struct NotificationVo {
-  QVariant actionData;  // comes back when the user taps the notification
+  QVariant actionData;  // returned in NotificationEvent when the user taps the notification
   QString actionLabel;
   QString alertPolicy = PlatformConstant::EACH_NOTIFICATION;
   QString body;

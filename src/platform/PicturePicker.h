@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// What came of one pick. A picture comes as a file, or as its bytes.
+// The result of picking a picture. The picture is given as a file or as its bytes.
 struct PickedPicture {
   enum Outcome { PICTURE, CANCELLED, FAILED };
 
@@ -15,7 +15,8 @@ struct PickedPicture {
   QByteArray data;
 };
 
-// Lets the user take or choose one still picture. Every call is answered once, later, on the event loop.
+// Lets the user take a photo or choose a picture. `answer` is called exactly once, and never before takePhoto() or
+// browseAlbum() has returned.
 class IPicturePicker {
  public:
   using Answer = std::function<void(const PickedPicture&)>;
@@ -26,7 +27,7 @@ class IPicturePicker {
   virtual void takePhoto(Answer answer) = 0;
   virtual void browseAlbum(Answer answer) = 0;
 
-  // Puts a copy of a photo into the album, where the device keeps one that can be written to.
+  // Whether the device has an album to which addToAlbum() can copy a photo.
   virtual bool canAddToAlbum() const { return false; }
   virtual void addToAlbum(const QString&) {}
 };

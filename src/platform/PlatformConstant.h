@@ -2,7 +2,7 @@
 
 namespace velmora {
 
-// The names that the device services and their callers share.
+// The names of platforms, network types and events, for the device services and the code that uses them.
 struct PlatformConstant {
   static constexpr char ENTENTIONID[] = "AndroidExtention";
   static constexpr char TYPE_ANDROID[] = "android";
@@ -13,7 +13,8 @@ struct PlatformConstant {
   static constexpr char MOBILE[] = "mobile";
   static constexpr char NETWORKNONE[] = "networkNone";
 
-  // How a notification looks and alerts.
+  // Values for NotificationVo, and the sound of a notification. If a shown notification is updated, the alertPolicy
+  // EACH_NOTIFICATION plays the sound again, and FIRST_NOTIFICATION does not.
   static constexpr char EACH_NOTIFICATION[] = "eachNotification";
   static constexpr char FIRST_NOTIFICATION[] = "firstNotification";
   static constexpr char LOGO[] = "logo";

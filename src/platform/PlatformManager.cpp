@@ -39,7 +39,7 @@ void PlatformManager::regMainApp(const std::shared_ptr<Element>& app, const QStr
 }
 
 void PlatformManager::exit() {
-  _exit ? _exit() : QCoreApplication::exit();  // quit() would ask the windows
+  _exit ? _exit() : QCoreApplication::exit();  // quit() would ask the windows first, which may refuse
 }
 
 void PlatformManager::use(StandIns standIns) {

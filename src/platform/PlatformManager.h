@@ -9,14 +9,16 @@ namespace velmora {
 
 class Element;
 
-// The door to the device. Each service is made when it is first asked for and stays for the life of the process:
+// Gives access to the device's services, such as its files and its microphone:
 //
 //   PlatformManager::instance().fileManager().hasSDCard()
 //
-// Where a phone's native bridge is installed, the services speak to the phone; otherwise they are the desktop's own.
+// On a phone, most services call the phone's native code. A desktop has services of its own. Each service is created at
+// its first use, and exists until the process ends.
 class PlatformManager {
  public:
-  // What takes the place of the services that would reach out of the process. What is null stays the device's.
+  // Replacements for the services that have an effect outside the process. A null member leaves the device's own
+  // service in place.
   struct StandIns {
     std::shared_ptr<INotificationManager> notifications;
     std::shared_ptr<IRecordManager> recorder;
@@ -29,12 +31,13 @@ class PlatformManager {
   PlatformManager();
   ~PlatformManager();
 
-  // Once, before the first broadcast. The type is what the servers are told, and what features go by.
+  // Call it once, before the first broadcast. The type is TYPE_ANDROID or TYPE_IOS, even on a desktop. It is sent to
+  // the servers, and some features depend on it.
   void regMainApp(const std::shared_ptr<Element>& app, const QString& type);
   std::shared_ptr<Element> mainApp() const { return _main.lock(); }
   const QString& platformType() const { return _type; }
 
-  // The one-second scheduler; null before the registration.
+  // Returns the one-second scheduler; null before regMainApp() was called.
   IMTimer* timer() const { return _timerManager.get(); }
 
   IFileManager& fileManager();
@@ -48,10 +51,9 @@ class PlatformManager {
   IPhoneListenerManager& phoneListenerManager();
   IPicturePicker& picturePicker();
   IShareKit& share();
-  // Ends the application.
   void exit();
 
-  // For tests, before the app starts.
+  // Replaces device services in tests. Call it before the app starts.
   void use(StandIns standIns);
 
  private:

@@ -34,18 +34,19 @@ void RefreshingLocation::refresh() {
 
 void RefreshingLocation::reportNoPosition() {
   stopLocation();
-  // The app asks by itself; who needs a position says so on his own screen.
+  // Log the failure, but show no hint: the app searches by itself every half hour, and the user may not need the
+  // position. A screen that needs it tells the user itself.
   if (!std::exchange(told_, true)) DLogger::log("此设备不支持定位，请手动选择城市", DLogger::WARN);
 }
 
 void RefreshingLocation::take(const std::shared_ptr<LocationVo>& fix) {
   stopLocation();
-  // The last good position is worth more than none.
+  // Keep the last good position if the new one is invalid.
   if (!LocationVo::isPlace(fix->b_latitude, fix->b_lontitude)) return;
   fix->isNow = std::exchange(now_, false);
   vo = fix;
   fix->cityCallbackFun = bound([this](LocationVo& found) {
-    if (&found != vo.get()) return;  // late: the device has moved on
+    if (&found != vo.get()) return;  // a late answer: a newer position has replaced this one
     city = found.city;
     dispatchEvent(AndLocationEvent(vo));
   });

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Finds the position in attempts of at most a minute and anew every half hour. A subclass does the finding: it hands
-// each position to take().
+// Searches for the position every half hour, for at most a minute. stopLocation() ends only the current search. A
+// subclass does the search, and passes each position to take().
 class RefreshingLocation : public ILocationManager {
  public:
   static constexpr int REFRESH_MS = 1'800'000;
@@ -21,17 +21,18 @@ class RefreshingLocation : public ILocationManager {
  protected:
   virtual void beginFinding() = 0;
   virtual void endFinding() = 0;
-  // One position is wanted soon.
+  // Asks the device for one position as soon as possible.
   virtual void findNow() = 0;
   void take(const std::shared_ptr<LocationVo>& fix);
-  // The device cannot find it. The user hears so once: the app asks by itself every half hour.
+  // Call it when the device cannot find its position. Ends the search. Only the first call is logged, since the app
+  // searches again every half hour.
   void reportNoPosition();
 
  private:
   void refresh();
 
   bool running_ = false;
-  bool now_ = false;  // the next position answers getNowLocation()
+  bool now_ = false;  // whether the next position is the answer to getNowLocation()
   bool told_ = false;
   Timer refresh_, attempt_;
 };

@@ -6,17 +6,17 @@
 
 namespace velmora {
 
-// What the card of a job seeker who called says.
+// The text of the pop-up that tells a recruiter, after a phone call, which job seeker has called.
 struct ResumeCard {
-  QString id;  // the whole résumé as JSON
+  QString id;  // the whole résumé as JSON, since an Android phone returns only this field after a tap on the card
   QString title;
   QString message;
 
-  // None for a résumé without a name.
+  // Returns nullopt if the résumé has no name.
   static std::optional<ResumeCard> of(const QJsonObject& resume);
 };
 
-// How every kind of device tells of the recruiter's calls.
+// Base of the phone listeners of Android and the desktop: dispatches their events about calls and résumés.
 class CallerNews : public IPhoneListenerManager {
  public:
   void hangUp(const QString& number) override;

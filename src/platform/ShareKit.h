@@ -9,14 +9,14 @@ namespace velmora {
 struct ShareContent {
   QString title;
   QString text;
-  QString titleUrl;  // the link of the title
+  QString titleUrl;
   QString imageUrl;
   QString site;
   QString siteUrl;
   bool webPage = false;
 };
 
-// How a share, or the permission that it needed, ended.
+// The result of a share (SHARE_STATUS), or of the authorisation that a social network requires before it (AUTH_STATUS).
 class ShareEvent : public EventObject {
  public:
   static constexpr char SHARE_STATUS[] = "shareStatus";
@@ -27,10 +27,10 @@ class ShareEvent : public EventObject {
       : EventObject(type), target(target), status(status), error(std::move(error)) {}
   int target;  // one of IShareKit::Target
   Status status;
-  QJsonObject error;  // as the kit tells it
+  QJsonObject error;  // as the share kit reports it
 };
 
-// The kit that hands a text to a social network. Every share is answered by a SHARE_STATUS event, later.
+// Shares a text on a social network. A SHARE_STATUS event reports the result of each share later.
 class IShareKit : public EventDispatcher {
  public:
   enum Target { SINA_WEIBO, WECHAT_SESSION, WECHAT_TIMELINE, QQ, QZONE, TENCENT_WEIBO, COPY, SMS };

@@ -10,7 +10,7 @@ namespace velmora {
 namespace {
 
 constexpr char KEY_NAME[] = "rememberedPasswords";
-// No text of the older form, which is plain Base64, begins so.
+// The prefix of each encrypted password. Older versions stored passwords as plain Base64, which never begins like this.
 constexpr char MARKER[] = "{aes-256-gcm}";
 constexpr int KEY_SIZE = 32;
 constexpr int NONCE_SIZE = 12;
@@ -38,7 +38,7 @@ const unsigned char* bytes(const QByteArray& data, int from = 0) {
   return reinterpret_cast<const unsigned char*>(data.constData()) + from;
 }
 
-// Nonce, text and tag.
+// Encrypts a text. Returns the nonce, the encrypted text and the authentication tag in one piece; empty on failure.
 QByteArray seal(const QByteArray& key, const QByteArray& text) {
   const Cipher cipher = newCipher();
   QByteArray sealed(NONCE_SIZE + text.size() + TAG_SIZE, 0);
@@ -106,7 +106,7 @@ void EncodeClass::setKeyStore(std::shared_ptr<KeyStore> store) {
 
 void EncodeClass::askForKey() {
   state().asking = true;
-  // An answer of a safe that has been replaced meanwhile does not count.
+  // Ignore the answer if another key store has been set since the request.
   const std::weak_ptr<KeyStore> asked = state().store;
   state().store->read(KEY_NAME, [asked](KeyStore::Answer answer, const QByteArray& found) {
     if (asked.lock() != state().store) return;

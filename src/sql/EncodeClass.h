@@ -7,24 +7,25 @@
 
 namespace velmora {
 
-// The form in which remembered passwords are stored: encrypted with a key that the system's safe keeps.
+// Encrypts the passwords that the app remembers. The key is kept in the operating system's key store.
 //
-// The key comes from the safe some time after it was asked for: somebody may have to unlock it first. Without the key
-// nothing new is remembered, and what was remembered reads as empty.
+// The key may arrive late, since the user may have to unlock the key store first. Without the key, new passwords are
+// not stored, and encrypted ones are read as empty.
 class EncodeClass {
  public:
-  // "" when there is no key.
+  // Returns "" if there is no key.
   static QString encode(const QString& password);
-  // Reads also what older versions stored; "" when it cannot be read.
+  // Also reads what older versions have stored. Returns "" if the password cannot be read.
   static QString decode(const QString& stored);
 
   static bool hasKey();
-  // Whether the safe has still to answer.
+  // Whether the key has been requested and the key store has not answered yet.
   static bool isAsking();
-  // Asks for the key, and calls once it is there, or once it is clear that the safe does not give one.
+  // Requests the key if there is none, and calls `ready` once the key has arrived or cannot be had.
   static void whenReady(std::function<void()> ready);
 
-  // The safe to use, as from the start. There is none until the entry point gives the system's.
+  // Sets the store that keeps the key, and forgets the key from the former store. Until a store is set, there is no
+  // key.
   static void setKeyStore(std::shared_ptr<KeyStore> store);
 
  private:

@@ -15,14 +15,16 @@ namespace {
 
 constexpr int UNUSED_DAYS = 30, PATIENCE_MS = 2000;
 
-// Where the latest messages with everybody who stands in a list, and what he has begun, name their files.
+// Selects all texts that may name a file which is still needed: the latest messages with everyone in the contact list
+// or among the recent contacts, unfinished posts, and the pictures of the picture assistant.
 constexpr char NAMING_TEXTS[] =
     "SELECT content FROM (SELECT content, row_number() OVER (PARTITION BY uid ORDER BY id DESC) AS place FROM msglog "
     "WHERE uid IN (SELECT uid FROM friend UNION SELECT uid FROM contacts)) WHERE place <= ? "
     "UNION ALL SELECT imageURL FROM publish UNION ALL SELECT data FROM publish "
     "UNION ALL SELECT img FROM imageassistant";
 
-// By the digests that name them.
+// Adds to `shown` the names of the pictures and voice messages that a user's latest messages and drafts contain, and of
+// the pictures that the user sends to their own computer. Each file's name is its MD5.
 void addShownBy(const QString& database, QSet<QString>& shown) {
   static const QRegularExpression digest("[0-9a-fA-F]{32}");
   SQLite::Database file(database.toStdString(), SQLite::OPEN_READONLY, PATIENCE_MS);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr char SERVICE[] = "velmora";
 
-// The job deletes itself once it has finished.
+// Starts a job of the key store. The job deletes itself once it has finished.
 template <class Job, class Done>
 void start(Job* job, const QString& name, Done done) {
   job->setKey(name);
@@ -22,7 +22,8 @@ void start(Job* job, const QString& name, Done done) {
   job->start();
 }
 
-// Where somebody does not unlock the safe, the job finds nothing. The safe itself knows what it holds.
+// Asks the key store's service whether an entry is really missing. QKeychain also reports "not found" for an existing
+// entry if the user has not unlocked the key store yet.
 void askWhetherMissing(const QString& name, std::function<void(bool)> done) {
   using Attributes = QMap<QString, QString>;
   using Items = QList<QDBusObjectPath>;
@@ -35,7 +36,9 @@ void askWhetherMissing(const QString& name, std::function<void(bool)> done) {
   QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, done = std::move(done)] {
     const QDBusPendingReply<Items, Items> found = *watcher;
     watcher->deleteLater();
-    // Another kind of safe does not answer here, and tells by itself that it is locked.
+    // QKeychain has reported that the entry does not exist. After a time-out (NoReply), that may be wrong. Any other
+    // error means that the device has another kind of key store instead of this service. For other kinds, QKeychain
+    // gives this report only if the entry is really missing.
     done(found.isError() ? found.error().type() != QDBusError::NoReply
                          : found.argumentAt<0>().isEmpty() && found.argumentAt<1>().isEmpty());
   });

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// A safe for small secrets. Its answers may take as long as somebody needs to unlock it.
+// Stores small secrets. An answer may take long, since the user may have to unlock the key store first.
+// NO_SAFE means that the secret cannot be read now, but may exist: do not replace it by a new one then.
 class KeyStore {
  public:
   enum Answer { FOUND, MISSING, NO_SAFE };
@@ -16,7 +17,6 @@ class KeyStore {
   virtual void write(const QString& name, const QByteArray& secret, std::function<void(bool stored)> done) = 0;
 };
 
-// The safe of the operating system.
 class SystemKeyStore : public KeyStore {
  public:
   void read(const QString& name, std::function<void(Answer, const QByteArray&)> done) override;

@@ -33,7 +33,8 @@ void SQLControl::initPublicDB() {
 
 void SQLControl::initPrivateDB() {
   userTable("initPrivateDB SQLError :%1").attempt([](SqlDatabase& database) { return database.createTables(), true; });
-  // What the phone's clock has said may have been wrong: the rows' own numbers tell who came last.
+  // Delete old rows. Most tables keep the rows with the highest rowids, since the stored times may come from a wrong
+  // clock. The times in velmorateammsgs come from the server, so this table keeps the latest rows.
   set_db_limit("contacts", "rowid", Config::MAX_CONTACTS_COUNT, ContactsProxy::UNREAD);
   set_db_limit("clientfootprint", "rowid", Config::MAX_CLIENTFOOTPRINT_COUNT);
   set_db_limit("pushnotify", "rowid", Config::MAX_PUSHNOTIFY_COUNT);

@@ -6,8 +6,8 @@ namespace velmora {
 
 class SqlDatabase;
 
-// Opens the databases, makes their tables and trims those that grow. Nothing here fails for the caller: where a
-// database cannot be used, the table proxies find nothing in it.
+// Opens the databases, creates their tables and deletes old rows. Errors are only logged: a database that cannot be
+// used seems to be empty.
 class SQLControl {
  public:
   static SQLControl& getInstance();
@@ -20,7 +20,8 @@ class SQLControl {
   void initPrivateDB();
 
  private:
-  // Keeps the rows whose value in the column is among the first ones in falling order, and those of the condition.
+  // Deletes the rows of a table, but keeps the `limit` rows with the highest values in the column, and also all rows
+  // that meet the condition `kept`.
   void set_db_limit(const char* table, const char* column, int limit, const char* kept = "FALSE");
 };
 

@@ -45,7 +45,7 @@ QStringList uidsOf(const SQLManager::Friends& friends) {
   return uids;
 }
 
-// A row of the friends or of the recent contacts.
+// Converts a row of the friends or of the recent contacts.
 template <class Row>
 std::shared_ptr<Friend> toFriend(const Row& row) {
   auto one = std::make_shared<Friend>();
@@ -90,7 +90,7 @@ std::shared_ptr<SystemMessage> toSystemMessage(const FriendrequestRow& row) {
   return message;
 }
 
-// Replaces all rows of a table, or leaves them as they are.
+// Replaces all rows of a table. If one of them cannot be added, leaves the table as it was and returns false.
 template <class Entries, class Add>
 bool replaceAll(const SqlAccess& access, const char* table, const Entries& entries, Add add) {
   return access.attempt([&](SqlDatabase& database) {
@@ -137,7 +137,8 @@ bool SQLManager::userinfo_save(const UserLoginPanelData& data) {
   UserinfoProxy& table = UserinfoProxy::getInstance();
   if (data.isRememberPassword) {
     row.password = EncodeClass::encode(data.password);
-    // One of the older form, which anybody can read, does not outlast what he has typed.
+    // Without the key, the new password cannot be encrypted. Then the stored one stays if it is encrypted. It is
+    // deleted if decode() can read it without the key: an older version has stored it unencrypted.
     const QString former = table.passwordOf(row.account);
     if (row.password.isEmpty() && EncodeClass::decode(former).isEmpty()) row.password = former;
     if (EncodeClass::isAsking())
@@ -257,7 +258,7 @@ QStringList SQLManager::friend_search(const QString& text) {
 }
 
 QStringList SQLManager::searchString_get(const Friend& contact) {
-  constexpr int SEARCHED = 200;  // characters of a name, which may be of any length
+  constexpr int SEARCHED = 200;  // only so many characters of a name are searched, since a name may have any length
   QStringList parts;
   for (const QString& name : {contact.nickName().left(SEARCHED), contact.monicker.left(SEARCHED)})
     if (!name.isEmpty()) parts += {StringToPinYin::getInstance().StringToPY(name), name};
@@ -288,7 +289,8 @@ void SQLManager::contacts_get(std::function<void(Friends)> callback) {
   QString next = QString::number(now);
   for (const auto& row : ContactsProxy::getInstance().check_contacts(Config::MAX_CONTACTS_COUNT)) {
     const auto& contact = contacts.emplace_back(toFriend(row));
-    // One that is still to come was written by a wrong clock. It stands below who has come next.
+    // Replace a time in the future, which comes from a wrong clock, by the time of the contact above. So the contact
+    // keeps its place when the list is sorted by time.
     if (row.messageTime.toLongLong() <= now) next = row.messageTime;
     contact->reserve1 = next;
     contact->recentChatMessage = row.preview;
@@ -355,7 +357,7 @@ bool SQLManager::fastreply_update(qint64 id, const QString& content) {
   return ChatFastReplyProxy::getInstance().update_chatfastreply(id, content);
 }
 
-// --- Message hub
+// --- Friend requests, visits and recommended customers
 
 void SQLManager::friendrequest_get(std::function<void(SystemMessages)> callback) {
   SystemMessages messages;
@@ -439,7 +441,7 @@ std::optional<IntegrityHouseData> SQLManager::integrityHouse_get() {
   return IntegrityHouseData{rows.back().houselist, rows.back().time};
 }
 
-// --- Picture assistant
+// --- Pictures that the user sends to their own computer
 
 std::vector<ImageAssistantRow> SQLManager::getImageAssistantByUid() {
   if (_uid.isEmpty()) return {};
@@ -450,7 +452,7 @@ std::vector<ImageAssistantRow> SQLManager::getImageAssistantByUid() {
 }
 
 bool SQLManager::insetImageAssistant(const ImgAssistantData& data) {
-  // The table holds the file's address, the records its path.
+  // The table stores the picture's "file:" address, but `data` has its path.
   const QString address = QUrl::fromLocalFile(data.img).toString(QUrl::FullyEncoded);
   return ImageAssistantProxy::getInstance().insert({0, data.time, data.md5, data.uid, address, data.status});
 }

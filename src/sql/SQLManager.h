@@ -15,9 +15,9 @@
 
 namespace velmora {
 
-// The way to the local databases for the login, the contacts, the chat, the message hub and the settings. Everything is
-// done when a call returns, callbacks included. A call that writes tells whether it did; what went wrong is in the
-// debug log, and the data are then as they were before.
+// Reads and writes the local databases. All functions are synchronous, even those with a callback. Functions that write
+// return false if something could not be stored; its former value is then kept. But a change to a row that does not
+// exist returns true, and stores nothing.
 class SQLManager : public AbstractLogicModel {
  public:
   using Friends = std::vector<std::shared_ptr<Friend>>;
@@ -25,39 +25,43 @@ class SQLManager : public AbstractLogicModel {
 
   // --- Opening
   void initSQL();
-  // Called after each login, also one that only reconnects.
+  // Opens the user's database, and closes that of the former user. Do not call it if the same user has only
+  // reconnected: open screens are using the database.
   void initSQLDB(const QString& uid);
 
   // --- Before the login
-  // The accounts that this device remembers, the last saved first. Their passwords are empty while EncodeClass has no
-  // key.
+  // Returns the accounts that this device remembers, the last saved first. Encrypted passwords are empty until their
+  // key has arrived (see EncodeClass).
   std::vector<std::shared_ptr<UserLoginPanelData>> userinfo_get();
-  // Without a key a password that is to be remembered follows when the safe gives one; until then, the one that was
-  // stored before stays.
+  // Saves an account, but resets its hasLoginView and industryId: the next successful login sets them again.
+  // A password that is to be remembered is stored once the key for encrypting it has arrived (see EncodeClass). Until
+  // then, the former password stays if it is encrypted, and is deleted if it is not.
   bool userinfo_save(const UserLoginPanelData& data);
   QString guideinfo_get_version();
   bool guideinfo_save_version(const QString& version);
-  // The entries' ip and port take the place of what was stored.
+  // Replaces the stored list of IM servers.
   bool serverlist_save(const std::vector<ServerListRow>& entries);
   std::vector<ServerListRow> serverlist_get();
 
   // --- The user's profile and settings
-  // Writes the row's texts that are not null, and isopensound unless it is 0. A new user gets the default settings.
+  // Saves the row's values, except footprintTip, null texts and 0 in isopensound. A new user gets the default settings.
   bool localuser_insert(const LocaluserRow& row);
   std::optional<LocaluserRow> localuser_settingGet(const QString& uid);
   bool localuser_updata(const QString& column, const SqlValue& value);
-  // Whether quiet hours are on ("1" or "-1"), their start and their end. Empty when they cannot be read.
+  // Returns the quiet hours as three texts: "1" (on) or "-1" (off), their start and their end. Returns an empty list if
+  // they cannot be read.
   QStringList setnotdisturb_get();
-  // The same three joined by "|".
+  // Takes the three texts of setnotdisturb_get(), joined by "|".
   bool setnotdisturb_update(const QString& value);
 
   // --- Contacts
   void team_get(std::function<void(Friends)> callback);
   bool team_save(const Friends& groups);
   void friend_get(std::function<void(Friends)> callback);
-  // Of a friend who is stored already, null texts and zeros leave the stored values as they are.
+  // If a friend is already stored, null texts and zeros in the new record leave the stored values as they are. But
+  // friend_search() then finds the friend only by the names in the new record, so set them all.
   bool friend_save(const Friends& friends);
-  // Also takes them off the recent contacts.
+  // Also removes the friends from the recent contacts.
   bool friend_delete(const Friends& friends);
   QStringList friend_search(const QString& text);
   QStringList searchString_get(const Friend& contact);
@@ -65,13 +69,15 @@ class SQLManager : public AbstractLogicModel {
   bool timestamp_save(const TimestampData& data);
   void contacts_get(std::function<void(Friends)> callback);
   bool contacts_insert(const Friend& contact);
-  // With the time and the preview of a message that the contact does not tell of yet, and how many are unread with it.
+  // Stores the contact with the time and the preview of a new message. `unread` is the number of messages that are
+  // unread now. `contact` itself stays as it is: set its time, preview and unread count afterwards, and only if this
+  // and the transaction around it have succeeded.
   bool contacts_insert(const Friend& contact, const QString& time, const QString& preview, int unread);
   bool contacts_delete(const Friends& contacts);
 
   // --- Chat
   bool msglog_insert(const MsglogRow& message);
-  // The last messages with this contact, the oldest of them first.
+  // Returns the last messages with this contact, at most MAX_CHATMSG_COUNT (see Config.h), the oldest first.
   std::vector<MsglogRow> msglog_getByUid(const QString& uid);
   void msglog_getByCount(std::function<void(QMap<QString, std::vector<MsglogRow>>)> callback);
   std::vector<MsglogRow> msglog_getByMid(const QString& msgid);
@@ -79,9 +85,11 @@ class SQLManager : public AbstractLogicModel {
   std::vector<ChatFastReplyRow> fastreply_get();
   bool fastreply_update(qint64 id, const QString& content);
 
-  // --- Message hub. What is known by its time is moved to the next free millisecond when it is stored.
+  // --- Friend requests, visits and recommended customers
+  // Visits and recommended customers are identified by their time. If a stored row has the same time,
+  // footprint_insert() and pushNotify_insert() change the time in `data` to a later one.
   void friendrequest_get(std::function<void(SystemMessages)> callback);
-  bool friendrequest_save(SystemMessage& message);  // gives it its id
+  bool friendrequest_save(SystemMessage& message);  // sets message.id
   bool friendrequest_delete(const SystemMessages& messages);
   bool friendrequest_update(qint64 id, const QString& column, const SqlValue& value);
   bool footprint_insert(RemindData& data);
@@ -94,15 +102,15 @@ class SQLManager : public AbstractLogicModel {
   bool integrityHouse_insert(const IntegrityHouseData& data);
   std::optional<IntegrityHouseData> integrityHouse_get();
 
-  // --- Picture assistant
+  // --- Pictures that the user sends to their own computer
   std::vector<ImageAssistantRow> getImageAssistantByUid();
   bool insetImageAssistant(const ImgAssistantData& data);
   bool updateImageAssistant(const ImgAssistantData& data);
-  // The file goes with the last row that names it.
+  // Also deletes the picture's file, unless another row still names it.
   bool deleteImageAssistant(const ImgAssistantData& data);
 
  private:
-  QString _uid;  // whose database is open
+  QString _uid;  // the user whose database is open
 };
 
 }  // namespace velmora

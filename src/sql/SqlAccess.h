@@ -6,20 +6,21 @@
 
 namespace velmora {
 
-// How most tables log a failure: its number and its details.
+// How some table proxies log an error: its number and its text. The others log only the number, mostly by ERROR_LINE.
 inline constexpr char SQL_ERROR_LINE[] = "SQLError: %1 %2";
 
-// What table proxies see of a database: no error leaves it. A failed statement leaves a line in the debug log and
-// answers false, or nothing.
+// Runs SQL statements and catches their exceptions: if a statement fails, the error is logged, and the call returns
+// false or an empty result.
 class SqlAccess {
  public:
   static constexpr char ERROR_LINE[] = "SQLError: %1";
 
-  // In the line, %1 stands for the error's number and %2 for its text.
+  // In `errorLine`, %1 stands for the error's number and %2 for its text.
   explicit SqlAccess(SqlDatabase& database, QString errorLine = ERROR_LINE)
       : database_(database), errorLine_(std::move(errorLine)) {}
 
-  // Several steps on the database as one piece of work.
+  // Runs `work` and returns its result; an empty result after an error. `work` may run twice: if the file is damaged,
+  // the file is repaired before the second run.
   template <class Work>
   std::invoke_result_t<Work, SqlDatabase&> attempt(Work work) const {
     for (bool isFirst = true;; isFirst = false) {
@@ -31,9 +32,9 @@ class SqlAccess {
     }
   }
 
-  // Puts all that the work writes onto the disk at one go, which takes no longer than for a single row. False when any
-  // of its statements failed, or the commit: then none of it is kept. Work that meets a damaged file runs a second time
-  // on the repaired one, so whatever must happen once comes after the call.
+  // Runs `work` in one transaction, which makes storing many rows much faster. If a statement fails, returns false and
+  // stores nothing. `work` may run twice: if the file is damaged, the file is repaired before the second run. So send
+  // events and the like after this call, and not in `work`.
   [[nodiscard]] bool together(const std::function<void()>& work) const;
 
   template <class... Values>
@@ -43,7 +44,7 @@ class SqlAccess {
       return true;
     });
   }
-  // The same statement for each of the values, or for none of them.
+  // Runs the statement once for each of the values. If it fails for one value, nothing is changed.
   template <class Values>
   bool writeEach(std::string_view sql, const Values& values) const {
     return attempt([&](SqlDatabase& database) {
@@ -76,7 +77,8 @@ class SqlAccess {
       return true;
     });
   }
-  // Sets these columns in the row with this key and leaves its others as they are; adds the row when there is none.
+  // Sets these columns in the row with this key, and leaves the row's other columns as they are. Adds the row if there
+  // is none: `fields` must contain the key, too.
   template <class Row>
   bool save(const SqlFields& fields, const char* key, const SqlValue& value) const {
     return attempt([&](SqlDatabase& database) {
@@ -100,7 +102,7 @@ class SqlAccess {
   }
 
  private:
-  // True when another try may do better.
+  // Logs the error. Returns true if another try may succeed, because a damaged file is going to be replaced.
   bool failed(const SQLite::Exception& error) const;
 
   SqlDatabase& database_;

@@ -49,7 +49,8 @@ std::string checkedName(std::string_view columns, const QString& name) {
   throw SQLite::Exception("no such column: " + wanted, SQLITE_ERROR);
 }
 
-// An index that finds no room waits for the next start: each try walks through the whole table.
+// Whether a table is missing. If so, each use of the database tries to create it. Missing indexes do not count:
+// creating an index takes long, so it waits for the app's next start.
 bool isATableMissing(SQLite::Database& file, std::span<const char* const> statements) {
   constexpr std::string_view CREATE = "CREATE TABLE IF NOT EXISTS ";
   return std::ranges::any_of(statements, [&](std::string_view one) {
@@ -59,7 +60,7 @@ bool isATableMissing(SQLite::Database& file, std::span<const char* const> statem
   });
 }
 
-// A closed database, with the files that SQLite keeps beside it.
+// Renames a closed database, with the files that SQLite keeps beside it.
 bool moveDatabase(const QString& from, const QString& to) {
   if (!QFile::rename(from, to)) return false;
   for (const char* part : {"-wal", "-journal"}) QFile::rename(from + part, to + part);
@@ -90,9 +91,11 @@ void SqlDatabase::close() {
 }
 
 SQLite::Database& SqlDatabase::connection() {
-  // A transaction under way ends on the connection on which it began.
+  // Replace a damaged file only between transactions: this closes the connection, which a running transaction still
+  // needs.
   if (damaged_ && transactions_ == 0) replaceFile();
-  // What follows in a transaction that SQLite has undone would be kept by itself.
+  // Refuse further statements of a transaction that SQLite itself has undone, for example on a full disk. They would be
+  // stored without the changes before them.
   if (transactions_ > 0 && connection_ && sqlite3_get_autocommit(connection_->getHandle()))
     throw SQLite::Exception("the transaction was undone", SQLITE_ABORT);
   if (!connection_) {
@@ -110,32 +113,35 @@ SQLite::Database& SqlDatabase::connection() {
     try {
       createTables();
     } catch (const SQLite::Exception&) {
-      // The tables that are there can be used meanwhile.
+      // The tables that exist can be used all the same.
     }
   }
   return *connection_;
 }
 
 void SqlDatabase::open() {
-  // The app ended between putting a damaged file aside and putting its rescue in its place. SQLite would write what is
-  // left of the damaged one's log into that.
+  // If only the repaired copy exists, the app has ended while it replaced a damaged file: rename the copy to file_.
+  // First delete the damaged file's log, which SQLite would otherwise write into the repaired file.
   if (!file_.isEmpty() && !QFile::exists(file_) && QFile::exists(file_ + RESCUED)) {
     removeDatabase(file_);
     moveDatabase(file_ + RESCUED, file_);
   }
   int code = SQLITE_OK;
-  // A full disk has no room for the file by which several processes agree. Alone, the database does without.
+  // If normal locking fails, try exclusive locking. It works even on a full disk, since it does not need the "-shm"
+  // file, which several processes would share.
   for (const char* locking : {"NORMAL", "EXCLUSIVE"}) {
     connection_.reset();
     connection_ = std::make_unique<SQLite::Database>(file_.isEmpty() ? ":memory:" : file_.toStdString(),
                                                      SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BUSY_TIMEOUT_MS);
     limitStatements(*connection_);
-    // A write-ahead log costs one flush to the disk for each stored message, a rollback journal several.
+    // Use a write-ahead log: it costs one flush to the disk for each stored message, while a rollback journal costs
+    // several.
     code = connection_->tryExec("PRAGMA locking_mode = " + std::string(locking) +
                                 "; PRAGMA page_size = 1024; PRAGMA auto_vacuum = NONE; PRAGMA journal_mode = WAL;"
                                 "PRAGMA synchronous = FULL;"
                                 "SELECT count(*) FROM sqlite_master");
-    // So it refuses a later format, and takes another one for reading only. A flipped letter names them, too.
+    // Treat the file as damaged if SQLite takes it for a later format, and refuses it or opens it read-only. One
+    // changed byte in the file's header is enough for that.
     const bool isReadOnly = sqlite3_db_readonly(connection_->getHandle(), "main") == 1;
     if (code == SQLITE_ERROR || (isReadOnly && QFileInfo(file_).isWritable())) code = SQLITE_CORRUPT;
     if (code == SQLITE_OK) return;
@@ -169,7 +175,8 @@ void SqlDatabase::runTableStatements() {
 
 bool SqlDatabase::noteError(const SQLite::Exception& error) {
   ++errors_;
-  // What follows from an error tells nothing of its cause.
+  // Leave diskIsFull as it is after SQLITE_ABORT and SQLITE_ERROR: they mostly follow from an earlier error, and do not
+  // tell whether the disk is full.
   const int code = error.getErrorCode() & 0xff;
   if (code != SQLITE_ABORT && code != SQLITE_ERROR) diskIsFull = isLackOfRoom(error, connection_.get());
   damaged_ = damaged_ || (isDamage(error.getErrorCode()) && !replaced_ && !file_.isEmpty());
@@ -179,7 +186,8 @@ bool SqlDatabase::noteError(const SQLite::Exception& error) {
 void SqlDatabase::replaceFile() {
   damaged_ = false;
   close();
-  // The damaged file stays until the new one is whole: the disk may be full, and the app may end meanwhile.
+  // Keep the damaged file in its place until the new one is complete. Otherwise all rows would be lost if the disk is
+  // full or the app ends meanwhile.
   const QString rescued = file_ + RESCUED;
   removeDatabase(rescued);
   try {
@@ -190,7 +198,8 @@ void SqlDatabase::replaceFile() {
     DLogger::log(QString("damaged database, not replaced: ") + error.what(), DLogger::WARN);
     return removeDatabase(rescued);
   }
-  // Once for each opened file: where even the new one breaks, another would not help.
+  // Do not replace the new file in turn if it gets damaged, too: the cause is probably the disk, and another new file
+  // would not help.
   replaced_ = true;
   const QString now = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("yyyyMMdd-HHmmss");
   QString aside = file_ + ".damaged-" + now;
@@ -198,13 +207,13 @@ void SqlDatabase::replaceFile() {
   if (!moveDatabase(file_, aside)) return removeDatabase(rescued);
   moveDatabase(rescued, file_);
   DLogger::log("damaged database, kept as " + aside, DLogger::WARN);
-  // At once, unless this is another thread.
+  // Broadcast on the main thread: at once if this is the main thread, else later.
   QMetaObject::invokeMethod(QCoreApplication::instance(),
                             [aside] { Framework::getInstance().broadcast(SqlHealth::RESCUED, aside); });
 }
 
 bool SqlDatabase::takeRowsOf(const QString& other, qint64 most) {
-  // Without a log beside it: that would need as much room again, and might stay behind.
+  // Use no write-ahead log: it would contain all rows a second time, and a nearly full disk has no room for that.
   connection().exec("PRAGMA journal_mode = DELETE");
   createTables();
   SqlTransaction transaction(*this);
@@ -238,7 +247,8 @@ int SqlDatabase::updateIn(const char* table, const char* columns, const SqlField
 }
 
 qint64 SqlDatabase::nextUnusedTime(std::string_view table, std::string_view column, qint64 time) {
-  // Thousands may come with one time. They are passed over by the second, with the gaps that deleted ones have left.
+  // Do not try one time after the other: thousands of rows may have consecutive times. Each step continues after the
+  // last taken time within the next second, and may skip free times before it.
   constexpr qint64 STEP = 1000;
   const std::string taken = join({"SELECT 1 FROM ", table, " WHERE ", column, " = ?"}),
                     last = join({"SELECT max(", column, ") FROM ", table, " WHERE ", column, " BETWEEN ? AND ?"});

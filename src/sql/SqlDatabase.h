@@ -15,7 +15,7 @@
 
 namespace velmora {
 
-// Makes a struct the record of a table's row. Its fields bear the names of the columns, in any order:
+// Maps a struct to the rows of a table. The struct's fields have the names of the columns, in any order:
 //
 //   struct ChatFastReplyRow {
 //     qint64 id = 0;
@@ -23,7 +23,8 @@ namespace velmora {
 //     SQL_ROW("chatfastreply", id, content)
 //   };
 #define SQL_ROW(table, ...) SQL_ROW_AS(table, #__VA_ARGS__, __VA_ARGS__)
-// The same for fields that bear other names than their columns.
+// Like SQL_ROW, for fields whose names differ from the names of their columns:
+//   SQL_ROW_AS("mark", "markname, bool", markname, isSet)
 #define SQL_ROW_AS(table, names, ...)      \
   static constexpr char TABLE[] = table;   \
   static constexpr char COLUMNS[] = names; \
@@ -31,37 +32,38 @@ namespace velmora {
     return std::tie(__VA_ARGS__);          \
   }
 
-// Columns by name with what goes into them. Names are checked against the table's own before a statement is made.
+// SqlFields are values to write, each with the name of its column. A name that the struct's SQL_ROW does not list is
+// refused, since any other text could change what the SQL statement does.
 using SqlValue = std::variant<qint64, QString>;
 using SqlFields = std::vector<std::pair<QString, SqlValue>>;
 
-// One database file and the one connection to it, which opens when it is first needed. An empty file name stands for a
-// database in memory. Errors come as SQLite::Exception: table proxies go through SqlAccess, which stops them.
+// A database file and the app's connection to it, which is opened at the first use. Without a file name, the database
+// is in memory. Errors are thrown as SQLite::Exception; SqlAccess catches them.
 //
-// A damaged file is kept aside under another name. A new one takes its place, with every row that could still be read.
+// A damaged file is renamed, and a new file takes its place, with all rows that could still be read.
 class SqlDatabase {
  public:
-  // The statements that make its tables; they must stand running again.
+  // Takes the statements that create the tables and indexes. They run at each start, so write them with IF NOT EXISTS.
   explicit SqlDatabase(std::span<const char* const> tables) : tables_(tables) {}
 
-  // Closes the connection when it is to another file.
+  // Sets the file to use. If it is another file than before, closes the connection.
   void setFile(const QString& file);
   const QString& file() const { return file_; }
   bool isOpen() const { return connection_ != nullptr; }
   void close();
 
   SQLite::Database& connection();
-  // Runs the statements in order up to the first that fails. Where the disk had no room for a table, each later use
-  // tries again. A file in which a table of ours lacks a column counts as damaged.
+  // Creates the tables that are missing. If the disk has no room for them, each later use of the database tries again.
+  // A file in which a table lacks a column counts as damaged.
   void createTables();
-  // Puts every row of the other file that can be read into the tables of this one, which is new. False when the other
-  // one is not whole, or has more than that; it throws where this one cannot be written.
+  // Copies up to `most` rows of another file, which may be damaged, into this new database. Returns false if rows may
+  // be missing. Throws if this database cannot be written, or the other one cannot be read at the moment.
   bool takeRowsOf(const QString& other, qint64 most = std::numeric_limits<qint64>::max());
-  // Tells of an error. True when it means that the file is damaged: the next statement runs on a new one.
+  // Records an error. Returns true if the file is damaged and will be replaced before the next statement.
   bool noteError(const SQLite::Exception& error);
   qint64 errorCount() const { return errors_; }
 
-  // A null text is written as an empty one.
+  // Runs a statement that writes. A null text is stored as an empty one.
   template <class... Values>
   void write(std::string_view sql, const Values&... values) {
     const Prepared statement(*this, sql);
@@ -70,14 +72,14 @@ class SqlDatabase {
     }
   }
 
-  // The rows that the rest of the statement asks for: "WHERE uid = ? ORDER BY id".
+  // Returns the selected rows. `rest` is the end of the SELECT statement, such as "WHERE uid = ? ORDER BY id".
   template <class Row, class... Values>
   std::vector<Row> rows(std::string_view rest, const Values&... values) {
     std::vector<Row> found;
     read<Row>([&]() -> Row& { return found.emplace_back(); }, rest, values...);
     return found;
   }
-  // The same for records that are shared.
+  // Like rows(), but returns shared pointers to the rows.
   template <class Row, class... Values>
   std::vector<std::shared_ptr<Row>> records(std::string_view rest, const Values&... values) {
     std::vector<std::shared_ptr<Row>> found;
@@ -85,7 +87,7 @@ class SqlDatabase {
     return found;
   }
 
-  // The one number that the statement asks for; none when there is no row or it is NULL.
+  // Returns the one number that the statement selects; nullopt if there is no row or the value is NULL.
   template <class... Values>
   std::optional<qint64> number(std::string_view sql, const Values&... values) {
     const Prepared statement(*this, sql);
@@ -94,12 +96,12 @@ class SqlDatabase {
     return statement->getColumn(0).getInt64();
   }
 
-  // Adds a row with these columns, in place of one with the same key.
+  // Adds a row with these columns, and replaces one with the same key.
   template <class Row>
   void insert(const SqlFields& fields) {
     insertInto(Row::TABLE, Row::COLUMNS, fields);
   }
-  // Sets these columns in the rows that have this value in the other one. Returns how many there are.
+  // Sets these columns in all rows whose column `where` has this value. Returns the number of these rows.
   template <class Row>
   int update(const SqlFields& fields, const char* where, const SqlValue& value) {
     return updateIn(Row::TABLE, Row::COLUMNS, fields, where, value);
@@ -111,12 +113,13 @@ class SqlDatabase {
     return whole;
   }
 
-  // The time, or the next millisecond that no row of the table has in this column yet: rows that are known by their
-  // time must not share it.
+  // Returns `time` if no row of the table has this time in `column`, or else a later time that is free. Use it for rows
+  // that are identified by their time.
   qint64 nextUnusedTime(std::string_view table, std::string_view column, qint64 time);
 
  private:
-  // A statement in use. SQLite has made it ready once and keeps it for the next time.
+  // A statement that is compiled at its first use, and then kept in `prepared_` for the next ones. The destructor
+  // resets it.
   class Prepared {
    public:
     Prepared(SqlDatabase& database, std::string_view sql);
@@ -178,8 +181,8 @@ class SqlDatabase {
   int transactions_ = 0;
 };
 
-// All or nothing: what was written since it began is undone unless it is committed. Inside another transaction it is a
-// part of that one.
+// A transaction. Its destructor undoes everything that was written in it, unless commit() was called. If an outer
+// transaction is undone, its inner ones are undone, too, even after their commit().
 class SqlTransaction {
  public:
   explicit SqlTransaction(SqlDatabase& database);
@@ -188,7 +191,7 @@ class SqlTransaction {
   ~SqlTransaction();
 
   void commit();
-  // False once SQLite has undone everything by itself, as it may do on a full disk.
+  // Whether the transaction can still be committed. SQLite may have undone it by itself, as on a full disk.
   bool isAlive() const;
 
  private:

@@ -2,10 +2,11 @@
 
 #include "mvc/Event.h"
 
-// What the databases tell beside their data.
+// Tells whether a damaged database was repaired, and whether the disk is full.
 namespace velmora::SqlHealth {
 
-// A damaged file was replaced by one with all that could still be read. The text is where the damaged one is kept.
+// Sent when a damaged database was repaired, as far as its rows could still be read. The text is the path of the
+// damaged file, which is kept.
 inline constexpr Event<QString> RESCUED{"database_rescued"};
 
 // Whether the last statement that failed, in either database, found no room on the disk.

@@ -8,12 +8,12 @@ namespace {
 
 constexpr std::string_view FILE_MARK("SQLite format 3", 16);
 constexpr size_t FILE_HEADER = 100;
-constexpr size_t MOST_CELLS = 100;  // ours have 20, and thousands of rows may claim the same ones
+constexpr size_t MOST_CELLS = 100;  // our tables have up to 20 columns; a damaged row may claim any number
 enum PageKind { INNER = 5, LEAF = 13 };
 
 }  // namespace
 
-// Reads on from a place. Beyond the end everything is 0.
+// Reads values one after the other, beginning at a place in a page. Beyond the end every byte is 0.
 class SqlPages::Reader {
  public:
   explicit Reader(std::string_view bytes, size_t at = 0) : bytes_(bytes), at_(at) {}
@@ -25,7 +25,7 @@ class SqlPages::Reader {
     while (size-- > 0) value = value << 8 | next();
     return value;
   }
-  // Of seven bits in each byte but a ninth.
+  // Reads a number of variable length: seven bits of each byte, but all eight of the ninth byte.
   uint64_t varint() {
     uint64_t value = 0;
     for (int count = 0; count < 8; ++count) {
@@ -91,7 +91,8 @@ SqlPages::Reader SqlPages::header(uint32_t number) const {
   return Reader(page(number), number == 1 ? FILE_HEADER : 0);
 }
 
-// They may still hold rows that were deleted. What a tree leads to is none of them, whatever the list says.
+// Excludes unused pages from orphans(), since they may still hold deleted rows. Call it only after tree() has read all
+// tables: in a damaged file, a table's page may be listed as unused, and tree() would skip it.
 void SqlPages::setFreePagesAside() {
   if (!page(1).starts_with(FILE_MARK)) return;
   Reader header(page(1), 32);
@@ -127,7 +128,7 @@ SqlPages::Tree SqlPages::tree(uint32_t root) {
     for (; count > 0 && !head.isBeyond(); --count)
       waiting.push_back(uint32_t(Reader(page(number), head.number(2)).number(4)));
   }
-  std::ranges::sort(tree.leaves);  // mostly as they were written
+  std::ranges::sort(tree.leaves);  // so that rows are mostly read in the order in which they were written
   return tree;
 }
 
@@ -169,7 +170,7 @@ std::optional<SqlPages::Row> SqlPages::rowAt(uint32_t leaf, size_t place) {
   return row;
 }
 
-// What does not fit beside the other rows goes on elsewhere, from page to page.
+// Returns the whole content of a row; nullopt if a part of it is missing. A long row continues on other pages.
 std::optional<std::string> SqlPages::payload(Reader& cell, uint64_t length) {
   if (length > std::min(uint64_t(file_.size()), unread_)) return {};
   const size_t most = pageSize_ - 35, least = (pageSize_ - 12) * 32 / 255 - 23;

@@ -10,8 +10,8 @@
 
 namespace velmora {
 
-// A damaged database page by page, read without SQLite, which finds no row below a page that it cannot make out. Every
-// number in such a file may be wrong.
+// Reads a damaged database page by page, to find more rows than SQLite can: SQLite finds a page only through other
+// pages, which may be unreadable. Any number in such a file may be wrong.
 class SqlPages {
  public:
   using Cell = std::variant<std::monostate, int64_t, std::string>;
@@ -26,27 +26,32 @@ class SqlPages {
 
   explicit SqlPages(QByteArray file);
 
-  // The table whose tree begins on that page. The first page's holds the names of all tables.
+  // Returns the pages with the rows of a table. `root` is the table's first page; 1 stands for the table that lists all
+  // other tables. Call it only once for each table: a second call returns no pages, and counts as damage.
   Tree tree(uint32_t root);
-  // Pages with rows to which none of the trees leads that were asked for.
+  // Returns the pages with rows that belong to none of the trees read so far, except pages that the file lists as
+  // unused. Call it after the last tree().
   std::vector<uint32_t> orphans();
-  // Those of a page that are whole, with all that they hold elsewhere.
+  // Returns the rows that begin on this page, including their parts on other pages. Leaves out rows that cannot be read
+  // completely.
   std::vector<Row> rows(uint32_t leaf);
-  // Whether all that was asked for could be read.
+  // Whether all pages and rows that were read so far were complete.
   bool areWhole() const { return areWhole_; }
 
  private:
   class Reader;
 
-  std::string_view page(uint32_t number) const;  // empty beyond the file
+  std::string_view page(uint32_t number) const;  // empty if the file has no such page
   Reader header(uint32_t number) const;
   void setFreePagesAside();
   std::optional<Row> rowAt(uint32_t leaf, size_t place);
   std::optional<std::string> payload(Reader& cell, uint64_t length);
 
   const QByteArray file_;
-  size_t pageSize_ = 1024;  // ours have that one, also when the file no longer says so
-  uint64_t unread_;         // rows may claim the same pages again and again, but not without end
+  size_t pageSize_ = 1024;  // the page size of all our files, used if the header is damaged
+  // How many more bytes may be read. Without this limit, reading could take extremely long, since damaged rows may lead
+  // to the same pages again and again.
+  uint64_t unread_;
   std::vector<bool> isKnown_;
   bool areWhole_ = true;
 };

@@ -14,17 +14,18 @@
 namespace velmora {
 namespace {
 
-// No table of ours gets that far, though each message that came live may have left room for a million earlier ones.
+// The lowest rowid that only a damaged row can have. Rows with this rowid or a higher one are not rescued. The app's
+// own rowids stay far below, although the chat log leaves large gaps between them.
 constexpr int64_t LAST_ROWID = int64_t(1) << 48;
 
-// SQLite reads the statement of each table at each start, and takes seconds for thousands of rules. Ours have some
-// hundred characters.
+// The greatest length of any SQL statement, in bytes. The app's own ones have a few hundred. A damaged or foreign file
+// may describe a table by an extremely long one, which SQLite would need seconds to read at each start.
 constexpr int MOST_OF_A_STATEMENT = 10'000;
 
-// These say nothing of the file, and may be gone tomorrow.
+// Errors that may be gone at the next try, such as a full disk. The file itself may be sound.
 constexpr int PASSING[] = {SQLITE_FULL, SQLITE_IOERR, SQLITE_CANTOPEN, SQLITE_NOMEM, SQLITE_BUSY};
 
-// A table of the new file.
+// A table of the new file, which takes the rescued rows.
 class RescuedTable {
  public:
   RescuedTable(SQLite::Database& database, std::string name) : name(std::move(name)) {
@@ -35,7 +36,8 @@ class RescuedTable {
           {info.getColumn(0).getString(), info.getColumn(1).getInt() != 0, info.getColumn(2).getInt() != 0});
       keys += columns_.back().isKey;
     }
-    // Such a key is the row's number, and its column is empty in the file.
+    // If a table's only key is a number, SQLite stores this number as the rowid. So the statement below writes the
+    // rowid, and leaves out the column of the key, which is the first one.
     hasNumberAsKey_ = keys == 1 && columns_[0].isKey && !columns_[0].isText;
     std::string names = "rowid", marks = "?";
     for (size_t at = hasNumberAsKey_; at < columns_.size(); ++at) {
@@ -45,8 +47,8 @@ class RescuedTable {
     insert_.emplace(database, "INSERT OR IGNORE INTO " + this->name + "(" + names + ") VALUES (" + marks + ")");
   }
 
-  // How many of the row's values are missing, too many, or of another kind than those of this table usually are. None
-  // when it is no row of this table.
+  // Returns how badly a row fits this table: the number of values that are missing, surplus or of an unusual type.
+  // Returns nullopt if the row cannot belong to the table.
   std::optional<int> strangeness(const SqlPages::Row& row) const {
     int strange = std::abs(int(row.cells.size()) - int(columns_.size()));
     for (size_t at = 0; at < std::min(row.cells.size(), columns_.size()); ++at) {
@@ -61,7 +63,7 @@ class RescuedTable {
   }
   bool hasAsMany(const SqlPages::Row& row) const { return row.cells.size() == columns_.size(); }
 
-  // Whether it is there now: a garbled row may have the key of another one.
+  // Adds the row. Returns false if the table does not take it: a damaged row may have the key of another row.
   bool add(const SqlPages::Row& row) {
     for (size_t at = hasNumberAsKey_; at < std::min(row.cells.size(), columns_.size()); ++at) {
       const int mark = int(at + 2 - hasNumberAsKey_);
@@ -73,7 +75,7 @@ class RescuedTable {
 
   const std::string name;
   SqlPages::Tree tree;
-  int64_t lastNumber = 0;  // that it has given out
+  int64_t lastNumber = 0;  // the highest rowid that the table has ever given to a row
 
  private:
   struct Column {
@@ -89,7 +91,7 @@ class RescuedTable {
     }
     insert_->tryReset();
     insert_->clearBindings();
-    // A garbled row may hold what its table does not take.
+    // After SQLITE_MISMATCH, only leave out the row: it is damaged, and has a value that the table does not accept.
     if (code != SQLITE_DONE && code != SQLITE_MISMATCH)
       throw SQLite::Exception("a rescued row cannot be written", code);
     return code == SQLITE_DONE && insert_->getChanges() > 0;
@@ -116,16 +118,19 @@ struct Content {
   sqlite3_int64 size = 0;
 };
 
-// The file as SQLite sees it, with what is still in its log. Nothing where SQLite refuses it for good.
+// Returns the database's content, including changes that are still in its log only; empty if the file is too damaged
+// for SQLite. Throws if the file cannot be read at the moment.
 Content contentOf(const QString& file) {
   SQLite::Database database(file.toStdString(), SQLite::OPEN_READWRITE);
   limitStatements(database);
-  // So SQLite reads a file that is shorter than its head says, and passes over tables that it cannot make out.
+  // With this setting SQLite reads a file that is shorter than its header says, and skips tables that it cannot
+  // interpret.
   database.tryExec("PRAGMA writable_schema = ON");
   const int code = database.tryExec("SELECT 1 FROM sqlite_master") & 0xff;
   if (std::ranges::find(PASSING, code) != std::end(PASSING)) throw SQLite::Exception(database.getHandle(), code);
   if (code != SQLITE_OK) return {};
-  // A log may say that there is more than was ever written, and a flipped letter that there are fewer pages.
+  // Do not rely on SQLite if the size that it reports does not fit the files on the disk: a damaged header may hide
+  // pages, and a damaged log may list pages that were never written.
   const int64_t size = database.execAndGet("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
   constexpr int64_t PAGE = 1024;
   const int64_t written = QFileInfo(file).size();
@@ -140,9 +145,10 @@ QByteArray bytesOf(const QString& file) {
   return raw.open(QFile::ReadOnly) ? raw.readAll() : QByteArray();
 }
 
-// A page may have been overwritten by one of another table, so each row goes where it fits best; among equals to the
-// table whose tree has led to it, and then to one that lacks pages. One that fits several as well goes nowhere: a row
-// in the wrong table is worse than none.
+// Returns the table whose columns fit a rescued row best. If several fit equally well, prefers `finder`, the table in
+// whose pages the row was found (null if unknown), and then a table whose pages were not all found: the row may be from
+// a missing page.
+// Returns null if no table fits, or if these rules do not decide: a row in the wrong table is worse than a lost one.
 RescuedTable* ownerOf(const SqlPages::Row& row, const Tables& tables, const RescuedTable* finder = nullptr) {
   RescuedTable* owner = nullptr;
   int least = INT_MAX;
@@ -158,7 +164,8 @@ RescuedTable* ownerOf(const SqlPages::Row& row, const Tables& tables, const Resc
   return owner;
 }
 
-// The last number that a table has given out may be that of a deleted row, and by it the app knows what he has seen.
+// Reads from a row of sqlite_sequence the highest rowid that a table has ever used, and stores it in `lastNumber`. New
+// rows must get higher rowids. Otherwise the app would take them for rows that the merchant has already seen.
 void noteNumber(const SqlPages::Row& row, const Tables& tables) {
   const auto* const name = row.cells.size() == 2 ? std::get_if<std::string>(&row.cells[0]) : nullptr;
   const auto* const last = name ? std::get_if<int64_t>(&row.cells[1]) : nullptr;
@@ -167,7 +174,8 @@ void noteNumber(const SqlPages::Row& row, const Tables& tables) {
   if (table != tables.end()) (*table)->lastNumber = std::max((*table)->lastNumber, *last);
 }
 
-// SQLite looks for a table's number from the first one on at each new row, so each has one, however many the file says.
+// Stores each table's last rowid in sqlite_sequence, from which SQLite takes the rowids of new rows. Writes only one
+// entry for each table: the damaged file may have thousands for the same one, which would slow down each insertion.
 void keepNumbers(const Tables& tables, SQLite::Database& to) {
   for (const auto& table : tables) {
     if (table->lastNumber == 0) continue;
@@ -184,7 +192,7 @@ void findTrees(SqlPages& pages, const Tables& tables) {
   for (const uint32_t leaf : all.leaves)
     for (const SqlPages::Row& row : pages.rows(leaf)) {
       if (row.cells.size() != 5 || row.cells[0] != SqlPages::Cell("table")) continue;
-      // It is there twice, and one may be damaged.
+      // The table's name is stored twice, and one of the two may be damaged.
       const bool isKnown =
           std::ranges::any_of(tables, [&](const auto& one) { return row.cells[1] == SqlPages::Cell(one->name); });
       const auto* const name = std::get_if<std::string>(&row.cells[isKnown ? 1 : 2]);
@@ -199,8 +207,8 @@ void findTrees(SqlPages& pages, const Tables& tables) {
     }
 }
 
-// Of each table that the file lists. A text is found again only in a column that does not take it for a number, so
-// such columns are there twice.
+// Returns the names of each table's columns. A column for texts is listed twice, as "uid" and as "uid of texts". So a
+// comparison also finds a column whose type has changed: in a column for numbers, the text "007" would become 7.
 std::map<std::string, std::set<std::string>> columnsOf(SQLite::Database& database) {
   SQLite::Statement all(database,
                         "SELECT lower(tables.name), lower(columns.name), "
@@ -223,7 +231,8 @@ void limitStatements(SQLite::Database& file) {
   sqlite3_limit(file.getHandle(), SQLITE_LIMIT_SQL_LENGTH, MOST_OF_A_STATEMENT);
 }
 
-// A table may look whole, or empty, and yet have lost most of its pages. So the pages count, and not what leads there.
+// Copies first the rows from the pages to which the tables refer, and then those from all other pages: a damaged table
+// may no longer refer to all its pages.
 bool rescueRows(const QString& file, SQLite::Database& to, int64_t most) {
   const Tables tables = tablesOf(to);
   const Content content = contentOf(file);
@@ -249,13 +258,16 @@ bool rescueRows(const QString& file, SQLite::Database& to, int64_t most) {
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables) {
   SQLite::Database sound(":memory:", SQLite::OPEN_READWRITE);
   for (const char* const table : tables) sound.exec(table);
-  // A view or a trigger would run. Of two tables that begin on the same page one has lost its own. And SQLite would
-  // write over rows in a file that it takes for one that compacts itself.
+  // Refuse three kinds of files:
+  // - with a view or a trigger, which SQLite would execute
+  // - with two tables that begin on the same page: one of them has lost its own first page
+  // - with auto_vacuum on, unlike the app's files: SQLite would overwrite rows with data of its own
   constexpr char IS_NOT_OURS[] =
       "SELECT count(DISTINCT rootpage) < count(*) OR (SELECT auto_vacuum FROM pragma_auto_vacuum) OR "
       "NOT min(substr(sql, 1, 13) IN ('CREATE TABLE ', 'CREATE INDEX ', 'CREATE UNIQUE')) FROM sqlite_master";
   if (file.execAndGet(IS_NOT_OURS).getInt()) return false;
-  // Ours keep nothing free at the end of a page. Otherwise SQLite would look for the rest of a long text elsewhere.
+  // Refuse a file whose header reserves space at the end of each page. The app's files reserve none, so the header is
+  // damaged, and SQLite would read long texts wrongly.
   int reserved = -1;
   sqlite3_file_control(file.getHandle(), "main", SQLITE_FCNTL_RESERVE_BYTES, &reserved);
   if (reserved > 0) return false;

@@ -7,16 +7,19 @@
 
 namespace velmora {
 
-// Another program may have written in the file: what it says of its tables must not take long.
+// Makes SQLite refuse very long statements, also the app's own (see MOST_OF_A_STATEMENT). A damaged or foreign file may
+// describe its tables with statements that take seconds to read.
 void limitStatements(SQLite::Database& file);
 
-// Copies the rows of another file that can still be read, at most so many, into the tables of the same name, believing
-// nothing that it says of its tables. False when it is not whole. It throws only when the copy cannot be written.
+// Copies up to `most` readable rows of another file, which may be damaged, into the tables of the same name. From each
+// table, it copies at most half of the number that is still left of `most`, so that a huge table does not displace the
+// others.
+// Returns false if rows may be missing. Throws if the copy cannot be written, or the file cannot be read at the moment.
 bool rescueRows(const QString& file, SQLite::Database& to, int64_t most);
 
-// Whether each of these tables that the file lists has its columns and pages there. A single flipped letter may hide
-// them, or a whole table, and SQLite finds nothing wrong with that. What a later version has added does no harm, but a
-// view or a trigger is no version's.
+// Whether the file's tables are as the app has created them: no table lacks a column, there is no view or trigger, and
+// there are no other signs of damage that SQLite does not notice. Missing tables and additional tables or columns are
+// allowed, since another version of the app may have created the file.
 bool hasItsColumns(SQLite::Database& file, std::span<const char* const> tables);
 
 }  // namespace velmora

@@ -1,10 +1,10 @@
 #pragma once
 
-// The statements that make the tables. The names and types of the columns and their order are what stored files have;
-// what comes later goes into the spare columns.
+// The statements that create the tables. Do not add, change or reorder columns: the databases on the users' devices
+// have exactly these. New data go into the spare columns, such as reserve1.
 namespace velmora::SqlSentence {
 
-// The public database.
+// Tables of the public database, which all accounts on the device share.
 
 inline constexpr char userinfo[] =
     "CREATE TABLE IF NOT EXISTS userinfo("
@@ -20,7 +20,7 @@ inline constexpr char guideinfo[] =
     "CREATE TABLE IF NOT EXISTS guideinfo("
     "type TEXT PRIMARY KEY, version TEXT, reserve1 TEXT, reserve2 TEXT, reserve3 TEXT)";
 
-// The database of each user.
+// Tables of each user's own database.
 
 inline constexpr char friend_[] =
     "CREATE TABLE IF NOT EXISTS friend("
@@ -138,22 +138,24 @@ inline constexpr char zpMessagesTable[] =
     "isread BOOLEAN, isdel BOOLEAN, id NUMBER, reserve1 TEXT, reserve2 TEXT, reserve3 TEXT, "
     "PRIMARY KEY(resumeid, ruserid))";
 
-// Conversations and messages are looked up in a log that only ever grows.
+// Indexes for finding conversations and messages in the chat log, which only ever grows.
 inline constexpr char msglogByUid[] = "CREATE INDEX IF NOT EXISTS msglog_uid ON msglog(uid)";
 inline constexpr char msglogByMsgid[] = "CREATE INDEX IF NOT EXISTS msglog_msgid ON msglog(msgid)";
-// Few have a line: see LogOrder.
+// An index of the few messages that are marked with the IM connection on which they came (see LogOrder).
 inline constexpr char msglogByLine[] =
     "CREATE INDEX IF NOT EXISTS msglog_line ON msglog(uid, reserve3) WHERE reserve3 IS NOT NULL";
-// Whether the merchant has answered is told without walking through a customer's long texts.
+// An index of the merchant's own messages, for which isrecrived is true despite its name. It tells whether the merchant
+// has answered a customer, without reading the long texts.
 inline constexpr char msglogByAnswer[] = "CREATE INDEX IF NOT EXISTS msglog_answer ON msglog(uid) WHERE isrecrived";
 
-// These are told apart by their time, and any number of them may come at once.
+// Indexes by time, which identifies the rows of these tables. Each new row is given a time that no other row has.
+// Without an index, the search for such a time would be slow when very many rows come at once.
 inline constexpr char clientFootprintByTime[] =
     "CREATE INDEX IF NOT EXISTS clientfootprint_time ON clientfootprint(time)";
 inline constexpr char pushnotifyByTime[] = "CREATE INDEX IF NOT EXISTS pushnotify_time ON pushnotify(time)";
 inline constexpr char userRecommendByTime[] = "CREATE INDEX IF NOT EXISTS userrecommend_time ON userrecommend(time)";
 
-// Any of these may be a copy of an earlier one.
+// Indexes for finding out whether a new notice is a copy of a stored one.
 inline constexpr char clientFootprintByNotice[] =
     "CREATE INDEX IF NOT EXISTS clientfootprint_notice ON clientfootprint(fromuid, remindata)";
 inline constexpr char userRecommendByMessage[] =
@@ -161,7 +163,8 @@ inline constexpr char userRecommendByMessage[] =
 inline constexpr char friendrequestByNote[] =
     "CREATE INDEX IF NOT EXISTS friendrequest_note ON friendrequest(fromuid, note)";
 
-// Leaves so many: those to whom he has spoken last, and then those who came last.
+// Deletes strangers until the given number is left: those with the latest messages stay, then those who were added
+// last.
 inline constexpr char fewerStrangers[] =
     "DELETE FROM friend WHERE tid = 2 AND uid NOT IN (SELECT uid FROM friend WHERE tid = 2 "
     "ORDER BY (SELECT max(id) FROM msglog WHERE msglog.uid = friend.uid) DESC, rowid DESC LIMIT ?)";

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int MAX_COMBINED = 4;
 
-// The entries for the first character, for the first two, and so on.
+// Returns all combinations of readings for the first character, for the first two, and so on.
 QStringList combinations(const QList<QStringList>& characters) {
   QStringList all, level = {""};
   for (const QStringList& readings : characters) {

@@ -11,24 +11,27 @@ class Database;
 
 namespace velmora {
 
-// Turns names into the pinyin forms by which they are searched. The readings of the characters come with the app; a
-// character without one stands for itself.
+// Converts names to pinyin, so that users find "小明" when they type "xiaoming". A character without a known spelling
+// stays as it is.
 class StringToPinYin {
  public:
   static StringToPinYin& getInstance();
   explicit StringToPinYin(const QString& file);
   ~StringToPinYin();
 
-  // "小明" gives "xiao,xiaoming,x,xm". Texts of more than four characters give no combinations.
+  // Returns the pinyin spellings by which a name is found: "xiao,xiaoming,x,xm" for "小明". For more than four
+  // characters, returns only the spellings and initials of the single characters, since there would be too many
+  // combinations.
   QString StringToPY(const QString& text);
 
  private:
   QStringList readingsOf(QChar character);
 
-  // Read in blocks of 256 characters when a name first needs them: all at once would hold up the window.
+  // Readings are loaded in blocks of 256 characters, when a name first needs them: loading all at once would block the
+  // window.
   std::unique_ptr<SQLite::Database> file_;
   std::bitset<256> isRead_;
-  QHash<char16_t, QByteArray> readings_;  // with spaces between them
+  QHash<char16_t, QByteArray> readings_;  // the readings of each character, separated by spaces
 };
 
 }  // namespace velmora

@@ -17,10 +17,12 @@
 namespace velmora {
 namespace {
 
-// Out of sight the engine does not say when the page changes.
+// How long a picture of the web page is used before a new one is taken. The hidden web engine does not report changes
+// of the page.
 constexpr int PICTURE_LIFE_MS = 250;
 
-// The mouse is a finger: dragging scrolls, where the page has no use for it, and selects nothing.
+// Makes the mouse work like a finger: dragging scrolls the page and selects no text. If the page handles the drag
+// itself, nothing is scrolled.
 constexpr char FINGER[] = R"(
   const SLOP = 6;
   let last = null, dragged = false;
@@ -43,7 +45,8 @@ constexpr char FINGER[] = R"(
   addEventListener('dragstart', e => e.preventDefault());
 )";
 
-// What a page still lacks this long after it has painted something, a picture or a counter, does not hold it up.
+// The time from a page's first content until the page counts as readable, even if a picture or a counter is still
+// missing.
 constexpr int READABLE_MS = 500;
 constexpr char SAYS_READABLE[] = "velmora: readable";
 constexpr char READABLE[] = R"(
@@ -67,8 +70,9 @@ bool isOfTheWeb(const QUrl& address) {
   return !webLink(address.toString(QUrl::FullyEncoded)).isEmpty();
 }
 
-// Keeps a page that is telling us something until it is done, and its profile for longer. So does the end of the app,
-// which drops all other calls that wait.
+// Keeps a closed page and its `windows` (a Windows record) for a moment, since a function that the page has called may
+// still be running. The Windows record owns the profile, which must outlive the page.
+// Uses deleteLater() because it also works when the app ends, while other delayed calls are dropped then.
 struct Kept : QObject {
   Kept(std::shared_ptr<void> windows, std::shared_ptr<void> page) : windows(std::move(windows)), page(std::move(page)) {
     deleteLater();
@@ -76,19 +80,21 @@ struct Kept : QObject {
   const std::shared_ptr<void> windows, page;
 };
 
-// A page that goes nowhere but to the web, and writes nothing to our log: an address may hold the merchant's cookie.
+// A page that opens only web addresses and the app's own texts. It writes nothing to the app's log, since an address
+// may contain the merchant's cookie.
 class ConfinedPage : public QWebEnginePage {
  public:
   using Say = std::function<void(const QString& text, bool isQuestion, std::function<void(bool)> answer)>;
 
-  // What holds the pages stays while one of them waits for an answer.
+  // `holder` owns this page. While the page waits for the merchant's answer to a question, it keeps `holder` alive: the
+  // merchant may close the web screen meanwhile.
   ConfinedPage(QWebEngineProfile* profile, std::weak_ptr<void> holder)
       : QWebEnginePage(profile), holder_(std::move(holder)) {
     settings()->setUnknownUrlSchemePolicy(QWebEngineSettings::DisallowUnknownUrlSchemes);
     for (const auto feature : {QWebEngineSettings::LocalContentCanAccessFileUrls, QWebEngineSettings::ErrorPageEnabled,
                                QWebEngineSettings::ShowScrollBars, QWebEngineSettings::NavigateOnDropEnabled})
       settings()->setAttribute(feature, false);
-    // The app's own, so that figures look alike on both sides.
+    // Use the app's own font, so that digits look the same in the app and on web pages.
     for (const auto font : {QWebEngineSettings::StandardFont, QWebEngineSettings::SansSerifFont})
       settings()->setFontFamily(font, "Noto Sans CJK SC");
   }
@@ -96,7 +102,7 @@ class ConfinedPage : public QWebEnginePage {
   Say say;
   std::function<void()> onReadable;
   void touched() { alerts_ = 0; }
-  // Nobody is there to answer any more.
+  // Call it when the page is no longer shown. Ends the wait for the merchant's answer to the page's alert or question.
   void giveUp() {
     say = nullptr;
     if (waiting_) waiting_->quit();
@@ -116,7 +122,8 @@ class ConfinedPage : public QWebEnginePage {
   }
 
  private:
-  // The script stands still until this returns. He may leave the page meanwhile.
+  // Shows an alert or a question of the page, and waits for the merchant's answer. Returns true only for a yes: if the
+  // merchant leaves the page without an answer, returns false.
   bool hear(const QString& text, bool isQuestion) {
     if (!say || waiting_ || alerts_ == limits::PAGE_ALERTS) return false;
     ++alerts_;
@@ -134,11 +141,12 @@ class ConfinedPage : public QWebEnginePage {
   }
 
   const std::weak_ptr<void> holder_;
-  int alerts_ = 0;  // since he has touched the page
+  int alerts_ = 0;  // number of alerts and questions since the merchant last touched the page
   std::shared_ptr<QEventLoop> waiting_;
 };
 
-// A page and the windows that it has opened, each above the former. They end before their profile.
+// A page and the windows that it has opened, each displayed above the one before. The pages are destroyed before their
+// profile.
 struct Windows {
   QWebEngineProfile profile;  // without a name, so that it keeps nothing on the disk
   std::vector<std::unique_ptr<ConfinedPage>> pages;
@@ -179,7 +187,7 @@ class QtWebEngine : public WebEngine {
     zoom();
   }
 
-  // The keys of the device are the window's, whatever a page would like to do with them.
+  // Passes the device's back and menu keys to the window, whatever the page would do with them.
   bool eventFilter(QObject* watched, QEvent* event) override {
     if (watched == &view_ && event->type() == QEvent::ChildAdded)
       static_cast<QChildEvent*>(event)->child()->installEventFilter(this);
@@ -222,7 +230,8 @@ class QtWebEngine : public WebEngine {
     page.onReadable = nullptr;
     page.giveUp();
   }
-  // It lies over the page that has asked for it, and takes what a form sends there.
+  // Shows a window that the page opens after a tap, above the page; ignores all other windows. The window may have no
+  // address yet: the page can fill it later, for example with the answer to a form.
   void openWindow(QWebEngineNewWindowRequest& request) {
     const QUrl address = request.requestedUrl();
     const bool isToBeFilled = address.isEmpty() || address.scheme() == "about";
@@ -245,10 +254,10 @@ class QtWebEngine : public WebEngine {
     untilReadable_.stop();
     if (load.status() == QWebEngineLoadingInfo::LoadStartedStatus) isReadable_ = false;
     if (load.status() == QWebEngineLoadingInfo::LoadSucceededStatus) tell(&Client::loadFinished, true);
-    // What can be read stays, though its end is missing.
+    // A page whose end is missing counts as loaded if it can already be read.
     if (load.status() == QWebEngineLoadingInfo::LoadFailedStatus) tell(&Client::loadFinished, isReadable_);
   }
-  // The engine forgets it with each new page.
+  // Sets the zoom factor, which the engine forgets with each new page.
   void zoom() {
     if (pageWidth_ > 0) page().setZoomFactor(width() / pageWidth_);
   }
@@ -263,7 +272,8 @@ class QtWebEngine : public WebEngine {
 }  // namespace
 
 extern "C" Q_DECL_EXPORT WebEngine* makeWebEngine() {
-  // The engine would describe its OpenGL context, and crash where there is none.
+  // The engine would describe its OpenGL context in this part of the log, and crash if it has no such context. So
+  // switch this part off.
   QLoggingCategory::setFilterRules("qt.webenginecontext.info=false");
   return new QtWebEngine;
 }

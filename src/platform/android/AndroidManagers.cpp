@@ -29,7 +29,7 @@ QString AndPushManager::imei() {
 
 void AndPushManager::registerPush(const QString&, std::function<void(const QString&)> callback) {
   push().registerPush();
-  // The device's number serves as its registration.
+  // The device's number (IMEI) serves as its registration id.
   const QString number = imei();
   if (callback) guarded("PUSH注册异常：", [&] { callback(number); });
 }

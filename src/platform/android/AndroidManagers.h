@@ -4,7 +4,7 @@
 #include "platform/ResumeCard.h"
 #include "platform/android/Extensions.h"
 
-// The device services of an Android phone: each speaks to the contexts of the phone's extension.
+// The device services of an Android phone. They call the phone's native code through the classes in Extensions.h.
 namespace velmora {
 
 class AndSoundManager : public ToldByPhone<ISoundManager, PlaySound> {
@@ -117,7 +117,8 @@ class AndNotificationManager : public ToldByPhone<INotificationManager, Notifica
   void cancel(const QString& code) override { phone_.cancel(code); }
   void cancelAll() override { phone_.cancelAll(); }
   bool isSupported() override { return phone_.isSupported(); }
-  // What is no news would bring back one that he has swiped away: the phone does not tell whether it still stands.
+  // Ignores a notification without a ticker text, which would only update an earlier one. The user may have removed
+  // that earlier one, and the update would bring it back.
   QString notifyUser(const QString& code, const NotificationVo& vo) override {
     return vo.tickerText.isEmpty() ? QString() : phone_.notifyUser(code, vo);
   }

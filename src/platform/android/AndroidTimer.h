@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Ticks by the phone's alarm, which also runs while the phone dozes.
+// Gets its ticks from the phone's alarm, which also runs in the phone's doze mode.
 class AndroidTimer : public IIMTimer {
  public:
   explicit AndroidTimer(int periodMs) : periodMs_(periodMs) {}

@@ -132,7 +132,7 @@ void NotificationExtension::cancelAll() {
 }
 
 QString NotificationExtension::notifyUser(const QString& notificationCode, const NotificationVo& notification) {
-  // The native side keeps the action data as bytes and gives them back as they were.
+  // The native code stores the action data as bytes, and returns them unchanged.
   const QVariantMap record{
       {"actionData", notification.actionData.isValid() ? Amf3::encode(notification.actionData) : QVariant()},
       {"actionLabel", notification.actionLabel},

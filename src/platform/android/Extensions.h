@@ -3,8 +3,8 @@
 #include "platform/DeviceServices.h"
 #include "platform/android/Extention.h"
 
-// The contexts of the phone's extension, one class each. The native side is bound to the names, arguments and results
-// that stand in Extensions.cpp.
+// Each class calls one group of functions in the phone's native code. Do not change the function names, arguments and
+// results in Extensions.cpp: the native code relies on them.
 namespace velmora {
 
 class PackageManager : public Extention {
@@ -14,17 +14,18 @@ class PackageManager : public Extention {
   void uninstallApplication(const QString& packName);
 };
 
-// Incoming calls, and the card that is shown for one. Every status becomes an event of that name.
+// Reports incoming calls, and shows a card about the caller. Each status code of the phone's native code is dispatched
+// as an event with the same name, such as EVENT_INCOMING.
 class PhoneStatManager : public Extention {
  public:
   static constexpr char EVENT_INCOMING[] = "event_incoming";
-  static constexpr char EVENT_MORE[] = "event_more";  // the card's more button
+  static constexpr char EVENT_MORE[] = "event_more";  // the user has tapped the card's "more" button
   static constexpr char EVENT_OFF[] = "event_off";    // the user wants no more cards
 
   PhoneStatManager() : Extention("phonestatcontext") {}
   QString getIncomingNumber();
   void popupDialog(const QString& id, const QString& title, const QString& msg);
-  // The id of the card whose more button was pressed.
+  // Returns the id of the card whose "more" button was tapped.
   QString getInfoId();
 
  protected:
@@ -103,10 +104,10 @@ class NotificationExtension : public Extention {
   void onStatusEventReceived(StatusEvent& event) override;
 };
 
-// Contacts, call log, positions and messages.
+// Reads the phone's address book, call log and position, and sends short messages.
 class AndContactExt : public Extention {
  public:
-  // A position as the phone tells it: seven fields between "###".
+  // A position as the phone reports it: seven fields, separated by "###".
   class FixEvent : public EventObject {
    public:
     static constexpr char GET_LOCATION_COMPLETE[] = "getLocationComplete";

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What a context of the phone's extension tells by itself.
+// A status message of the phone's native code.
 class StatusEvent : public EventObject {
  public:
   static constexpr char STATUS[] = "status";
@@ -15,16 +15,16 @@ class StatusEvent : public EventObject {
   QString level;
 };
 
-// One context of the phone's extension: calls its functions by name and turns what it tells into events. It always
-// exists; without the extension its calls answer nothing, and never throw.
+// Calls functions of the phone's native code by name. A call never throws: if it fails, the result is an invalid
+// QVariant. Subclasses turn the status messages of the native code into events.
 class Extention : public EventDispatcher {
  public:
   explicit Extention(const QString& contextType);
   virtual bool isSupported() const { return extensionContext != nullptr; }
-  // Whether the last call did not get through, or was refused.
+  // Whether the last call failed: the native code was missing or has thrown an exception.
   bool hasFailed() const { return hasFailed_; }
 
-  // The context is listened to from the first listener on.
+  // Adding the first listener also subscribes to the status messages of the native code.
   void addEventListener(const QString& type, const Listener& listener, bool useCapture = false,
                         int priority = 0) override;
 
@@ -34,11 +34,12 @@ class Extention : public EventDispatcher {
   virtual void onStatusEventReceived(StatusEvent&) {}
   void log(const QString& message, bool isError = false) const;
 
-  // A native value as its caller wants it. Of another kind it is false, 0 or null.
+  // Three conversions of a result of the native code. A value that does not fit becomes false, 0 or a null text.
+  // asInteger() also accepts a double, if it is a whole number.
   static bool asBoolean(const QVariant& value);
   static int asInteger(const QVariant& value);
   static QString asText(const QVariant& value);
-  // Any value as text; nothing is the empty text.
+  // Converts a value of any type to text; an invalid one to the empty text.
   static QString asTextOrEmpty(const QVariant& value);
 
   QString contextType;

@@ -42,7 +42,7 @@ class SystemLoudspeaker : public Loudspeaker {
     if (auto sink = std::exchange(sink_, nullptr)) {
       sink->disconnect();
       sink->stop();
-      sink.release()->deleteLater();  // it may be telling its state just now
+      sink.release()->deleteLater();  // not at once: stop() may run in a signal of the sink
     }
     sound_.close();
   }
@@ -91,7 +91,7 @@ class SystemMicrophone : public Microphone {
   }
 
   std::unique_ptr<QAudioSource> source_;
-  QIODevice* sound_ = nullptr;  // the source's
+  QIODevice* sound_ = nullptr;  // owned by source_
   Heard heard_;
 };
 

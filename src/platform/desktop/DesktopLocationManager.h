@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// The position stands in location.json.
+// Reads the position from the file location.json (see DeviceFiles), since a desktop has no sensor for it.
 class DesktopLocationManager : public RefreshingLocation {
  public:
-  void setLocation(bool, int) override {}  // there is nothing to tune
+  void setLocation(bool, int) override {}  // a file has no GPS or interval to set
 
  protected:
   void beginFinding() override { findNow(); }

@@ -23,7 +23,7 @@ int DesktopFileManager::openImage(const QString& path) {
     DeviceHint::show(Config::DEVICE_NO_IMAGE);
     return 0;
   }
-  // Only a picture: the desktop would run other files.
+  // Open pictures only: the desktop might run a file of another type.
   QImageReader reader(path);
   reader.setDecideFormatFromContent(true);
   if (!reader.canRead()) {

@@ -15,7 +15,7 @@ class DesktopFileManager : public IFileManager {
 class DesktopNetWorkManager : public INetWorkManager {
  public:
   DesktopNetWorkManager();
-  // A server on this very machine needs no network.
+  // Returns true even without a network if one of the IM servers in the settings runs on this computer.
   bool isAvailable() override;
   QString getType() override;
   void set() override;
@@ -25,7 +25,7 @@ class DesktopNetWorkManager : public INetWorkManager {
   static bool hasNetwork();
 };
 
-// The device's number comes from push.json.
+// Reads the device's number (IMEI) from the file push.json (see DeviceFiles).
 class DesktopPushManager : public IPushManager {
  public:
   QString imei() override;

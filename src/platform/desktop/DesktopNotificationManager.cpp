@@ -17,7 +17,8 @@ constexpr char PATH[] = "/org/freedesktop/Notifications";
 
 }  // namespace
 
-// Hears the service's signals. They are known only at run time, so they come in by their number.
+// Receives the D-Bus signals of the notification service. No class declares these signals, so they are connected by
+// method number.
 class DesktopNotificationManager::Ear : public QObject {
  public:
   Ear(const QDBusConnection& bus, DesktopNotificationManager* manager)
@@ -62,7 +63,8 @@ void DesktopNotificationManager::call(const QString& method, const QVariantList&
 }
 
 QString DesktopNotificationManager::notifyUser(const QString& code, const NotificationVo& vo) {
-  // What is no news only changes one that still stands.
+  // An empty ticker text means that `vo` only updates an earlier notification. Ignore the update if that notification
+  // is no longer shown.
   const auto former = shown_.find(code);
   if (vo.tickerText.isEmpty() && (former == shown_.end() || !former->second.wanted)) return {};
   Shown& shown = shown_[code];
@@ -79,7 +81,8 @@ QString DesktopNotificationManager::notifyUser(const QString& code, const Notifi
   return {};
 }
 
-// Nothing that covers the screen: messages come while the merchant works. The list shows what is unread anyway.
+// Lets the app's windows ask for attention, for example by flashing in the task bar. A pop-up would disturb the
+// merchant's work.
 void DesktopNotificationManager::askForAttention(const NotificationVo& vo) {
   DLogger::log("此设备不能显示通知：" + vo.title);
   for (QWidget* const window : QApplication::topLevelWidgets()) QApplication::alert(window);
@@ -97,8 +100,8 @@ void DesktopNotificationManager::send(const QString& code) {
   const NotificationVo& vo = shown.vo;
   QStringList actions;
   if (vo.hasAction) actions = {"default", vo.actionLabel};
-  // The sound is ours, or none.
-  const uchar urgency = !vo.tickerText.isEmpty();  // a low one opens no banner
+  // The app plays its own sound or none, so the notification service must not play one.
+  const uchar urgency = !vo.tickerText.isEmpty();  // 0 (low) without a ticker text: a mere update opens no banner
   const QVariantMap hints{{"suppress-sound", true},
                           {"resident", !vo.cancelOnSelect},
                           {"category", "im.received"},
@@ -117,7 +120,8 @@ void DesktopNotificationManager::onSent(const QString& code, const QDBusMessage&
   shown.asking = false;
   shown.id = reply.arguments().value(0).toUInt();
   if (reply.type() == QDBusMessage::ErrorMessage) {
-    readsMarkup_.reset();  // another service may come
+    // Ask for the capabilities again next time: the notification service may have been replaced by another one.
+    readsMarkup_.reset();
     const Shown refused = std::exchange(shown, {});
     shown_.erase(found);
     if (refused.wanted) askForAttention(refused.vo);
@@ -134,7 +138,9 @@ void DesktopNotificationManager::cancel(const QString& code) {
   const auto found = shown_.find(code);
   if (found == shown_.end()) return;
   found->second.wanted = false;
-  if (found->second.asking) return;  // its number is on the way
+  // If the notification is still being sent, its id may not be known yet. onSent() will close it, since it is no longer
+  // `wanted`.
+  if (found->second.asking) return;
   call("CloseNotification", {found->second.id}, nullptr);
   shown_.erase(found);
 }

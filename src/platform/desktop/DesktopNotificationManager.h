@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Notifications of the desktop's own service, over D-Bus. Where there is none, the text is shown as a hint in the app.
+// Shows notifications through the desktop's notification service (D-Bus). Without such a service, the app's windows
+// only ask for attention, for example by flashing in the task bar.
 class DesktopNotificationManager : public INotificationManager {
  public:
   explicit DesktopNotificationManager(QDBusConnection bus = QDBusConnection::sessionBus());
@@ -21,10 +22,10 @@ class DesktopNotificationManager : public INotificationManager {
 
  private:
   struct Shown {
-    quint32 id = 0;  // the service's; 0 while it shows none
+    quint32 id = 0;  // the service's id of the notification; 0 until it is shown
     NotificationVo vo;
-    bool asking = false;   // the service has not answered yet
-    bool changed = false;  // since it was asked
+    bool asking = false;   // whether a call to the service is unanswered
+    bool changed = false;  // whether vo has changed since it was sent
     bool wanted = true;
   };
   class Ear;
@@ -38,7 +39,7 @@ class DesktopNotificationManager : public INotificationManager {
   void onClosed(quint32 id);
 
   QDBusConnection bus_;
-  std::optional<bool> readsMarkup_;  // unknown until the service has told
+  std::optional<bool> readsMarkup_;  // whether the service reads texts as markup; nullopt if that is unknown
   std::map<QString, Shown> shown_;
   std::unique_ptr<Ear> ear_;
 };

@@ -36,7 +36,7 @@ void DesktopPhoneListenerManager::watch() {
   const auto changed = bound([this](auto&&...) { look(); });
   QObject::connect(watcher_.get(), &QFileSystemWatcher::fileChanged, changed);
   QObject::connect(watcher_.get(), &QFileSystemWatcher::directoryChanged, changed);
-  // The folder tells of a file that an editor replaced.
+  // Watch the folder, too: if an editor replaces the file, only the folder reports it.
   QDir().mkpath(file.absolutePath());
   watcher_->addPath(file.absolutePath());
   if (file.exists()) watcher_->addPath(file.filePath());
@@ -48,7 +48,7 @@ void DesktopPhoneListenerManager::look() {
   watcher_->addPath(file.filePath());
   if (file.lastModified() == seen_) return;
   const QString number = DeviceFiles::read(FILE_NAME)["number"].toString();
-  if (number.isEmpty()) return;  // still being written
+  if (number.isEmpty()) return;  // the file is still being written; look() is called again when it changes
   seen_ = file.lastModified();
   hangUp(number);
 }

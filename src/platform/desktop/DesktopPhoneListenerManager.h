@@ -9,14 +9,15 @@ class QMessageBox;
 
 namespace velmora {
 
-// A call comes in each time incoming.json is written; the card of the caller is a window.
+// Treats each change of the file incoming.json (see DeviceFiles) as an incoming call that has just ended, and shows the
+// caller's card as a window.
 class DesktopPhoneListenerManager : public CallerNews {
  public:
   ~DesktopPhoneListenerManager() override;
   void showResume(const QJsonObject& resume) override;
-  // Calls are watched for from the first listener on.
+  // Adds the listener. When the first one is added, also begins to watch for incoming phone calls.
   void addEventListener(const QString& type, const Listener& listener, bool useCapture, int priority) override;
-  // The card goes with whoever would open its résumé.
+  // Removes the listener. If no listener is left that could open the caller's résumé, also closes the caller's card.
   void removeEventListener(const QString& type, const Listener& listener, bool useCapture) override;
 
  private:

@@ -10,8 +10,9 @@ namespace velmora {
 void DesktopPicturePicker::choose(const QString& title, Answer answer) {
   QStringList endings;
   for (const char* const format : PictureFile::FORMATS) endings.append(QString("*.") + format);
-  // The dialog would take a folder that is not there for the name of a file.
-  static QString last;  // from where the last picture was taken
+  // Open the dialog in the folder of the last picture, or else in the system's folder for pictures. If this folder does
+  // not exist, use the home folder: the dialog would take the name of a missing folder for the name of a file.
+  static QString last;  // the folder of the last picture that was chosen
   QString folder = last.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::PicturesLocation) : last;
   if (!QDir(folder).exists()) folder = QDir::homePath();
   auto* const dialog = new QFileDialog(QApplication::activeWindow(), title, folder, "图片 (" + endings.join(' ') + ")");

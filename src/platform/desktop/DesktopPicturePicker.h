@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Chooses a picture file from a folder, in place of camera and album.
+// Lets the user choose a picture file, in place of a camera and an album.
 class DesktopPicturePicker : public IPicturePicker {
  public:
   bool hasCamera() const override { return true; }

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Some networks show the title and its link beside the text.
+// Returns the text to copy. For QQ and QZone it also contains the title and its link, which these networks show.
 QString whatIsShown(IShareKit::Target target, const ShareContent& content) {
   if (target != IShareKit::QQ && target != IShareKit::QZONE) return content.text;
   QStringList parts{content.title, content.text};

@@ -5,11 +5,11 @@
 
 namespace velmora {
 
-// Copies, or writes a short message. The social networks need a phone: for them the text goes to the clipboard, the
-// user is told, and the share counts as failed.
+// Shares texts on a desktop: by SMS, if there is a program for it. For all other targets, copies the text to the
+// clipboard and tells the user so; the share counts as failed.
 class DesktopShareKit : public IShareKit {
  public:
-  // Set in the error of a share that failed: the user has heard why.
+  // Set in ShareEvent::error if the user has already been told why the share failed, so that no second hint is shown.
   static constexpr char TOLD[] = "told";
 
   void open(const QString&, bool) override {}

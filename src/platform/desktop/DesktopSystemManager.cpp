@@ -46,7 +46,8 @@ QString DesktopSystemManager::records(const QString& file, const QStringList& fi
   for (const QJsonValue& record : document.array()) {
     if (limit-- <= 0) break;
     QStringList texts;
-    // The readers split at these two characters. In full width they part a number from its extension all the same.
+    // Other code splits the text at ',' and ';', so replace these characters within a field. Their full-width forms
+    // still separate a phone number from its extension.
     for (const QString& field : fields)
       texts.append(record[field].toVariant().toString().replace(',', u'，').replace(';', u'；'));
     all += texts.join(',') + ";";

@@ -9,7 +9,8 @@ class QMessageBox;
 
 namespace velmora {
 
-// Clipboard, alerts and messages of the desktop. Contacts and calls stand in contacts.json and calls.json.
+// The clipboard, alerts and text messages (SMS) of a desktop computer. It has no address book and no call log, so both
+// are read from files that a developer can write (see DeviceFiles).
 class DesktopSystemManager : public ISystemmManager {
  public:
   ~DesktopSystemManager() override;
@@ -26,7 +27,8 @@ class DesktopSystemManager : public ISystemmManager {
   bool setClipboardData(const QString& text) override;
 
  private:
-  // Each record of a file as its fields, joined; at most limit of them. Null when the device has no such file.
+  // Returns at most `limit` records of a file, each as its fields joined by "," and ended by ";"; null if the file is
+  // missing or cannot be read.
   static QString records(const QString& file, const QStringList& fields, int limit);
 
   QPointer<QMessageBox> alert_;

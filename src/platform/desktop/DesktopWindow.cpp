@@ -8,7 +8,8 @@
 namespace velmora {
 namespace {
 
-// Enough for the usual title bars and borders: the desktop tells their size only once the window is open.
+// Space for the usual title bar and borders of a window. The desktop tells their real size only once the window is
+// open.
 constexpr QMargins WINDOW_FRAME{4, 40, 4, 8};
 
 QPointer<QWidget> openWindow;

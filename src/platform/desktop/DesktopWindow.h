@@ -6,14 +6,14 @@ class QWidget;
 
 namespace velmora {
 
-// The app's window among the others on a desktop.
 class DesktopWindow {
  public:
-  // The greatest size that the desktop shows whole, with the frame around it.
+  // Returns the greatest window size that fits on the screen together with the window's frame.
   static QSize room();
-  // Shows the window under the app's icon, no larger than room(). It can be dragged down to the least size.
+  // Shows the window with the app's icon, no larger than room(). The user cannot make it smaller than `least`, unless
+  // the screen is too small for that size.
   static void open(QWidget& window, const QSize& least);
-  // Brings the open window before the merchant, as a phone does with an app that is called for.
+  // Brings the open window to the front, also from a minimised state.
   static void raise();
 };
 

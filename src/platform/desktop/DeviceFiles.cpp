@@ -12,7 +12,7 @@ QString DeviceFiles::path(const QString& name) {
 QJsonDocument DeviceFiles::read(const QString& name) {
   const QString& spare = Settings::instance().deviceFolder;
   QFile file(spare.isEmpty() || QFile::exists(path(name)) ? path(name) : QDir(spare).filePath(name));
-  // A pipe would wait for somebody who writes.
+  // Read regular files only: opening a pipe would block until another program writes to it.
   if (!QFileInfo(file).isFile() || !file.open(QIODevice::ReadOnly)) return {};
   QJsonParseError error;
   const auto document = QJsonDocument::fromJson(file.readAll(), &error);

@@ -14,7 +14,7 @@ struct {
   void (*former)(int) = SIG_DFL;
 } signals[] = {{SIGTERM}, {SIGINT}, {SIGHUP}};
 
-int line[2];  // from the signal to the loop
+int line[2];  // a pipe from the signal handler to the event loop
 
 void onSignal(int) {
   const int error = errno;
@@ -30,12 +30,13 @@ ShutdownHandler::ShutdownHandler(std::function<void()> keep) : keep_(std::move(k
   notifier_ = std::make_unique<QSocketNotifier>(line[0], QSocketNotifier::Read);
   QObject::connect(notifier_.get(), &QSocketNotifier::activated, notifier_.get(), [this] {
     notifier_->setEnabled(false);
-    QCoreApplication::exit();  // also if something cannot be kept
+    QCoreApplication::exit();  // comes first, so that the app also ends if keep_() fails
     keep_();
   });
   for (auto& signal : signals) {
     signal.former = std::signal(signal.number, onSignal);
-    if (signal.former == SIG_IGN) std::signal(signal.number, SIG_IGN);  // it outlasts its terminal
+    // Go on ignoring a signal that was ignored before, as nohup does with SIGHUP: the app is to outlive its terminal.
+    if (signal.former == SIG_IGN) std::signal(signal.number, SIG_IGN);
   }
 }
 

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The computer shuts down, its user logs out, or the app is told to end: there is time to keep things, none to ask.
+// Calls `keep` when the system ends the app, for example because the computer is shut down. `keep` has time to store
+// data, but not to ask the user. The app may go on running afterwards, since a shutdown can be cancelled.
 class ShutdownHandler {
  public:
   explicit ShutdownHandler(std::function<void()> keep);

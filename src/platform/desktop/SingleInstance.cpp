@@ -10,10 +10,10 @@ namespace {
 
 constexpr char RECEIPT[] = "\n";
 constexpr int RETRY_MS = 50;
-constexpr char DATABASE[] = "QUELT";  // in every data folder that was used
+constexpr char DATABASE[] = "QUELT";  // the public database, which the app creates in every data folder
 
-// Not in the folder itself: the path of a socket must be short. Below the user's home, since in a folder that all share
-// somebody else could be there first.
+// Returns the path of the socket on which the running app listens for other instances. It is not in the data folder,
+// whose path may be too long for a socket. It is below the user's home, where no other user can create it first.
 QString socketFor(const QString& folder) {
   const QByteArray name = QCryptographicHash::hash(QDir(folder).canonicalPath().toUtf8(), QCryptographicHash::Md5);
   const QString place = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation);
@@ -21,8 +21,8 @@ QString socketFor(const QString& folder) {
   return place + "/velmora-" + name.toHex();
 }
 
-// Chats and customers are nobody else's business. An earlier version left its folder open; one that is there for other
-// things too keeps its rights, and what is written in it is private all the same.
+// Creates the data folder, and lets only the user enter it: it holds chats and customers. A folder that is not only for
+// the app, such as the home folder, keeps its permissions.
 void makePrivate(const QString& path) {
   const QDir folder(path);
   const bool isNew = !folder.exists();
@@ -32,8 +32,10 @@ void makePrivate(const QString& path) {
   if (isNew || !isForMore) QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
 }
 
-// Another program's pipe in the place of a file of ours would hold up whoever opens it, and a folder in the place of
-// the lock every start. That one goes aside with what is in it.
+// Removes or renames what would block the app's start:
+// - A link with the name of the lock file is removed.
+// - A folder with the name of the lock file is renamed, which keeps its content.
+// - A pipe with the name of one of the app's files is removed: the app would wait forever when it opens the pipe.
 void makeRoom(QDir folder) {
   const QString lock = SingleInstance::LOCK_FILE;
   if (QFileInfo(folder, lock).isSymLink()) folder.remove(lock);
@@ -49,25 +51,26 @@ SingleInstance::SingleInstance(const QString& dataFolder) : lock_(dataFolder + '
   makePrivate(dataFolder);
   makeRoom(dataFolder);
   address_ = socketFor(dataFolder);
-  lock_.setStaleLockTime(0);  // it holds as long as its process lives
+  lock_.setStaleLockTime(0);  // 0: the lock never expires while its process runs
 }
 
 SingleInstance::Outcome SingleInstance::claim(const QStringList& arguments, std::chrono::milliseconds patience) {
-  // The other one may be just starting, or ending.
+  // Try again until the time is up: the other instance may be just starting or ending.
   for (const QDeadlineTimer deadline(patience); !deadline.hasExpired(); QThread::msleep(RETRY_MS)) {
     if (lock_.tryLock()) listen();
-    // In a folder that cannot be written to there is nothing to guard.
+    // Only LockFailedError means that another instance has the lock. A read-only folder causes another error. It needs
+    // no lock, since no instance can change its files.
     if (lock_.error() != QLockFile::LockFailedError) return ALONE;
     if (handOver(arguments, deadline)) return HANDED_OVER;
-    // A folder that was copied after a crash names a process of another computer. The system knows whether one of this
-    // computer holds the file, and then it stays.
+    // The data folder may have been copied from another computer, together with its lock file: remove such a file. The
+    // call removes nothing if a process on this computer holds the lock.
     lock_.removeStaleLockFile();
   }
   return NO_ANSWER;
 }
 
 void SingleInstance::listen() {
-  QLocalServer::removeServer(address_);  // what a crash has left
+  QLocalServer::removeServer(address_);  // a socket that a crash has left
   server_.setSocketOptions(QLocalServer::UserAccessOption);
   if (!server_.listen(address_)) DLogger::log("later starts cannot be heard: " + server_.errorString(), DLogger::WARN);
   QObject::connect(&server_, &QLocalServer::newConnection, [this] {

@@ -6,8 +6,9 @@
 
 namespace velmora {
 
-// One app at a time works on a data folder, which is made private. A later start hands its arguments to that one, and
-// ends.
+// Makes sure that only one instance of the app uses a data folder at a time. A second instance sends its arguments to
+// the running one, and ends. The constructor also closes the data folder to other users of the computer, but not a
+// folder that has further uses, such as the home folder.
 class SingleInstance {
  public:
   static constexpr char LOCK_FILE[] = "running.lock";  // in the data folder
@@ -16,10 +17,11 @@ class SingleInstance {
 
   explicit SingleInstance(const QString& dataFolder);
 
-  // Takes the folder for as long as this object lives, or waits until the app that has it has taken the arguments.
+  // Locks the data folder until this object is destroyed. If another instance has the lock, sends it the arguments
+  // instead. Returns NO_ANSWER if that instance does not confirm them within `patience`.
   [[nodiscard]] Outcome claim(const QStringList& arguments, std::chrono::milliseconds patience);
 
-  // A later start has handed over its arguments, which may be none.
+  // Called when a second instance has passed its arguments, which may be empty.
   std::function<void(const QStringList& arguments)> onStart;
 
  private:

@@ -7,13 +7,13 @@ namespace velmora {
 namespace {
 
 constexpr char AMR_HEAD[] = "#!AMR\n";
-constexpr size_t AMR_SAMPLES = 160;  // 20 ms
+constexpr size_t AMR_SAMPLES = 160;  // one frame, 20 ms
 constexpr int WAV_HEAD = 44;
-// Nobody speaks longer; a made-up file could fill the memory.
+// Ten minutes at 8000 samples per second. No voice message is longer, but a forged file could fill the memory.
 constexpr size_t MAX_SAMPLES = 600 * VoiceClip::RATE;
 
 VoiceClip readAmr(const QByteArray& file) {
-  // Bytes that follow the first one of a frame, by its kind. Kinds of 0 carry no speech.
+  // The number of bytes after a frame's first byte, by the frame's type. Types with 0 carry no speech.
   constexpr int SIZES[16] = {12, 13, 15, 17, 19, 20, 26, 31, 5};
   const std::unique_ptr<void, void (*)(void*)> decoder(Decoder_Interface_init(), Decoder_Interface_exit);
   VoiceClip clip;
@@ -49,7 +49,7 @@ std::optional<VoiceClip> readWav(const QByteArray& file) {
       bits = little<quint16>(file, content + 14);
     } else if (name == "data") {
       if (channels < 1 || channels > 2 || (bits != 8 && bits != 16) || clip.rate < 4000 || clip.rate > 96000) return {};
-      // Of two channels the first.
+      // Read only the first of two channels.
       const int step = channels * bits / 8;
       const qsizetype end = content + std::min(length, qsizetype(MAX_SAMPLES) * step);
       for (qsizetype sample = content; sample + step <= end; sample += step)
@@ -71,7 +71,7 @@ QByteArray wavHead(quint32 bytes) {
   put(bytes + WAV_HEAD - 8);
   head += "WAVEfmt ";
   put(quint32(16));
-  put(quint16(1));  // plain samples
+  put(quint16(1));  // PCM, the uncompressed format
   put(quint16(1));  // one channel
   put(quint32(VoiceClip::RATE));
   put(quint32(VoiceClip::RATE * 2));

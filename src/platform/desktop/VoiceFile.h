@@ -8,25 +8,25 @@ namespace velmora {
 
 // Sound as 16-bit samples, one channel.
 struct VoiceClip {
-  static constexpr int RATE = 8000;  // what voice messages are recorded in
+  static constexpr int RATE = 8000;  // samples per second of recorded voice messages
 
   int rate = RATE;
   std::vector<qint16> samples;
 };
 
-// Reads the voice messages of all clients: AMR and WAV, whatever the file is called. Nothing when it is neither, or is
-// broken from the start; of one that breaks off, what there is.
+// Reads a voice message in AMR or WAV format. If the end of the file is missing, returns the part before it; nullopt if
+// nothing can be read.
 std::optional<VoiceClip> readVoice(const QByteArray& file);
 
-// Writes a voice message while it is spoken, in the form that the file's ending names: WAV, or else AMR.
+// Writes a voice message while it is recorded: as WAV if the file's name ends with ".wav", else as AMR.
 class VoiceWriter {
  public:
-  // Check isOpen().
+  // Opens the file; isOpen() tells whether that succeeded.
   explicit VoiceWriter(const QString& path);
   ~VoiceWriter() { finish(); }
   bool isOpen() const { return file_.isOpen(); }
   void write(const std::vector<qint16>& samples);
-  // Completes the file. False when the disk did not take all of it.
+  // Completes the file. Returns false if a part of it could not be written.
   bool finish();
 
  private:
@@ -34,8 +34,8 @@ class VoiceWriter {
   void put(const QByteArray& bytes);
 
   QFile file_;
-  std::shared_ptr<Encoder> encoder_;  // none for WAV
-  std::vector<qint16> waiting_;       // less than a frame
+  std::shared_ptr<Encoder> encoder_;  // null for WAV
+  std::vector<qint16> waiting_;       // samples that do not yet fill an AMR frame
   bool whole_ = true;
 };
 

@@ -26,7 +26,8 @@ void DesktopSoundManager::start(const std::optional<VoiceClip>& clip) {
   const auto ended = bound([this] { dispatchEvent(EventObject(PlatformConstant::PLAYER_STATE)); });
   if (clip && loudspeaker_->play(*clip, ended)) return;
   DeviceHint::show(clip ? "没有可用的扬声器，无法播放语音" : "这段语音无法播放");
-  // Without a loudspeaker nothing is wrong with the voice.
+  // CANNOT_PLAY would mark the voice message as broken. If only the loudspeaker is missing, report that the playback
+  // has ended.
   dispatchEvent(EventObject(clip ? PlatformConstant::PLAYER_STATE : CANNOT_PLAY));
 }
 

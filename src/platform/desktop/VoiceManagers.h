@@ -7,7 +7,7 @@ namespace velmora {
 
 class DesktopSoundManager : public ISoundManager {
  public:
-  // What had started to play cannot be heard after all; no PLAYER_STATE follows.
+  // Dispatched if play() has returned PLAYING but the voice message cannot be read. No PLAYER_STATE follows.
   static constexpr char CANNOT_PLAY[] = "PLAYER_CANNOT_PLAY";
 
   explicit DesktopSoundManager(std::unique_ptr<Loudspeaker> loudspeaker = Loudspeaker::make())
@@ -19,7 +19,7 @@ class DesktopSoundManager : public ISoundManager {
   void start(const std::optional<VoiceClip>& clip);
 
   std::unique_ptr<Loudspeaker> loudspeaker_;
-  int turn_ = 0;  // what was decoded for an earlier one is not played any more
+  int turn_ = 0;  // incremented by stop(), so that a message that is still being decoded is not played
 };
 
 class DesktopRecordManager : public IRecordManager {

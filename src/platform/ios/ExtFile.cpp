@@ -55,7 +55,8 @@ void ExtFile::isSupported() {
 }
 
 void ExtFile::openImage(const QString& path) {
-  // A path on the phone begins anew with each installation; its end does not.
+  // Pass only the part of the path after "Documents": on iOS, the part before it changes with each installation. The
+  // native code adds the current one.
   static const QString DOCUMENTS = "Documents", FOLDER = "orvanevelmora";
   if (const auto at = path.indexOf(DOCUMENTS); at >= 0) {
     call("iosShowImage", {path.mid(at + DOCUMENTS.size()), true});

@@ -5,11 +5,12 @@
 
 namespace velmora {
 
-// The extension of an iOS phone. Every instance speaks to the one context there is and hears all that it tells.
+// Calls the native code of an iOS phone. A status message of this code, such as the end of a sound, reaches all
+// instances of the class.
 class ExtFile : public EventDispatcher {
  public:
   static constexpr char extID[] = "com.ane.NativeFiles";
-  // Called once, when the sound that plays has ended, whoever started it.
+  // Called once, when the current sound has ended, whichever instance has started it.
   inline static std::function<void()> callback2;
 
   ExtFile();
@@ -37,14 +38,15 @@ class ExtFile : public EventDispatcher {
   double getSystemVersion();
 
  private:
-  // What the function gave; without a context, or when the value is of another kind, the fallbacks.
+  // Calls a native function, and returns its result. Returns T() if the result has another type, and `withoutContext`
+  // if the phone lacks the native code.
   template <class T>
   T ask(const QString& function, T withoutContext, const QVariantList& arguments = {});
   QVariant call(const QString& function, const QVariantList& arguments = {});
   void onStatus(const QString& code);
 
   std::shared_ptr<NativeContext> ext;
-  std::function<void()> callback1;  // for the alert of this instance
+  std::function<void()> callback1;  // called when this instance's alert is closed
   Subscription status_;
 };
 

@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-// The phone's player and recorder want the name without its suffix.
+// Removes the file suffix, which the phone's player and recorder take as a separate argument.
 QString withoutSuffix(const QString& path) {
   const auto dot = path.lastIndexOf('.');
   return dot > path.lastIndexOf('/') ? path.left(dot) : path;

@@ -18,7 +18,7 @@ class IosSoundManager : public ISoundManager {
   ExtFile ext_;
 };
 
-// There is no card for callers on iOS.
+// Does nothing: on iOS, the app shows no card about a caller.
 class IOSPhoneListenerManager : public IPhoneListenerManager {
  public:
   void hangUp(const QString&) override {}
@@ -52,13 +52,14 @@ class IosFileManager : public IFileManager {
 
 class IosSystemManager : public ToldByPhone<ISystemmManager, ExtFile> {
  public:
-  // The phone does not let an app leave by itself: this tells about the network instead.
+  // On other devices, backHome() hides the app. An iOS app cannot hide itself, so this only shows an alert, which
+  // always asks the user to check the network.
   void backHome() override;
   bool isSupported() override { return true; }
   void showAlert(const QString& title, const QString& message, const QString& buttonLabel, bool padMessage,
                  std::function<void()> onClose) override;
   void closeAlert() override { phone_.closeAlert(); }
-  // GET_ADDRESS_COMPLETE comes before it returns.
+  // Dispatches GET_ADDRESS_COMPLETE before it returns.
   QString getPhoneAddress() override;
   QString getIosDeviceId(const QString& appId) override { return phone_.getDeviceId(appId); }
   bool adaptSeven() override;
@@ -106,7 +107,7 @@ class IosLocationManager : public ILocationManager {
   bool now_ = false;
 };
 
-// Sound and vibration only; nothing is shown.
+// Plays a sound and vibrates, but shows no notification.
 class IosNotificationManager : public INotificationManager {
  public:
   void cancel(const QString&) override {}

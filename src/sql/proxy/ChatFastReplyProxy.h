@@ -10,7 +10,8 @@ struct ChatFastReplyRow {
   SQL_ROW("chatfastreply", id, content)
 };
 
-// The quick replies of the chat window. The first row is a marker that is never shown.
+// The quick replies of the chat window. The first row is a marker: without it, the default replies would come back
+// after the user has deleted them all. check_chatfastreply() returns it, too, but no screen may show it.
 class ChatFastReplyProxy : public TableProxy<ChatFastReplyProxy> {
  public:
   std::vector<ChatFastReplyRow> check_chatfastreply();

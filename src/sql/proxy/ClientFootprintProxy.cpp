@@ -6,7 +6,8 @@ namespace velmora {
 
 bool ClientFootprintProxy::insert_Footprint(ClientFootprintRow& row) {
   return userTable(SQL_ERROR_LINE).attempt([&](SqlDatabase& database) {
-    // The notice's time is unsigned. A greater one would be rounded, and the row could not be found by it.
+    // Limit the time in the server's notice to LATEST. SQLite would round a greater number, and a search for the exact
+    // time would not find the row.
     constexpr quint64 LATEST = quint64(1) << 62;
     bool isNumber = false;
     if (const quint64 time = row.time.toULongLong(&isNumber); isNumber)

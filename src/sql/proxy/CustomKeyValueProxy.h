@@ -6,21 +6,23 @@
 
 namespace velmora {
 
-// Settings of the user by key. KeyValueProxy is another door to the same table.
+// The user's settings by key, and other small data that must be there after a restart, such as unsaved texts.
+// KeyValueProxy uses the same table.
 class CustomKeyValueProxy : public TableProxy<CustomKeyValueProxy>, public EventDispatcher {
  public:
   static constexpr char DBNAME[] = "keyValue";
 
   bool insert(const QString& key, const QString& value);
-  // Null when there is no such key.
+  // Returns null if there is no such key, or if the table cannot be read.
   QString select(const QString& key);
-  // Those whose keys begin so.
+  // Returns the rows whose keys begin with the prefix; none if the table cannot be read.
   std::vector<KeyValueRow> selectAll(const QString& prefix);
-  // An absent key stays absent.
+  // Changes the value of an existing key. If the key is missing, stores nothing, but returns true.
   bool update(const QString& key, const QString& value);
   bool deleteInfo(const QString& key);
 
-  // Several keys at once. One that fails does not keep back the others.
+  // The next two functions change several keys at once. If one key cannot be changed, they return false, but may still
+  // change the other keys.
   bool deleteInfos(const QStringList& keys);
   bool insertInfos(const std::vector<KeyValueRow>& pairs);
 };

@@ -12,7 +12,7 @@ struct DictionaryRow {
   SQL_ROW("dictionary", key1, key2, value, version)
 };
 
-// The dictionaries of the post forms, with their versions.
+// The dictionaries of the post forms, such as the districts of a city, with their versions.
 class DictionaryProxy : public TableProxy<DictionaryProxy> {
  public:
   bool replace(const QString& key1, const QString& key2, const QString& value, const QString& version);

@@ -14,7 +14,7 @@ struct FriendRow {
   QString monicker;
   QString searchstring;
   quint32 timestamp_friend = 0;
-  QString businessData;  // as in Friend
+  QString businessData;  // for a job seeker: the job they asked about, written as in Friend::businessData
   SQL_ROW_AS("friend", "uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, reserve3",
              uid, tid, account, nickname, validated, monicker, searchstring, timestamp_friend, businessData)
 };
@@ -23,10 +23,10 @@ struct FriendRow {
 class FriendProxy : public TableProxy<FriendProxy> {
  public:
   std::vector<FriendRow> check_FriendsList();
-  // Sets these columns in the friend's row and leaves the others as they are; adds the row when there is none.
+  // Sets these columns in the friend's row. Adds the row if there is none: `fields` must contain the uid, too.
   bool updata_friend(const QString& uid, const SqlFields& fields);
   bool delete_Friend(const QStringList& uids);
-  // The uids of those outside the black list whose search string contains the text.
+  // Returns the uids of all whose names (also in pinyin) or account contain the text, except those on the black list.
   QStringList search_friend(const QString& text);
 };
 

@@ -30,11 +30,11 @@ struct FriendrequestRow {
 class FriendrequestProxy : public TableProxy<FriendrequestProxy> {
  public:
   std::vector<FriendrequestRow> check_friendrequest();
-  // Whether a row that says the same is still unread.
+  // Whether an unread row with the same content is stored.
   bool has_unread(int type, const QString& uid, const QString& note, const QString& addState, int ackVal);
-  // Whether so many of this person's rows are still unread.
+  // Whether at least `many` messages of this person are unread.
   bool has_many_unread(const QString& uid, int many);
-  // The id of the new row; 0 when it is not stored.
+  // Returns the id of the new row; 0 if it was not stored.
   qint64 insert_friendrequest(const SqlFields& fields);
   bool update_friendrequest(qint64 id, const QString& column, const SqlValue& value);
   bool delete_friendrequest(const std::vector<qint64>& ids);

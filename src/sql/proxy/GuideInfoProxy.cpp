@@ -5,7 +5,7 @@
 namespace velmora {
 
 namespace {
-// The key of the one row, on every platform.
+// The key of the only row, on every platform.
 constexpr char TYPE[] = "android";
 
 struct GuideInfoRow {

@@ -8,7 +8,7 @@ namespace velmora {
 class GuideInfoProxy : public TableProxy<GuideInfoProxy> {
  public:
   bool updateGuideInfo(const QString& version);
-  // "" when none was shown yet.
+  // Returns "" if no guide was shown yet.
   QString getGuidInfoVersion();
 };
 

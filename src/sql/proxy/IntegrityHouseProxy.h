@@ -11,7 +11,7 @@ struct IntegrityHouseRow {
   SQL_ROW("integrityHouse", id, time, houselist)
 };
 
-// Lists of recommended listings, each stored as one text. No screen uses it yet.
+// Lists of listings that the user can recommend to customers, each list stored as one text. No screen uses them yet.
 class IntegrityHouseProxy : public TableProxy<IntegrityHouseProxy> {
  public:
   bool insert_IntegrityHouse(const IntegrityHouseRow& row);

@@ -10,15 +10,15 @@ struct KeyValueRow {
   SQL_ROW("keyValue", key, value)
 };
 
-// The same table as CustomKeyValueProxy's, by which the recruiter's screens keep flags of what he has seen. All else
-// goes through that one.
+// The flags of the recruiter's screens, for example that a guide was shown. For everything else use
+// CustomKeyValueProxy, which works on the same table.
 class KeyValueProxy : public TableProxy<KeyValueProxy> {
  public:
   bool insertData(const QString& key, const QString& value);
-  // The key's row, or nothing.
+  // Returns the key's row; an empty list if there is none.
   std::vector<KeyValueRow> selectValueByKey(const QString& key);
 
-  // Leaves the key with this one row: older files may hold several.
+  // Writes the key's value, and deletes all its former rows: older files may have several.
   static void write(SqlDatabase& database, const QString& key, const QString& value);
 };
 

@@ -10,13 +10,14 @@ struct MarkRow {
   SQL_ROW_AS("mark", "markname, bool", markname, isSet)
 };
 
-// Flags of the user by name, each set once: a guide page that has been shown, for one.
+// The user's flags by name, for example for guides that were shown. A flag is set if it has a row, whatever its value.
 class MarkProxy : public TableProxy<MarkProxy> {
  public:
   bool updataMark(const QString& keyName, bool isSet);
-  // True the first time that it is asked, once the mark is stored: a guide would else come each time.
+  // Returns true at the first call for a name and false at later ones, for example to show a guide only once. Returns
+  // false if the flag cannot be stored: otherwise the guide would appear each time.
   bool markOnce(const QString& keyName) { return selectMarkByKey(keyName).empty() && updataMark(keyName, false); }
-  // The mark's row, or nothing when it was never written.
+  // Returns the flag's row; an empty list if it was never set.
   std::vector<MarkRow> selectMarkByKey(const QString& keyName);
 };
 

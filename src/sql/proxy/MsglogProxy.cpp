@@ -5,7 +5,7 @@
 namespace velmora {
 
 bool MsglogProxy::insert_msglog(const MsglogRow& row) {
-  // Earlier versions read the message's id from reserve1.
+  // Store the message's id in reserve1, too: earlier versions read it from there.
   return userTable().write(
       "INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1, reserve2) "
       "VALUES (?1, ?2, ?3, ?4, ?5, ?2, nullif(?6, 0))",
@@ -27,14 +27,16 @@ std::vector<MsglogRow> MsglogProxy::check_msglog_from_mid(const QString& msgid) 
 }
 
 bool MsglogProxy::has_received(const QString& uid, const QString& msgid) {
-  // The plus keeps SQLite on the index of the ids: a conversation may be long.
+  // The "+" makes SQLite use the index of `msgid` and not that of `uid`, since one conversation may have thousands of
+  // messages.
   return userTable()
       .number("SELECT 1 FROM msglog WHERE msgid = ? AND +uid = ? AND isrecrived = 0 LIMIT 1", msgid, uid)
       .has_value();
 }
 
 bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const QString& content, qint64 time) {
-  // Only what came last can come again, and a stranger may send any number of them.
+  // Search only the last 200 messages: a search through all of them would take long. The server may send a message
+  // twice, but none that is older than these.
   return userTable()
       .number(
           "SELECT 1 FROM msglog WHERE id >= ifnull((SELECT id FROM msglog ORDER BY id DESC LIMIT 1 OFFSET 200), 0) AND "
@@ -44,7 +46,8 @@ bool MsglogProxy::has_received(const QString& uid, const QString& msgid, const Q
 }
 
 std::optional<qint64> MsglogProxy::lastWritten(const QString& uid) {
-  // A stranger may send any number of what looks like a note.
+  // GLOB leaves out notes that the app itself has added to the conversation. Search only the last 200 messages: a
+  // stranger could send thousands that look like such notes, and block the app.
   return userTable().number(
       "SELECT time_msg FROM msglog WHERE uid = ?1 AND content NOT GLOB '*<bell type=\"2[0-2]\"*' AND "
       "id > ifnull((SELECT id FROM msglog WHERE uid = ?1 ORDER BY id DESC LIMIT 1 OFFSET 200), 0) "

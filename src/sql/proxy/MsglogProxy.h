@@ -4,48 +4,52 @@
 
 namespace velmora {
 
-// What the servers do not have of a message that the user wrote. The numbers are stored.
+// The part of a message by the user that is still to be sent, as far as the app knows. A stored voice message always
+// has NOTHING: its XML tells whether it was sent. The numbers are stored in the database.
 enum class Unsent : int { NOTHING = 0, MESSAGE = 1, PICTURE = 2 };
 
 struct MsglogRow {
-  QString uid;  // of the other party, whoever wrote
+  QString uid;  // the other party's, no matter who wrote
   QString msgid;
-  QString content;                  // the message's XML
-  bool isOutgoing = false;          // true for what the user wrote, false for what the other party did
+  QString content;  // the message's XML
+  bool isOutgoing = false;
   qint64 time = 0;                  // milliseconds since the epoch
-  Unsent unsent = Unsent::NOTHING;  // NULL in the file when there is nothing
-  qint64 id = 0;                    // the row's own, given by the database
+  Unsent unsent = Unsent::NOTHING;  // NOTHING is stored as NULL
+  qint64 id = 0;                    // the row's number, by which messages are sorted; LogOrder can change it
   SQL_ROW_AS("msglog", "uid, msgid, content, isrecrived, time_msg, reserve2, id", uid, msgid, content, isOutgoing, time,
              unsent, id)
 };
 
-// Every chat message that the user sent or received. None of them is ever removed from it.
+// The chat messages that the user has sent or received, and the app's own notes in the chats, for example about a
+// visit. Old ones are never deleted.
 class MsglogProxy : public TableProxy<MsglogProxy> {
  public:
-  // False when the message is not stored.
   bool insert_msglog(const MsglogRow& row);
-  // All of them, from the first to the last.
+  // Returns all messages, the oldest first.
   std::vector<MsglogRow> check_msglog();
-  // The last ones of a conversation, the oldest of them first; all when no count is given.
+  // Returns the last messages of a conversation, the oldest first; all of them if no count is given.
   std::vector<MsglogRow> check_msglog_from_uid(const QString& uid, int count = -1);
-  // Ids are the senders': different people may have chosen the same.
+  // Returns all messages with this id. The senders choose the ids, so several messages can have the same one.
   std::vector<MsglogRow> check_msglog_from_mid(const QString& msgid);
-  // Whether the other party's message is here.
+  // Whether this message from the other party is stored.
   bool has_received(const QString& uid, const QString& msgid);
-  // The same for a message whose id tells nothing: the one that he wrote at this time.
+  // Whether a received message without a real id (`msgid` is empty or "0") is stored already. Searches the last 200
+  // messages for one with the same sender, text and time of writing.
   bool has_received(const QString& uid, const QString& msgid, const QString& content, qint64 time);
-  // When the last words of a conversation were written, whoever did. A note of the app's own is none.
+  // Returns when the last message of a conversation was written, by the user or the other party; nullopt if there is
+  // none. Ignores notes that the app itself has added.
   std::optional<qint64> lastWritten(const QString& uid);
-  // The newest message that the other party wrote, of all conversations.
+  // Returns the newest message in all conversations that was not written by the user; nullopt if there is none.
   std::optional<MsglogRow> lastReceived();
-  // This id, or the next that no message has.
+  // Returns an unused message id (msgid): `id` itself or, if a message has it already, a higher one.
   qint64 freeId(qint64 id);
-  // Of the user's message with this id.
+  // Stores which part of the user's own message with this id is unsent.
   bool setUnsent(const QString& msgid, Unsent unsent);
-  // Takes the user's message with this id out: it was refused, or is stored anew behind what came since.
+  // Deletes the user's own message with this id. Received messages with the same id are kept.
   bool remove(const QString& msgid);
   bool msglog_updateContentByMid(const QString& msgid, const QString& content);
-  // Of the one row with this id of its own.
+  // Changes only the row with this number (MsglogRow::id). The function above changes all messages with the same msgid,
+  // even those of other senders.
   bool updateContent(qint64 id, const QString& content);
 };
 

@@ -13,17 +13,17 @@ struct PublishRow : PublishData {
              cateName, childDes)
 };
 
-// The user's unfinished posts.
+// The user's drafts. A draft can still be here while its post is being published.
 class PublishProxy : public TableProxy<PublishProxy> {
  public:
-  // Replaces the draft with the same msgId. Its time is now.
+  // Stores the draft with the current time. Replaces one with the same msgId.
   bool insertPublishData(const PublishData& data);
-  // True also when there is no such draft.
+  // Returns true also if there was no such draft.
   bool deletePublishInfo(const QString& msgId);
   std::vector<PublishRow> selectPublishMsgByUid(const QString& uid);
   std::vector<PublishRow> selectPublishMsgById(const QString& msgId);
   std::vector<PublishRow> selectUnpublishMsgByType(const QString& uid, int type);
-  // The last saved first.
+  // Returns the published posts, the last saved first. The app itself stores only drafts.
   std::vector<PublishRow> selectPublishMsgByType(const QString& uid, int type, int count);
   bool updataPublishMsg(const QString& msgId, const SqlFields& fields);
 };

@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// The quiet hours in the user's settings.
+// The quiet hours in the user's settings, as a text: see LocaluserRow::quietHours.
 class SetNotDisturbProxy : public TableProxy<SetNotDisturbProxy> {
  public:
-  // The text of the first row, or the default when there is none; nothing when it could not be read.
+  // Returns the quiet hours of the first row, or the default if there is none; nullopt if they could not be read.
   std::optional<QString> check_setnotdisturb();
-  // An empty text changes nothing.
+  // Returns false and changes nothing if the text is empty.
   bool update_setnotdisturb(const QString& value);
 };
 

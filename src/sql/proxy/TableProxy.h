@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The base of what reads and writes one table: there is one of each for the whole app.
+// Base of the classes that read and write one table each. Each class has a single instance in the app.
 template <class Proxy>
 class TableProxy {
  public:

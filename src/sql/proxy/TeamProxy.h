@@ -14,7 +14,7 @@ struct TeamRow {
 // The groups of the friend list.
 class TeamProxy : public TableProxy<TeamProxy> {
  public:
-  // Adds a row, whatever groups there are already.
+  // Adds a row, even if the group already has one.
   bool updata_team(int tid, const QString& showname);
   bool delete_Group();
   std::vector<TeamRow> check_GroupList();

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The versions of the friend list, the groups and the black list that the user's database holds; 0 when there is none.
+// The versions of the friend list, the groups and the black list in the user's database; 0 if no version is stored.
 class TimestampProxy : public TableProxy<TimestampProxy> {
  public:
   quint32 chect_timestamp_friend() { return version("friend"); }
   quint32 chect_timestamp_team() { return version("team"); }
   quint32 chect_timestamp_block() { return version("block"); }
-  // The type is one of the three above.
+  // `type` is "friend", "team" or "block".
   bool updata_timestamp_friend(const QString& type, quint32 value);
 
  private:

@@ -34,7 +34,7 @@ bool UserinfoProxy::updateChooseIndustry(const QString& account, int industryId)
 }
 
 std::vector<UserinfoRow> UserinfoProxy::check_userinfo() {
-  // Each save gives the row a new number, which stands above the others whatever the clock said.
+  // Sort by rowid, not by time: each save gives the row the highest rowid, even if the device's clock is wrong.
   return publicTable().rows<UserinfoRow>("ORDER BY rowid DESC");
 }
 

@@ -7,13 +7,13 @@ namespace velmora {
 
 struct UserinfoRow {
   QString account;
-  QString password;  // as EncodeClass stores it; empty when it is not remembered
-  qint64 time = 0;   // of the last save, milliseconds since the epoch
+  QString password;  // read it with EncodeClass::decode(); empty if no password is stored
+  qint64 time = 0;   // when the account was last saved, in milliseconds since the epoch
   bool isrememberpassword = false;
   bool isinvisiblelogin = false;
-  QString hasLoginView;    // "1" show the login screen at the next start, "0" log in at once
-  QString industryId;      // the trade last chosen
-  QString serverSpelling;  // of the account
+  QString hasLoginView;    // "0": the next start logs in by itself, if the password is stored; else it shows the form
+  QString industryId;      // the trade that the user chose last
+  QString serverSpelling;  // the account's name as the server spells it; empty if that is `account`
   SQL_ROW_AS("userinfo", "account, password, time, isrememberpassword, isinvisiblelogin, reserve1, reserve2, reserve3",
              account, password, time, isrememberpassword, isinvisiblelogin, hasLoginView, industryId, serverSpelling)
 };
@@ -21,20 +21,23 @@ struct UserinfoRow {
 // The logins remembered on this device, one row for each account, and the trades that the login screen offers.
 class UserinfoProxy : public TableProxy<UserinfoProxy> {
  public:
-  // Replaces the account's row: hasLoginView and industryId are empty until the next login has succeeded.
+  // Replaces the account's row. This empties hasLoginView, industryId and serverSpelling, which the next successful
+  // login sets again.
   bool updata_userinfo(const UserinfoRow& row);
-  // As it is stored.
+  // Returns the stored password without decoding it; null if the account has no row.
   QString passwordOf(const QString& account);
-  // One whose password is not to be remembered stays without.
+  // Changes nothing if the account's password is not to be remembered.
   bool updatePassword(const QString& account, const QString& password);
-  // An account without a row stays so. Once the server's spelling is known, that finds the row as well.
+  // The next three functions do nothing if the account has no row. `account` is the name that the user has typed, or
+  // the spelling that updateServerSpelling() has stored.
   bool updateServerSpelling(const QString& account, const QString& spelling);
   bool updateHasLoginView(const QString& account, bool hasLoginView);
   bool updateChooseIndustry(const QString& account, int industryId);
-  // The last saved first.
+  // Returns the saved accounts, the last saved first.
   std::vector<UserinfoRow> check_userinfo();
 
-  // The same list with the same records until it is reset.
+  // Returns the trades that the login screen offers. All callers share one list, until resetIndustryData() creates a
+  // new one.
   std::shared_ptr<ListOf<BaseIdentityChooseVO>> getIndustryData();
   std::shared_ptr<ListOf<BaseIdentityChooseVO>> resetIndustryData();
 

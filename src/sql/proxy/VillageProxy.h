@@ -6,16 +6,16 @@ namespace velmora {
 
 struct VillageRow {
   QString name;
-  qint64 time = 0;  // of its last use, milliseconds since the epoch
+  qint64 time = 0;  // when the community was last used, milliseconds since the epoch
   SQL_ROW("village", name, time)
 };
 
 // The residential communities that the user named in posts.
 class VillageProxy : public TableProxy<VillageProxy> {
  public:
-  // The community counts as used now.
+  // Stores the community with the current time as its last use.
   bool insertPublishData(const QString& villageName);
-  // The last used first.
+  // Returns the communities that were used last, the latest first.
   std::vector<VillageRow> selectVillage(int count);
 };
 
