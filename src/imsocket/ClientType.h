@@ -2,7 +2,7 @@
 
 namespace velmora {
 
-// Which kind of client speaks; every request names it.
+// The kind of client, sent with every request.
 namespace ClientType {
 enum : int {
   CLIENT_TYPE_UNLOGIN = 1,
@@ -11,7 +11,7 @@ enum : int {
   CLIENT_TYPE_SERVICE = 4,
   CLIENT_TYPE_WEB_TINY = 5,
   CLIENT_TYPE_MOBILE_WEB = 6,
-  CLIENT_TYPE_MOBILE = 7,  // this app
+  CLIENT_TYPE_MOBILE = 7,  // this app, also on iOS
   CLIENT_TYPE_MOBILE_IOS = 8,
   CLIENT_TYPE_MOBILE_WPN = 9,
   CLIENT_TYPE_SMS = 10,

@@ -23,11 +23,11 @@
 namespace velmora {
 namespace {
 
-// Made on the first call, and from then on the receiver for its commands.
+// Returns a service's client. The first call creates it, and registers it as the receiver for `commands`.
 template <class Client>
 Client& service(std::initializer_list<const char*> commands) {
   static Client* const client = [&] {
-    auto* const made = new Client;  // lives as long as the engine
+    auto* const made = new Client;  // never deleted, like the request engine that refers to it
     for (const char* const command : commands) Control::getInstance().registerIReceiveChild(command, *made);
     return made;
   }();

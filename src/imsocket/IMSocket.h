@@ -23,14 +23,14 @@ class IVip;
 class Istatis;
 class Iweb;
 
-// The one door to the IM client.
+// The entry point to the IM client: the services of the IM server, and the connection to it.
 class IMSocket {
  public:
   static constexpr char VERSION[] = "1.0.0";
 
   IMSocket() = delete;
 
-  // The service clients. Each is made on the first call, and hears its notifications only from then on.
+  // The service clients, each created by its first call. Before that call, notifications of the service are ignored.
   static IUser& user();
   static IFriend& friends();
   static IMsg& msg();
@@ -51,13 +51,16 @@ class IMSocket {
 
   static ICustomSocket& socket();
   static bool isLoggedIn();
-  // The login session calls keepLive() every 30 s and pollingTimeOut() every second while it lasts.
+  // After a login, call keepLive() every 30 s, and pollingTimeOut() every second to resend or end overdue requests.
   static void keepLive(int channelId = 0);
   static void pollingTimeOut();
-  // The answer comes as a SocketManage::SOCKET_ERROR with SocketErrorCode::SOCKET_ECHO_TEST.
+  // Sends an echo request, to test the connection. The answer comes as a SocketManage::SOCKET_ERROR with the code
+  // SocketErrorCode::SOCKET_ECHO_TEST. The code is SOCKET_CLOSE if there is no connection, or if this call closes it
+  // because the server has sent nothing since an earlier echo request.
   static void echo();
   static void setBackground();
-  // While the gate is closed, notifications wait. Opening it delivers them before the call returns.
+  // Pass false when a login begins or the user logs out: notifications are then held back, since their listeners are
+  // not ready. Pass true when the listeners are ready: the held notifications are delivered before the call returns.
   static void setNotifyGate(bool open);
   static QString version() { return VERSION; }
   static Debug& debug();

@@ -2,14 +2,15 @@
 
 namespace velmora {
 
-// The IM client's own result codes, beside those of the server.
+// The IM client's own result codes, beside those of the server. SUCCESS is the server's code, too.
 namespace SocketErrorCode {
 enum : int {
   SUCCESS = 200000,
-  FAILURE = 1010001,               // the TCP socket failed, or the handshake gave no session key
-  SEND_DATA_TIMEOUT = 1010002,     // nobody answered
-  SOCKET_UNCAUGHTERROR = 1010003,  // the socket failed for a reason it does not know
-  SOCKET_CLOSE = 1010004,          // closed by the peer, or for speaking nonsense; or sent while not connected
+  FAILURE = 1010001,               // the TCP socket or the handshake failed, or an answer could not be decoded
+  SEND_DATA_TIMEOUT = 1010002,     // the server did not answer in time
+  SOCKET_UNCAUGHTERROR = 1010003,  // an unknown error of the TCP socket, or an operation that it does not permit
+  // There is no connection, or it was closed: by the server, or by the app after invalid data or missing answers.
+  SOCKET_CLOSE = 1010004,
   SOCKET_SECURITYERROR = 1010005,
   SOCKET_ECHO_TEST = 1010006,  // no error: the server answered an echo
 };

@@ -16,13 +16,15 @@ using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::internal::WireFormatLite;
 
-// A field that is named by a reserved word goes by another name.
+// Returns a field's name for error messages, in camel case. The name "null" becomes "__null", as in clients whose
+// programming language reserves the word.
 QString accessorOf(const FieldDescriptor& field) {
   return field.name() == "null" ? "__null" : QString::fromStdString(field.camelcase_name());
 }
 
-// Walks the bytes of a message before the runtime unpacks them: two may become a record of hundreds. So many records
-// may still come. A known field with the wrong wire type counts as unknown, as it does there.
+// Checks a message before protobuf decodes it: only repeated fields may occur twice. All repeated and unknown fields
+// together may have at most `records` elements, since two received bytes may take hundreds in memory. As in protobuf, a
+// field with the wrong wire type counts as unknown.
 bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStream& bytes, qint64& records,
                    QString* error) {
   QVarLengthArray<bool, 64> seen(type.field_count());
@@ -76,7 +78,8 @@ bool eachFieldOnce(const Descriptor& type, google::protobuf::io::CodedInputStrea
 }  // namespace
 
 bool decodeInto(google::protobuf::Message& message, QByteArrayView bytes, QString* error) {
-  const google::protobuf::LogSilencer silence;  // or a server could fill the log: a line for each text that is no UTF-8
+  // Protobuf logs a line for each text that is not UTF-8. Silence it, or a server could fill the log.
+  const google::protobuf::LogSilencer silence;
   if (bytes.size() > INT_MAX) return false;
   google::protobuf::io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
   qint64 records = limits::RECORDS;

@@ -8,11 +8,12 @@
 
 namespace velmora {
 
-// Reads a message as every service does: by the stock runtime, but a message in which a field that is not repeated
-// occurs twice is refused, and so are groups. False when it does not decode; error then tells why, if it is known.
+// Decodes a protocol message. Returns false if the bytes are invalid, if a field that is not repeated occurs twice, or
+// if the message has too many list elements and unknown fields (limits::RECORDS). `error` then has the reason, if it is
+// known.
 [[nodiscard]] bool decodeInto(google::protobuf::Message& message, QByteArrayView bytes, QString* error = nullptr);
 
-// The message, or null when it does not decode.
+// Returns the decoded message; null if it does not decode.
 //
 //   const auto login = decode<proto::user::CUserLoginResp>(envelope.protocol_content());
 template <class Message>

@@ -5,21 +5,21 @@
 
 namespace velmora {
 
-// The message of a reply; null when the envelope is none, has no body, or holds something else.
+// Returns a reply's message; null if the envelope has another type, or its body is missing or does not decode.
 template <class Message>
 std::shared_ptr<Message> decodeReply(const proto::CProtocolServerResp& envelope) {
   if (envelope.type() != proto::PACK_TYPE_RESP || !envelope.has_protocol_content()) return nullptr;
   return decode<Message>(envelope.protocol_content());
 }
 
-// The message of a notification; null when the envelope is none, has no body, or holds something else.
+// Returns a notification's message; null if the envelope has another type, or its body is missing or does not decode.
 template <class Message>
 std::shared_ptr<Message> decodeNotify(const proto::CProtocolServerResp& envelope) {
   if (envelope.type() != proto::PACK_TYPE_NOTIFY || !envelope.has_protocol_content()) return nullptr;
   return decode<Message>(envelope.protocol_content());
 }
 
-// The reply to something of which only the code counts: the envelope itself.
+// For replies that consist of a result code alone: returns the envelope; null if it is not a reply.
 inline const proto::CProtocolServerResp* plainReply(const proto::CProtocolServerResp& envelope) {
   return envelope.type() == proto::PACK_TYPE_RESP ? &envelope : nullptr;
 }

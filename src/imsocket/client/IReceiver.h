@@ -6,14 +6,15 @@ namespace velmora {
 
 struct ReqContextItem;
 
-// What a service client offers the request engine.
+// The interface through which the request engine (Control) passes replies and notifications to a service client.
 class IReceiver {
  public:
   virtual ~IReceiver() = default;
-  // Takes a reply (with the caller's callback) or a notification (without one). False when the service's own message
-  // in it does not decode and nobody was told: the engine then treats a reply as if it had never come.
+  // Handles a reply or a notification; only a reply has a callback. Returns false if the body is invalid and was
+  // ignored: the request then keeps waiting for a reply.
   [[nodiscard]] virtual bool receive(const ReqContextItem& item) = 0;
-  // Whether that notification speaks of the connection that brought it. Held back beyond its end, it is dropped.
+  // Whether a notification no longer matters after a reconnection, such as the notice that the user was logged out.
+  // Control then drops it instead of delivering it late.
   virtual bool endsWithConnection(const std::string& /*subCmd*/) const { return false; }
 };
 

@@ -13,27 +13,33 @@ class Descriptor;
 
 namespace velmora {
 
-// A service client that keeps nothing, written as a table. Each line is an operation: its items, its sub-command and
-// its two messages. How the items become messages stands with the items (see Wire).
+// The base of the clients for the IM server's services. A client is a table of operations:
 //
 //   Operation<SignInReq, SignInResp> signIn{this, "sign_in", "CSignInReq", "CSignInResp"};
 //
 //   IMSocket::sign().signIn(request, callback);
 //
-// The callback comes once at most. Its content is the answer's item, whatever the code; none without a body.
+// Here, "sign_in" is the server's name for the operation. The last two texts name the protocol messages of the request
+// and the answer.
+//
+// The callback is called at most once. It also gets refusals and time-outs, so check the result code. The content can
+// be empty even after a success, for example if the answer has no body.
+//
+// The callback is not called if there is no session to send the request in, or if the user logs out first.
 class Service : public ServiceClient, public IReceiver {
  public:
   using Args = std::vector<std::any>;
 
   enum Kind {
     PLAIN,
-    RECEIPT,  // its code alone tells what was done, also when the rest of the answer does not decode
+    RECEIPT,  // the result code is valid even if the answer's body does not decode; no effect with Unreadable::IGNORED
     LOGIN,
     QUICK_CONNECT,
   };
 
-  // Without an answer's item, the answer is its code alone. A detail in the request is named by every later request of
-  // every service.
+  // One operation of a service: call it to send a request. With Resp = void, the answer is only a result code. If the
+  // request has a member `detail` that is not null, this text is sent with the request and with all later ones of every
+  // service, as their source_detail.
   template <class Req, class Resp = void>
   struct Operation {
     Service* const service;
@@ -49,17 +55,18 @@ class Service : public ServiceClient, public IReceiver {
       service->send(subCmd, item, message, callback, std::move(args), kind);
     }
   };
-  // An operation for which the server has no request: nothing is sent, and no answer comes.
+  // An operation that the app cannot request, because the format of the server's request message is unknown. A call
+  // sends nothing, and the callback is not called.
   template <class... Req>
   struct Unserved {
     void operator()(const Req&..., const SocketCallback&, const Args& = {}) const {}
   };
 
-  // What it may be told without a question.
+  // A notification that this service can receive.
   struct Notice {
     std::string subCmd;
-    std::shared_ptr<Wire::Message> message;  // empty
-    size_t most;                             // bytes of it
+    std::shared_ptr<Wire::Message> message;  // an empty message of the notification's type
+    size_t most;                             // the largest body accepted, in bytes
   };
 
   const char* cmd() const { return cmd_; }
@@ -67,22 +74,28 @@ class Service : public ServiceClient, public IReceiver {
   bool receive(const ReqContextItem& item) override;
 
  protected:
-  // What becomes of a body that does not decode.
+  // How a body that does not decode is treated.
   enum class Unreadable {
-    IGNORED,  // as if nothing had come: a request goes on waiting
-    FAILS,    // a reply is a failure at once
-    EMPTY,    // as if there were no body: a reply has its code, and listeners are told without content
+    // The whole message is ignored: a request keeps waiting for its answer.
+    IGNORED,
+    // If the server reports success, the caller gets a FAILURE instead. A RECEIPT is the exception: its caller gets the
+    // server's result code. A notification is dropped.
+    FAILS,
+    // A reply is treated as with FAILS. The listeners of a notification are called, but get no content.
+    EMPTY,
   };
 
-  // Any message of a file stands for it.
+  // `schema` needs one descriptor for each .proto file that the service uses: that of any message in the file.
   Service(const char* cmd, std::vector<const google::protobuf::Descriptor*> schema,
           Unreadable unreadable = Unreadable::IGNORED)
       : cmd_(cmd), schema_(std::move(schema)), unreadable_(unreadable) {}
 
   using Read = std::any (*)(const Wire::Message&, int code, QByteArrayView body);
 
-  // Listeners of the event hear the item of the notification, which bears the same name unless told otherwise. What
-  // tells something in few words has a limit of its own.
+  // Registers a notification: the listeners of `event` get its content as an Item, which is read from the protocol
+  // message `message`. `name` is the server's name for the notification; null if it is the same as `event`. A
+  // notification whose body has more than `most` bytes is dropped. For a short kind, pass a lower limit
+  // (runtime/Limits.h).
   template <class Item>
   void notifies(const char* event, const char* message, const char* name = nullptr,
                 size_t most = limits::MESSAGE_BYTES) {
@@ -92,9 +105,9 @@ class Service : public ServiceClient, public IReceiver {
                 size_t most = limits::MESSAGE_BYTES) {
     notices_[name ? name : event] = {message, read, false, event, most};
   }
-  // What came in, still without content.
+  // Returns the code, type and arguments of a received item; the content is still empty.
   static SocketDataAgent agentOf(const ReqContextItem& item);
-  // Before the caller hears of it.
+  // Called with each answer, before the caller's callback.
   virtual void answered(SocketDataAgent&) {}
 
  private:

@@ -9,19 +9,19 @@
 
 namespace velmora {
 
-// A function that takes an answer of the IM client.
+// A callback for an answer or a notification of the IM server, or for an event of the connection, such as its end.
 //
-//   IMSocket::user().addListener(IUser::USER_KICKOUT, {this, &LoginSession::onKickout});
+//   IMSocket::user().addListener(IUser::USER_KICKOUT, {this, &BreakHeavy::onKickOut});
 using SocketCallback = RemovableCallback<const SocketDataAgent&>;
 
-// Callbacks by the name of what they want to hear.
+// Lists of callbacks, one list for each event name.
 class ISocketListener {
  public:
   virtual ~ISocketListener() = default;
   // Adding a callback again for the same name changes nothing.
   virtual void addListener(const QString& name, const SocketCallback& callback) = 0;
   virtual void removeListener(const QString& name, const SocketCallback& callback) = 0;
-  // Calls those that the name has now, in the order they were added.
+  // Calls the name's callbacks, oldest first. Adding or removing one meanwhile does not affect this call.
   virtual void dispatch(const QString& name, const SocketDataAgent& agent) = 0;
   virtual bool hasListener(const QString& name) const = 0;
 };

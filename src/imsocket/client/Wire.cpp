@@ -20,8 +20,8 @@ const Field* fieldOf(const Wire::Message& message, const char* name) {
   return field;
 }
 
-// Blanks and colons in the text do not count; with an odd number of digits, a zero goes in front. Any other character
-// stands for a zero, so that the digits around it keep their places.
+// Converts hex digits to bytes: "12:3" becomes 01 23. Blanks and colons are skipped, and any other character counts as
+// 0.
 QByteArray bytesOfHex(const QString& text) {
   QByteArray digits;
   for (const QChar sign : text)

@@ -11,22 +11,22 @@ class Message;
 
 namespace velmora {
 
-// Carries the members of an item into a protocol message, or out of one. The item says once which member is which
-// field, and that serves both ways:
+// Converts between a request or an answer and its protocol message. The request or answer lists its members in
+// fields(), which is used for both directions:
 //
 //   void fields(Wire& wire) { wire("gid", gid)("add_uid", addUid); }
 //
-// The member's type and the field's type settle the rest:
-// - A number or truth value is always written, and read as 0 where it is absent. Signed or not, the bits stay.
-// - A null text or byte string is an absent field; an empty one is present.
-// - A text stands for a number by its decimal digits, and is left out when it is none; for bytes by its UTF-8.
-// - A list is a repeated field, a record with fields() of its own a nested message, and an optional one may be absent.
-// - The verification code of ServerReqBase and ServerRespBase goes along wherever the message has a place for it.
+// The types of the member and of the message's field decide the conversion:
+// - A number or bool is always written. An absent field is read as 0.
+// - A null QString or QByteArray, or an empty std::optional, stands for an absent field.
+// - In a numeric field, a QString is written as a number, or as 0 if it is empty. It is left out if it is no number.
+// - A list is a repeated field. A type with its own fields() is a nested message; put it in a list or a std::optional.
+// - The verification code of ServerReqBase and ServerRespBase needs no entry in fields().
 class Wire {
  public:
   using Message = google::protobuf::Message;
 
-  // False when the item is not fit to be sent.
+  // Writes the item to the message. Returns false if the item called drop(): the message must not be sent.
   template <class Item>
   [[nodiscard]] static bool write(Item item, Message& message) {
     Wire wire(message, &message, 0, {});
@@ -34,7 +34,7 @@ class Wire {
     if constexpr (std::is_base_of_v<ServerReqBase, Item>) wire.answerChallenge(item);
     return !wire.dropped_;
   }
-  // The code and the body are those of the envelope in which the message came.
+  // Reads an item; nullopt if its fields() has called drop(). `code` and `body` are those of the message's envelope.
   template <class Item>
   static std::optional<Item> read(const Message& message, int code, QByteArrayView body) {
     Wire wire(message, nullptr, code, body);
@@ -44,7 +44,8 @@ class Wire {
     return wire.dropped_ ? std::nullopt : std::optional(std::move(item));
   }
 
-  // Throws std::logic_error for a field that the message does not have.
+  // Writes the member to the field, or reads it from there. Throws std::logic_error if the message's type has no such
+  // field, but not for an empty value, which is not written.
   template <class Member>
   Wire& operator()(const char* field, Member& member) {
     if constexpr (isValue<Member>) {
@@ -58,16 +59,16 @@ class Wire {
     }
     return *this;
   }
-  // A text that stands for bytes by their hex digits.
+  // Converts between hex digits in the text and bytes in the field.
   Wire& hex(const char* field, QString& text);
 
-  // A text that is never null: where the field is absent, it reads as 0 or as empty.
+  // Like operator(), but reads an absent field as an empty text, or as "0" if it is numeric, and not as null.
   Wire& given(const char* field, QString& text);
 
-  // For conversions that are more than a list of fields.
+  // The functions below are for a fields() that does more than convert members, such as check the result code.
   bool reading() const { return !out_; }
   bool has(const char* field) const;
-  bool knows(const char* field) const;  // whether the message could have it
+  bool knows(const char* field) const;  // whether the message's type has this field
   int code() const { return code_; }
   template <class Message>
   const Message& as() const {
@@ -75,7 +76,11 @@ class Wire {
   }
   bool succeeded() const;
   QByteArrayView body() const { return body_; }
-  // There is no item after all: nothing is sent, or the answer comes without content.
+  // Call it in fields() to reject the item:
+  // - A request is not sent, and its callback is not called. If a nested part of the request calls drop(), the request
+  //   is sent without this part.
+  // - An answer reaches the caller without content. In a nested part of an answer, drop() has no effect.
+  // - A notification is treated like one that does not decode (see Service::Unreadable).
   void drop() { dropped_ = true; }
 
  private:
@@ -93,7 +98,8 @@ class Wire {
       item.fields(*this);
     else if constexpr (!std::is_empty_v<Record> && !addsNothing<Record, ServerReqBase> &&
                        !addsNothing<Record, ServerRespBase>)
-      fields(*this, item);  // a record of the modules below, which know no wire
+      // Calls the free function fields(Wire&, Record&). It exists mostly for types whose own module does not know Wire.
+      fields(*this, item);
   }
   template <class Record, class Base>
   static constexpr bool addsNothing = std::is_base_of_v<Base, Record> && sizeof(Record) == sizeof(Base);
@@ -119,7 +125,7 @@ class Wire {
   void value(const char* field, int index, QString& text);
   void value(const char* field, int index, QByteArray& bytes);
 
-  // Whole numbers travel as qint64, texts and bytes as QByteArray. An absent field gives an invalid value.
+  // Returns a whole number as qint64, a text or bytes as QByteArray; an invalid QVariant if the field is absent.
   QVariant get(const char* field, int index) const;
   void put(const char* field, const QVariant& value);
   int count(const char* field) const;
@@ -129,7 +135,7 @@ class Wire {
   void takeChallenge(ServerRespBase& answer);
 
   const Message& message_;
-  Message* const out_;  // the same message, while it is written
+  Message* const out_;  // the message that is written, the same as message_; null when reading
   const int code_;
   const QByteArrayView body_;
   bool dropped_ = false;

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What callers ask the "code" service. A cell is a mobile number, in digits.
+// Requests to the "code" service. A cell is a mobile number, in digits.
 
 struct CodeGenSmsCodeReq : ServerReqBase {
   QString cell;

@@ -4,9 +4,10 @@
 
 namespace velmora {
 
-// What callers ask the "ershouche" service, and what they hear. A qrn_type is a QRNType, a cookie the passport's.
+// Requests and answers of the "ershouche" service, about a car dealer's own posts. A `qrn_type` is the product that the
+// dealer's membership contains (a QRNType). A `cookie` is the merchant's passport cookie.
 
-// The dealer's four lists: on display, to refresh, pushed, and promoted per click.
+// The lists of a car dealer's posts: on display, refreshed, with a priority push, and promoted per click.
 namespace EConstErShouCheGetPostType {
 enum : int { GET_ERSHOUCHE_ALL = 1, GET_ERSHOUCHE_REFRESH = 2, GET_ERSHOUCHE_PRIORITY = 3, GET_ERSHOUCHE_ACCURATE = 4 };
 }
@@ -39,7 +40,7 @@ struct ErShouCheGetPostCountResp : ServerRespBase {
 struct ErShouCheGetPostListReq : ServerReqBase {
   int post_type = 0;
   int qrn_type = 0;
-  int pagenum = 0;  // from 1
+  int pagenum = 0;  // the first page is 1
   int pagesize = 0;
   QByteArray cookie;
 
@@ -91,14 +92,14 @@ struct ErShouCheGetPostListResp : ServerRespBase {
 struct ErShouCheGetFreeCountReq : ServerReqBase {
   int qrn_type = 0;
   quint32 city_id = 0;
-  quint32 identify = 0;  // 1 for a membership post
+  quint32 identify = 0;  // 1 if the dealer publishes the post as a member, otherwise 0
 
   void fields(Wire& wire) { wire("qrn_type", qrn_type)("city_id", city_id)("identify", identify); }
 };
 
 struct ErShouCheGetFreeCountResp : ServerRespBase {
-  quint32 count = 0;  // posts that are still free
-  quint32 cost = 0;   // yuan for each further one
+  quint32 count = 0;  // posts that can still be published free of charge
+  quint32 cost = 0;   // price of each further post, in yuan
 
   void fields(Wire& wire) { wire("count", count)("cost", cost); }
 };
@@ -120,7 +121,7 @@ struct ErShouChePostOperatorReq : ServerReqBase {
 };
 
 struct ErShouChePostOperatorResp : ServerRespBase {
-  QString data;  // how it went, JSON
+  QString data;  // the result, as JSON
 
   void fields(Wire& wire) { wire("data", data); }
 };

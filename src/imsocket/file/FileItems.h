@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What callers ask the "file" service, and what they hear. Uids and times are decimal texts.
+// Requests and notifications of the "file" service. Uids and times are decimal texts.
 
 struct OfferedFile {
   QString name;

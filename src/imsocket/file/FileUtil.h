@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The messages of the "file" service, out of their envelopes.
+// Functions that decode the messages of the "file" service from their envelopes.
 class FileUtil {
  public:
   static constexpr auto file_send_notify = decodeNotify<proto::file::CFileSendContent>;

@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// The "file" service: offers a file to another user. The file itself travels elsewhere. No screen uses it yet.
+// The "file" service: offers a file to another user, but does not transfer it. No screen uses it yet.
 class IFile : public Service {
  public:
-  // What listeners hear: a FileSendNotify.
+  // FILE_NOTIFY is an event for addListener(), with a FileSendNotify as its content.
   static constexpr char FILE_NOTIFY[] = "notify", FILE_SEND[] = "send";
 
   Operation<FileSendReq> sendFile{this, FILE_SEND, "CFileSendContent"};

@@ -7,15 +7,15 @@
 
 namespace velmora {
 
-// What callers ask the "friend" service, and what they hear. Uids are decimal texts.
+// Requests, answers and notifications of the "friend" service. Uids are decimal texts.
 
 // The answers to a friend request.
 namespace FriendAddAckVal {
 enum : int {
   VAL_DONTAGREE = 0,
   VAL_AGREED = 1,
-  VAL_AGREEADD = 2,  // and add the other one in return
-  VAL_BLACKADD = 3,  // cannot be sent: see IFriend::setBlack()
+  VAL_AGREEADD = 2,  // accept, and add the sender in return
+  VAL_BLACKADD = 3,  // cannot be sent; use IFriend::setBlack() instead
 };
 }
 
@@ -31,7 +31,7 @@ namespace EConstPBFriendAddRespCodes {
 enum : int {
   PB_FRIEND_ADD_RESP_ALREADY_FRIEND = 403011,
   PB_FRIEND_ADD_RESP_TOO_MANY_FRIEND = 403012,
-  PB_FRIEND_ADD_RESP_BLOCK_PEER = 403013,  // on the user's own black list
+  PB_FRIEND_ADD_RESP_BLOCK_PEER = 403013,  // the other user is on this user's black list
   PB_FRIEND_ADD_RESP_PEER_DENY = 403014,
   PB_FRIEND_ADD_NOT_ADD_SELF = 403015,
   PB_FRIEND_ADD_NOT_ADD_ANONYM = 403016,
@@ -52,7 +52,7 @@ struct FriendGetblackResp {
 };
 
 struct FriendSetBlackReq : ServerReqBase {
-  int type = -1;  // the block value for all of them
+  int type = -1;  // 0 removes the uids from the black list, another value adds them; the caller must set it
   QStringList uids;
 
   void fields(Wire& wire);
@@ -61,13 +61,13 @@ struct FriendSetBlackReq : ServerReqBase {
 struct FriendAddReq : ServerReqBase {
   QString uid;
   int tid = 0;   // the team for the new friend
-  QString note;  // shown to the other one
+  QString note;  // shown to the other user
 
   void fields(Wire& wire) { wire("add_uid", uid)("tid", tid)("note", note); }
 };
 
 struct FriendAddResp : ServerRespBase {
-  int addState = -1;  // 1 friends now, 0 the other one is asked
+  int addState = -1;  // 1: the two users are friends now; 0: the other user has been asked; -1: unknown
 
   void fields(Wire& wire) {
     if (wire.has("add_state")) wire("add_state", addState);
@@ -75,7 +75,7 @@ struct FriendAddResp : ServerRespBase {
 };
 
 struct FriendAddAckReq : ServerReqBase {
-  QString uid;      // who asked
+  QString uid;      // the user who sent the friend request
   int ackVal = -1;  // FriendAddAckVal
   int tid = -1;
   QString rejectReason;
@@ -94,7 +94,7 @@ struct FriendDeleteResp : ServerRespBase {};
 struct FriendFindReq : ServerReqBase {
   QString account;
   int findType = FriendFindTypes::FRIEND_FIND_BY_USERNAME;
-  QStringList keytext;  // of the nick name
+  QStringList keytext;  // words to look for in nicknames
   int pagenum = 10;
   int pageoffset = 0;
   int sortmode = 0;
@@ -103,9 +103,9 @@ struct FriendFindReq : ServerReqBase {
 };
 
 struct FriendFindResp : ServerRespBase {
-  QString uid;  // by account; "0" for nobody
+  QString uid;  // found by account; "0" if there is no such user
   QStringList uids;
-  quint32 alluidcount = 0;  // of all that match, on every page
+  quint32 alluidcount = 0;  // number of all users found, on all pages
 
   void fields(Wire& wire) { wire("uid", uid)("uids", uids)("alluidcount", alluidcount); }
 };
@@ -157,7 +157,7 @@ struct FriendMofifyTeamReq : ServerReqBase {
 
 struct FriendSetInfoReq : ServerReqBase {
   QString uid;
-  QString monicker;  // the remark name
+  QString monicker;  // the name that the user has given to this friend
 
   void fields(Wire& wire) { wire("uid", uid)("monicker", monicker); }
 };
@@ -209,7 +209,7 @@ struct FriendQueryOnlineResp {
   }
 };
 
-// Somebody wants to be a friend (0), or has added the user and needs no answer (1).
+// Another user has sent a friend request (addState 0), or has added this user and needs no answer (addState 1).
 struct FriendAddNotify {
   int addState = -1;
   QString fromUid;
@@ -222,7 +222,7 @@ struct FriendAddNotify {
 };
 
 struct FriendAddAckNotify {
-  QString uid;         // who answered
+  QString uid;         // the user who answered the friend request
   quint32 ackVal = 0;  // FriendAddAckVal
   QString rejectReason;
 

@@ -3,7 +3,7 @@
 
 namespace velmora {
 
-// The server also tells of changes to the lists ("change_notify"); the next login notices them.
+// The server's "change_notify" about changed friend lists is ignored: the next login loads the changed lists.
 FriendManage::FriendManage()
     : IFriend(CMD, {proto::friends::CFriendAddReq::descriptor(), proto::friends::CFriendInfo::descriptor()},
               Unreadable::FAILS) {

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The messages of the "friend" service, out of their envelopes.
+// Functions that decode the messages of the "friend" service from their envelopes.
 class FriendUtil {
  public:
   static constexpr auto add = decodeReply<proto::friends::CFriendAddResp>;

@@ -8,7 +8,7 @@ namespace velmora {
 // The "friend" service: the user's friends, their teams, the black list and friend requests.
 class IFriend : public Service {
  public:
-  // What listeners hear: FriendAddNotify and FriendAddAckNotify.
+  // Events for addListener(). Their content is a FriendAddNotify or a FriendAddAckNotify.
   static constexpr char FRIEND_ADD_NOTIFY[] = "add_notify";
   static constexpr char FRIEND_ADD_ACK_NOTIFY[] = "add_ack_notify";
 
@@ -33,7 +33,7 @@ class IFriend : public Service {
   Operation<FriendMofifyTeamReq> mofifyTeam{this, TEAM_UPDATA, "CFriendModifyTeamReq"};
   Operation<FriendSetInfoReq> setInfo{this, FRIEND_SET, "CFriendInfoSetReq"};
   Operation<FriendGetListReq, FriendGetListResp> getList{this, FRIEND_LIST, "CFriendGetListReq", "CFriendGetListResp"};
-  // Without content when nobody is online.
+  // The answer has no content if no friend is online.
   Operation<FriendQueryOnLineReq, FriendQueryOnlineResp> queryOnline{this, QUERY_ONLINE, "CFriendQueryOnlineReq",
                                                                      "CFriendQueryOnlineResp"};
 

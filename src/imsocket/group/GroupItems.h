@@ -4,9 +4,8 @@
 
 namespace velmora {
 
-// Groups and their settings: what callers ask the "group" service, and what they hear. Ids are decimal texts.
+// Requests, answers and notifications of the "group" service about groups and their settings. Ids are decimal texts.
 
-// A request that names a group and no more.
 struct OfGroup : ServerReqBase {
   QString gid;
 
@@ -77,7 +76,7 @@ struct GroupInfo {
   QString gid;
   QString name;
   QString lastMsgId;
-  QString remark;  // the user's own
+  QString remark;  // the user's own remark on the group
 
   void fields(Wire& wire) { wire("gid", gid)("gname", name)("msgid", lastMsgId)("gremark", remark); }
 };
@@ -90,7 +89,7 @@ struct GroupGetListResp {
 
 struct GroupGetInfoReq : OfGroup {};
 
-// Empty in a refusal.
+// All fields are empty if the server refused the request.
 struct GroupGetInfoResp : GroupSettings {
   QString gid;
   QString createUserUid;

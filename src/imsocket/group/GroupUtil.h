@@ -7,14 +7,18 @@
 
 namespace velmora {
 
-// Of a reply that has no fields, and so needs no body.
+// Decodes a reply without fields: returns an empty message, whatever the body is; null if the envelope is not a reply.
 template <class Message>
 std::shared_ptr<Message> bareReply(const proto::CProtocolServerResp& envelope) {
   return envelope.type() == proto::PACK_TYPE_RESP ? std::make_shared<Message>() : nullptr;
 }
 
-// Reads the answers that are known although their requests are not. Each gives nothing for an envelope of another kind,
-// or when the body that it needs cannot be read. No screen uses it yet.
+// Functions that decode messages about chat groups. The app does not use them yet, because the format of the matching
+// requests is unknown (see Service::Unserved).
+//
+// multiMsgNotify decodes a notification, all others decode a reply. They return null or nullopt if the message is not
+// of that type, or if its body is missing or unreadable. multiExit, multiSetInfo and multiMsgAck ignore the body, since
+// their replies have no fields.
 class GroupUtil {
  public:
   using Envelope = proto::CProtocolServerResp;

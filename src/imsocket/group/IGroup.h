@@ -7,19 +7,19 @@
 
 namespace velmora {
 
-// The "group" service: chat groups. It also hears the notifications of "multi", which are laid out as its own.
-// No screen uses it yet.
+// The "group" service: chat groups. No screen uses it yet. It also handles the notifications of the "multi" service,
+// which have the same format.
 class IGroup : public Service {
  public:
-  // What listeners hear. One that cannot be read comes without its item.
-  static constexpr char FILE_NOTIFY[] = "file_notify";                            // GroupFileUploadContent
-  static constexpr char INVITE_NOTIFY[] = "invite_notify";                        // GroupInviteNotify
-  static constexpr char GROUP_ADD_MEMBER_NOTIFY[] = "add_member_notify";          // GroupAddMemberNotify
-  static constexpr char GROUP_ADD_MEMBER_ACK_NOTIFY[] = "add_member_ack_notify";  // GroupAddMemberAckNotify
-  static constexpr char GROUP_JOIN_NOTIFY[] = "join_notify";                      // GroupJoinNotify
-  static constexpr char GROUP_JOIN_ACK_NOTIFY[] = "join_ack_notify";              // GroupJoinAckNotify
-  static constexpr char GROUP_MSG_NOTIFY[] = "msg_notify";                        // GroupMsgNotify
-  static constexpr char GROUP_CHANGE_NOTIFY[] = "change_notify";                  // GroupInfoChangeNotify
+  // Events for addListener(). The content is empty if the notification does not decode.
+  static constexpr char FILE_NOTIFY[] = "file_notify";                            // content: GroupFileUploadContent
+  static constexpr char INVITE_NOTIFY[] = "invite_notify";                        // content: GroupInviteNotify
+  static constexpr char GROUP_ADD_MEMBER_NOTIFY[] = "add_member_notify";          // content: GroupAddMemberNotify
+  static constexpr char GROUP_ADD_MEMBER_ACK_NOTIFY[] = "add_member_ack_notify";  // content: GroupAddMemberAckNotify
+  static constexpr char GROUP_JOIN_NOTIFY[] = "join_notify";                      // content: GroupJoinNotify
+  static constexpr char GROUP_JOIN_ACK_NOTIFY[] = "join_ack_notify";              // content: GroupJoinAckNotify
+  static constexpr char GROUP_MSG_NOTIFY[] = "msg_notify";                        // content: GroupMsgNotify
+  static constexpr char GROUP_CHANGE_NOTIFY[] = "change_notify";                  // content: GroupInfoChangeNotify
 
   Operation<GroupCreateReq, GroupCreateResp> create{this, "create", "CGroupCreateReq", "CGroupCreateResp"};
   Operation<GroupTransferReq, GroupTransferResp> transfer{this, "transfer", "CGroupTransferReq", "CGroupTransferResp"};
@@ -67,7 +67,7 @@ class IGroup : public Service {
       this, "get_delete_session", "CGroupGetDeleteSessionReq", "CGroupGetDeleteSessionResp"};
   Operation<GroupFileUploadReq> fileUpload{this, "file_upload", "CGroupFileUploadContent"};
 
-  // Chats of several people
+  // Chats of several people who have not created a group
   Unserved<MultiCreateReq> multiCreate;
   Unserved<QString, QString> multiAddMember;
   Unserved<MultiExitReq> multiExit;

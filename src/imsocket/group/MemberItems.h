@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Who belongs to a group, and how one gets in and out. A session goes back in the answer as it came.
+// Messages of the "group" service about members. A GroupAddMemberNotify or GroupJoinNotify asks the user for a
+// decision. Send the decision as a GroupAddMemberAckReq or GroupJoinAckReq, with the `session` of the notification.
 
 struct GroupGetMembersReq : OfGroup {};
 
@@ -45,7 +46,8 @@ struct GroupDeleteAdminReq : ServerReqBase {
 
 struct GroupDeleteAdminResp : ServerRespBase {
   void fields(Wire& wire) {
-    const bool fromFirst = wire.body().startsWith('\x0A');  // the key of field 1 as bytes
+    // Some servers number the two fields from 1, others from 2. 0x0A is the tag of field 1.
+    const bool fromFirst = wire.body().startsWith('\x0A');
     wire.hex(fromFirst ? "first" : "second", vCodeSession)(fromFirst ? "second" : "third", vCodeImage);
   }
 };
@@ -72,7 +74,8 @@ struct GroupSetCardReq : ServerReqBase, MemberCard {};
 
 struct GroupSetCardResp : ServerRespBase {};
 
-// Yes or no, to being added or to somebody who wants to join.
+// Tells the server whether the user agrees to be added to a group (GroupAddMemberNotify), or accepts somebody who wants
+// to join the user's group (GroupJoinNotify).
 struct GroupVerdict : ServerReqBase {
   QString gid;
   QString toUid;
@@ -180,7 +183,8 @@ struct GroupExitReq : OfGroup {};
 
 struct GroupExitResp : ServerRespBase {};
 
-// The two requests of an invitation go without a verification code, although their messages have a place for one.
+// Requests a link that invites people to the group. Like GroupInviteReq, it is sent without a verification code:
+// fields() clears the code, which Wire would send otherwise.
 struct GroupGenInviteUrlReq : ServerReqBase {
   QString gid;
 
@@ -191,7 +195,7 @@ struct GroupGenInviteUrlReq : ServerReqBase {
 };
 
 struct GroupGenInviteUrlResp : ServerRespBase {
-  QString content;  // the link
+  QString content;  // the invitation link
 
   void fields(Wire& wire) { wire("content", content); }
 };
@@ -227,7 +231,7 @@ struct GroupCheckUrlAndGetInfoResp : ServerRespBase {
   QString gName;
   QString gIntrod;
   QString gClass;
-  QString gUid;  // who made the group
+  QString gUid;  // the user who created the group
   QString inviteUserName;
   QString inviteNickName;
 

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// The messages and files of a group, and the requests of a chat of several people.
+// The messages and files of the "group" service. The requests whose names begin with "Multi" belong to the "multi"
+// service, for chats of several people without a group.
 
 struct GroupMsgData {
   QString fromUid;
   QString gid;
   QString time;
-  QString msgId;  // given by the server
+  QString msgId;  // assigned by the server
   QString msgData;
 
   void fields(Wire& wire) {
@@ -23,7 +24,7 @@ struct GroupMsgData {
 };
 
 struct GroupMsgSendReq : ServerReqBase {
-  std::optional<GroupMsgData> msg;  // without it nothing is sent
+  std::optional<GroupMsgData> msg;  // if it is missing, nothing is sent
 
   void fields(Wire& wire) { msg ? msg->fields(wire) : wire.drop(); }
 };
@@ -98,7 +99,7 @@ struct GroupFileUploadContent {
   QString gid;
   QString uid;
   QString time;
-  QString fileMd5;  // goes as the text that it is
+  QString fileMd5;  // the MD5 as text; it is also sent as text, not as 16 bytes
   QString fileName;
   QString fileType;
   int fileSize = 0;

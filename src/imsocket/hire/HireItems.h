@@ -4,18 +4,19 @@
 
 namespace velmora {
 
-// What callers ask the "hire" service, and what they hear.
+// Requests and answers of the "hire" service. It passes commands on to the recruitment web server, and tells what a
+// recruiter gets free of charge: a number of résumés, and credit for logging in.
 
 namespace HireHttpRequestMethodType {
 enum : int { HIRE_HTTP_REQUEST_GET = 1, HIRE_HTTP_REQUEST_POST = 2 };
 }
 
-// A command of the recruitment web server, which the IM server runs for the client.
+// A command that the IM server passes on to the recruitment web server.
 struct HireHttpRequestReq : ServerReqBase {
   QString cmd;
   int method = 0;            // HireHttpRequestMethodType
-  QString cookie;            // of the passport
-  QList<QString> postparam;  // "name=value" each, sent as it is
+  QString cookie;            // the passport cookie
+  QList<QString> postparam;  // each is "name=value", sent unchanged: the caller has to escape the value
 
   void fields(Wire& wire) {
     wire("cmd", cmd);
@@ -44,10 +45,10 @@ struct HireGetResumeFreeReq : ServerReqBase {};
 
 // Recruitment credit for each day on which the user logs in.
 struct HireGetResumeFreeResp : ServerRespBase {
-  QList<quint32> logindays;  // of each day: 1 when the user logged in
-  quint32 currentDay = 0;    // from 1
-  QList<quint32> moneyArr;   // yuan for each day
-  int valid = 0;             // 1 when the offer is for this user
+  QList<quint32> logindays;  // for each day, 1 if the user logged in
+  quint32 currentDay = 0;    // the first day is 1
+  QList<quint32> moneyArr;   // for each day, the credit in yuan
+  int valid = 0;             // 1 if this user gets the credit
 
   void fields(Wire& wire) {
     wire("loginDays", logindays);

@@ -5,8 +5,9 @@
 
 namespace velmora {
 
-// The "hire" service: commands for the recruitment web server, and the offer of free résumés. The code of a command
-// tells of the relay only: how the command itself went stands in the answer's data.
+// The "hire" service: passes requests on to the recruitment web server, and tells what a recruiter gets free of charge.
+// After a request to the web server, the result code SUCCESS only says that the web server has answered. Whether the
+// request succeeded is in the answer's data.
 class IHire : public Service {
  public:
   Operation<HireHttpRequestReq, HireHttpRequestResp> hireHttpRequestReq{this, "http_request", "CHireHttpRequestReq",

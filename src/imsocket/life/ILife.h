@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The "life" service: the profile of a life-service shop. No screen uses it yet.
+// The "life" service: the profile of a shop for everyday services, such as cleaning or moving house. No screen uses it
+// yet.
 class ILife : public Service {
  public:
   Operation<LifeApplyReq> apply{this, "apply", "CLifeApplyReq"};

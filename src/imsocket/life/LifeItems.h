@@ -4,17 +4,17 @@
 
 namespace velmora {
 
-// What callers ask the "life" service, and what they hear.
+// Requests and answers of the "life" service.
 
 namespace EConstLifeGetInfoIsLIfeService {
 enum : int { PB_LIFE_GET_INFO_IS_LIFE_SERVICE_YES = 1, PB_LIFE_GET_INFO_IS_LIFE_SERVICE_NO = 2 };
 }
 
-// What is known of whoever has applied.
+// Data of the user who has applied for a shop.
 struct LifeApplicant {
   int cateid = 0;
   int cateid_product = 0;
-  QString id;  // of the identity document
+  QString id;  // number of the identity document
   QString id_pic;
 
   void fields(Wire& wire) {
@@ -25,7 +25,6 @@ struct LifeApplicant {
   }
 };
 
-// What is known of a shop.
 struct LifeShop {
   QString shop_logo;
   QString shop_name;
@@ -74,7 +73,7 @@ struct LifeApplyReq : ServerReqBase, LifeApplicant, LifeShop {
 struct LifeGetInfoReq : ServerReqBase {};
 
 struct LifeGetInfoResp : ServerRespBase, LifeApplicant, LifeShop {
-  int is_life_service = 0;  // EConstLifeGetInfoIsLIfeService: anybody else has no shop
+  int is_life_service = 0;  // EConstLifeGetInfoIsLIfeService; unless it is YES, the user has no shop
   int state = 0;
   QString productid;
 
@@ -88,7 +87,7 @@ struct LifeGetInfoResp : ServerRespBase, LifeApplicant, LifeShop {
 };
 
 struct LifeInfoValue {
-  int field = 0;  // by the server's numbers
+  int field = 0;  // the server's number for the field
   QString info_value;
 
   void fields(Wire& wire) { wire("field", field)("info_value", info_value); }

@@ -9,7 +9,7 @@ namespace velmora {
 
 void AgreeUtil::createPBHeader(const std::string& cmd, const std::string& subCmd, const QString& uid, quint32 seq,
                                const QString& sourceDetail, const std::string& body, QByteArray& out) {
-  static proto::CProtocolClientReq envelope;  // kept for the room its texts have
+  static proto::CProtocolClientReq envelope;  // static, to reuse the memory of its strings
   envelope.Clear();
   envelope.set_cmd(cmd);
   envelope.set_sub_cmd(subCmd);
@@ -20,7 +20,7 @@ void AgreeUtil::createPBHeader(const std::string& cmd, const std::string& subCmd
   envelope.set_protocol_content(body);
   if (!sourceDetail.isNull()) envelope.set_source_detail(sourceDetail.toStdString());
   const auto length = qsizetype(envelope.ByteSizeLong());
-  out.reserve(length + 16);  // the cipher fills up the last block
+  out.reserve(length + 16);  // room for encryption in place, which pads the last block of 16 bytes
   out.resize(length);
   envelope.SerializeWithCachedSizesToArray(reinterpret_cast<uint8_t*>(out.data()));
 }

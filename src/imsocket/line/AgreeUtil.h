@@ -4,10 +4,11 @@
 
 namespace velmora {
 
-// Builds what goes out: the envelope and the engine's request record.
+// Builds the envelope of a request, and the ReqContextItem with which Control sends the request and waits for the
+// reply.
 class AgreeUtil {
  public:
-  // Writes the envelope of a request into out. A null sourceDetail is left out.
+  // Writes the envelope of a request to `out`. A null `sourceDetail` is left out.
   static void createPBHeader(const std::string& cmd, const std::string& subCmd, const QString& uid, quint32 seq,
                              const QString& sourceDetail, const std::string& body, QByteArray& out);
 

@@ -23,7 +23,7 @@ constexpr auto BYTES = [](const auto& held) {
 }  // namespace
 
 Control& Control::getInstance() {
-  // Never destroyed: the app may still send while it goes down.
+  // Never destroyed, since the app may still send something while it exits.
   static Control* const control = new Control;
   return *control;
 }
@@ -58,7 +58,8 @@ void Control::addReq(const ReqContextItem& item) {
   const int length = int(body.size());
   const int status =
       item.sendType == HEADER_CMD_QUICK_CONNECT ? ProtoFlag::CONNECT_STATUS_STEP_1 : ProtoFlag::CONNECT_STATUS_OK;
-  // Before it is sent: whoever hears that the line is down may drop all that is in flight, and this belongs to it.
+  // Store the request before it is sent. If the connection is lost, send() calls listeners, which may drop all stored
+  // requests. If this one were stored only afterwards, it would remain, and its callback would still be called.
   if (item.callBack) pending_.insert({seq, item});
   socket_->send(SocketUtil::writeCsHeader(item.sendType, status, plainLength, length, length, item.isEncrypt), body);
   if (traced())
@@ -75,7 +76,7 @@ void Control::receive(const QByteArray& bytes, int dataType) {
     if (envelope->protocol_content().size() > limits::MESSAGE_BYTES) return trace("IMSocket Debug::Notify too long");
     if (gate_) return notify(envelope, dataType);
     held_.push_back({envelope, dataType, owner()});
-    // Who sends much leaves room for the others.
+    // If the held notifications take too much memory, drop the largest, so that one sender cannot crowd out the others.
     size_t bytes = 0;
     for (const Held& one : held_) bytes += BYTES(one);
     if (bytes > limits::WAITING_BYTES) held_.erase(std::ranges::max_element(held_, {}, BYTES));
@@ -91,7 +92,7 @@ void Control::reply(const Envelope& envelope, int dataType) {
   const auto receiver = receivers_.find(envelope->cmd());
   if (receiver == receivers_.end()) return;
 
-  // Taken out first, so that nothing that the callback does can answer it a second time.
+  // Remove the request first: if the callback ran the event loop, a second reply or a time-out could call it again.
   auto request = pending_.extract(found);
   ReqContextItem item = request.mapped();
   item.content = envelope;
@@ -159,7 +160,7 @@ void Control::polling() {
     const bool again = waiting.retryCount > 0;
     if (again ? elapsed <= waiting.timeOut : elapsed < waiting.timeOut) continue;
 
-    // Taken out first: what is called from here may come back to the engine.
+    // Remove the request first: the callback, or a listener after a failed send, may clear pending_ and so destroy it.
     ReqContextItem item = std::move(pending_.extract(found).mapped());
     if (again) {
       --item.retryCount;

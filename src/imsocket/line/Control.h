@@ -9,15 +9,16 @@ namespace velmora {
 
 class CustomSocket;
 
-// The request engine: numbers, wraps, encrypts and sends requests, matches the replies to them, and hands notifications
-// to their service, or holds them while the gate is closed. It keeps no timer: the app calls polling() every second.
+// Sends requests to the IM server, and passes its replies and notifications on to the service clients. Notifications
+// are held back between setGate(false) and setGate(true). The app has to call polling() every second, so that requests
+// can time out.
 class Control : public IControl {
  public:
   static Control& getInstance();
 
-  int clientType = 2;    // ClientType, named by every request; set by the connection's init()
-  QString uid = "0";     // named by every request; a login reply sets it, and nothing ever resets it
-  QString sourceDetail;  // named by every request once it is set
+  int clientType = 2;    // a ClientType, sent with every request; set by ICustomSocket::init()
+  QString uid = "0";     // sent with every request; a login reply sets it, and nothing resets it
+  QString sourceDetail;  // sent with every request once it is set
 
   ICustomSocket& socket() override;
   void addReq(const ReqContextItem& item) override;
@@ -28,30 +29,36 @@ class Control : public IControl {
   void echo() override;
   void setBackground() override;
 
-  // What came before the answer to a login waits for the next one to the same account: the server will not repeat it.
+  // Call it when a login begins. If `account` has changed since the last login, drops notifications that were received
+  // while no user was logged in. Otherwise keeps them, since the server does not send them again.
   void loginBegins(const QString& account);
-  // From now on that is his, however his next login spells the account.
+  // Call it after a login. Notifications that were received while no user was logged in belong to the user who has
+  // logged in. So the next loginBegins() keeps them, even if the user then spells the account differently.
   void loggedIn();
-  // Until then a request would go out in the name of whoever was logged in before.
+  // Whether a user has logged in on this connection. Until then, send only the login: other requests could carry the
+  // former user's uid.
   bool isLoggedIn() const;
 
-  // The last session key encrypted under itself, which proves that we know it; empty before the first handshake.
+  // Returns a proof for the server that the app knows the last session key: the key, encrypted with itself. Empty
+  // before the first handshake.
   QByteArray getEncryptKey();
 
  private:
-  // What only the IM client's own classes may do.
   friend class CustomSocket;
   friend class IMSocket;
   friend class ServiceClient;
 
-  // Takes one decrypted body, which holds an envelope.
+  // Handles the envelope in a decrypted body.
   void receive(const QByteArray& bytes, int dataType);
-  // Opening the gate delivers what it held back, but for what came for another user.
+  // setGate(false) holds back further notifications, since their listeners are not ready during a login; if they take
+  // more than limits::WAITING_BYTES, the largest are dropped. setGate(true) delivers the others, except those for
+  // another user.
   void setGate(bool open);
-  // Drops every request in flight without a word, and the session key.
+  // Drops all requests in flight without calling their callbacks, and stops using the session key.
   void clear();
-  // A new session key: nobody has logged in with it yet, and what was held of the last connection alone is void. So is
-  // what was in flight on it: no answer can come, and sent again it could reach the session of the next user.
+  // Call it after each handshake: until the next login, no user counts as logged in. Drops unanswered requests, since
+  // they could otherwise be sent again when another user has logged in. Also drops held notifications that no longer
+  // matter, such as the one that the user was logged out.
   void sessionStarted();
 
   using Envelope = std::shared_ptr<const proto::CProtocolServerResp>;
@@ -66,23 +73,23 @@ class Control : public IControl {
   void reply(const Envelope& envelope, int dataType);
   void notify(const Envelope& envelope, int dataType);
   void sendBare(int headerCmd, const QString& line);
-  // Whose session this is; NOBODY until someone has logged in.
+  // Returns the uid of this session's user; NOBODY before the login, when `uid` is still that of the last session.
   QString owner() const { return uid == earlierUid_ ? NOBODY : uid; }
-  // Whether what was that user's, or nobody's, may still reach the present one.
+  // Whether a held notification may be delivered now: only to its owner, or to any user if it has none (NOBODY).
   bool concerns(const QString& owner) const { return owner == NOBODY || owner == uid; }
 
   static inline const QString NOBODY = "0";
   std::unique_ptr<CustomSocket> socket_;
   std::map<std::string, IReceiver*> receivers_;
   quint32 seq_ = 0;
-  std::map<quint32, ReqContextItem> pending_;  // by number; they end with their session key
-  std::string body_;                           // scratch: each request's own message
+  std::map<quint32, ReqContextItem> pending_;  // requests in flight by seq; dropped when a new session begins
+  std::string body_;                           // buffer for the encoded message of a request
 
   bool gate_ = true;
   std::vector<Held> held_;
-  // Left over from the session before; set with a new session key until someone has logged in under it.
+  // The uid of the previous session. It is set only between a handshake and the next login; otherwise it is null.
   QString earlierUid_;
-  QString account_;  // of the last login, answered or not
+  QString account_;  // account name of the last login that was tried, with or without success
 };
 
 }  // namespace velmora

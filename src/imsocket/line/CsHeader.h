@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What a frame is about; the server looks at it before it opens the body.
+// The kind of a frame. It is sent in the header, which is not encrypted.
 enum HeaderCmdType : int {
   HEADER_CMD_HANDSHAKE = 1,
   HEADER_CMD_COMMON = 2,
@@ -18,7 +18,7 @@ enum HeaderCmdType : int {
   HEADER_CMD_ECHO_TEST = 10,
 };
 
-// The four flag bytes of a frame.
+// The four flag bytes of a frame, one in each member. The enums list the values of the members, in the same order.
 struct ProtoFlag {
   enum : int {
     CONNECT_STATUS_STEP_1 = 1,
@@ -37,7 +37,7 @@ struct ProtoFlag {
   int compact_method = 0;  // how the body is compressed
 };
 
-// The 48 bytes in front of every body, in both directions, each word big-endian.
+// The header of a frame: 48 bytes in front of the body, in both directions. Each word is big-endian.
 struct CsHeader {
   static constexpr int HEADER_SIZE = 48;
   static constexpr qint32 CS_HEADER_VERSION = 1;
@@ -49,9 +49,9 @@ struct CsHeader {
   qint32 cmd = 0;
   qint32 sub_Cmd = 0;
   ProtoFlag proto_Flag;
-  qint32 org_Len = 0;  // of the plain body
+  qint32 org_Len = 0;  // length of the plain body
   qint32 zip_Len = 0;
-  qint32 enc_Len = 0;  // of the body as it travels
+  qint32 enc_Len = 0;  // length of the body as it is sent
   qint32 reserved1 = 0;
   qint32 reserved2 = 0;
   qint32 reserved3 = 0;

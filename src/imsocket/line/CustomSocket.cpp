@@ -37,7 +37,7 @@ void CustomSocket::init(int clientType) {
   closeSocket();
   engine_.clientType = clientType;
   socket_.reset(new HaleSocket);
-  // A socket that we have let go may still report; it is no longer ours.
+  // Signals of a former socket are ignored: it may still emit some after it was replaced.
   const auto subscribe = [this, socket = socket_.get()](auto signal, auto method) {
     QObject::connect(socket, signal, socket, bound([this, socket, method](auto... what) {
                        if (socket_.get() == socket) guarded("IM socket", [&] { (this->*method)(what...); });
@@ -60,7 +60,7 @@ void CustomSocket::quickConnect(const IMServer& server, const SocketCallback& ca
 
 void CustomSocket::open(const IMServer& server, const SocketCallback& callback, bool quick) {
   if (!socket_) return;
-  // Not init() first, as it should be: what the last connection left must not reach into this one.
+  // If the old connection is not closed yet, replace its socket. So none of its data is taken for data of the new one.
   if (socket_->state() != QAbstractSocket::UnconnectedState) init(engine_.clientType);
   clear();
   reader_ = {};
@@ -94,7 +94,7 @@ void CustomSocket::send(const QByteArray& header, const QByteArray& body) {
     trace("IMSocket Debug::SocketConnected false");
     return reportToListeners(SocketErrorCode::SOCKET_CLOSE);
   }
-  // Leaves as soon as the event loop has its turn, together with whatever else is sent until then.
+  // Do not flush: in the next turn of the event loop, Qt sends all frames together that were written until then.
   socket_->write(header.constData(), CsHeader::HEADER_SIZE);
   if (!body.isEmpty()) socket_->write(body);
 }
@@ -110,10 +110,11 @@ bool CustomSocket::isAlive() {
 }
 
 void CustomSocket::onConnect() {
-  // Many small frames: none should wait for the answer to the one before.
+  // Frames are many and small. Without this option, a frame could wait for the acknowledgement of the previous one.
   socket_->setSocketOption(QAbstractSocket::LowDelayOption, 1);
 #ifdef TCP_USER_TIMEOUT
-  // In a tunnel nobody closes the line. It is down when nothing has got through for a minute.
+  // Close the connection if the server does not confirm sent data for a minute. Otherwise a connection that was lost
+  // without notice, as in a tunnel, would stay open.
   const unsigned milliseconds = 60'000;
   setsockopt(int(socket_->socketDescriptor()), IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
 #endif
@@ -124,7 +125,7 @@ void CustomSocket::onConnect() {
 
 void CustomSocket::onData() {
   silentAt_.reset();
-  // One portion for each turn of the loop, however often the socket calls: the window wants to draw in between.
+  // Read one portion per turn of the event loop, however often the socket signals data, so that the window can draw.
   if (nextPortion_.isActive()) return;
   if (readSome() && socket_) nextPortion_.start(0);
 }
@@ -149,7 +150,7 @@ bool CustomSocket::readFrames() {
   const QPointer<HaleSocket> socket = socket_.get();
   CsHeader header;
   QByteArray body;
-  // Whoever handles a frame may close the socket, or have another one by now.
+  // The loop ends if the handler of a frame closes or replaces the socket.
   qint64 bytes = 0;
   for (int frames = 0; socket && socket_.get() == socket; ++frames, bytes += header.enc_Len) {
     if (frames == FRAMES_AT_ONCE || bytes >= limits::PORTION_BYTES) return true;
@@ -169,7 +170,7 @@ bool CustomSocket::readFrames() {
 }
 
 void CustomSocket::onClose() {
-  // What arrived before the goodbye counts.
+  // First handle the frames that arrived before the connection was closed.
   const QPointer<HaleSocket> socket = socket_.get();
   while (readSome()) {
   }
@@ -216,7 +217,8 @@ void CustomSocket::handle(const CsHeader& header, QByteArray& body) {
 }
 
 void CustomSocket::handshake2(const CsHeader& header, const QByteArray& body) {
-  // Four words, the second of which tells how long the server's part of the key is. We need none of it.
+  // The body has four 32-bit numbers, and then the server's part of the key, which is not needed. Only check the length
+  // of this part, which is the second number.
   constexpr int WORDS = 16;
   if (header.proto_Flag.unsym_method != ProtoFlag::UNSYM_METHOD_NONE || body.size() < WORDS) return;
   const auto partLength = qFromBigEndian<qint32>(body.constData() + 4);
@@ -277,7 +279,7 @@ void CustomSocket::reportToListeners(int code) {
 
 void CustomSocket::endConnect(int code) {
   if (connectCallBack_) patienceMs_ = std::max(SILENCE_MS, Clock::instance().ticks() - openedAt_);
-  // Cleared first: the callback may connect anew.
+  // Clear connectCallBack_ first: the callback may call connect(), which sets a new one.
   const SocketCallback callback = std::exchange(connectCallBack_, {});
   SocketDataAgent agent;
   agent.code = code;

@@ -12,8 +12,9 @@ namespace velmora {
 
 class Control;
 
-// The one TCP connection to the IM server: handshake, frames and the session cipher. It hands the plain bodies to the
-// request engine and never connects again by itself.
+// The encrypted TCP connection to the IM server. Passes the decrypted messages on to Control. Does not reconnect by
+// itself.
+// The server sends the session key unencrypted, so whoever listens on the network can read all messages.
 class CustomSocket : public SocketListener, public ICustomSocket {
  public:
   explicit CustomSocket(Control& engine);
@@ -27,25 +28,30 @@ class CustomSocket : public SocketListener, public ICustomSocket {
 
  private:
   static constexpr int FRAMES_AT_ONCE = 64;
-  static constexpr qint64 SILENCE_MS = 5000;  // or as long as it took to connect: a slow line is none that is down
+  // The connection counts as lost if no data comes within this time after an echo request. On a slow connection the
+  // limit is longer: as long as connecting has taken.
+  static constexpr qint64 SILENCE_MS = 5000;
   friend class Control;
   using ReceiveCallBack = std::function<void(const QByteArray& body, int dataType)>;
 
-  // Header and body as they are. Without a connection, listeners hear SOCKET_CLOSE.
+  // Sends a header and a body as they are. Without a connection, the listeners get SOCKET_CLOSE.
   void send(const QByteArray& header, const QByteArray& body);
-  // To be asked before each echo. Nobody closes the line of a server that hangs: when the last echo brought nothing at
-  // all, from servers that answer it, the line is down.
+  // Call it before each echo request, to notice a server that hangs: TCP does not report that. If the server has sent
+  // nothing for patienceMs_ after an earlier request, closes the connection, reports SOCKET_CLOSE and returns false.
+  // Always returns true as long as no echo request was ever answered, since some servers answer none.
   bool isAlive();
-  // Forgets the session key. What the stream still brings under it is read and dropped.
+  // Stops using the session key; only quickConnect() can take it up again. Frames encrypted with it that still arrive
+  // are dropped.
   void clear() { aes_.reset(); }
 
   void open(const IMServer& server, const SocketCallback& callback, bool quick);
   void onConnect();
   void onData();
-  // True when there may be more.
+  // Handles received frames, up to a limit. Returns true if there may be more.
   bool readSome();
   bool readFrames();
-  // What comes by this call counts as one portion.
+  // Calls `take`, which delivers several notifications, as if they had just been received: isReading() is true
+  // meanwhile, and SOCKET_READ follows. So the listeners can process all of them in one go.
   void together(const std::function<void()>& take);
   void onClose();
   void onError(QAbstractSocket::SocketError error);
@@ -56,7 +62,7 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   void deliver(const CsHeader& header, QByteArray& body);
   void writeHandshake(int step, const QByteArray& body);
 
-  // To the connect callback while a connect is going on, otherwise to the listeners.
+  // Reports a code to the callback of connect() while connecting, otherwise to the listeners.
   void report(int code);
   void reportToListeners(int code);
   void endConnect(int code);
@@ -66,14 +72,14 @@ class CustomSocket : public SocketListener, public ICustomSocket {
   FrameReader reader_;
   QTimer nextPortion_;
   std::unique_ptr<AESKey> aes_;
-  QByteArray baKey_;  // of the last session; nothing but the next one replaces it
+  QByteArray baKey_;  // session key of the last handshake, kept until the next one
   QString keyPart_;
   bool quick_ = false;
   bool reading_ = false;
-  bool echoes_ = false;             // a server has answered an echo
-  qint64 openedAt_ = 0;             // ticks
-  qint64 patienceMs_ = SILENCE_MS;  // with the silence after an echo
-  std::optional<qint64> silentAt_;  // ticks: an echo was sent, and nothing has come since
+  bool echoes_ = false;             // whether an echo was ever answered; before that, isAlive() returns true
+  qint64 openedAt_ = 0;             // when connecting began, in Clock ticks
+  qint64 patienceMs_ = SILENCE_MS;  // how long to wait for data after an echo
+  std::optional<qint64> silentAt_;  // time of the first echo since data were last received, in Clock ticks
   SocketCallback connectCallBack_;
   ReceiveCallBack receiveCallBack_;
 };

@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-// A release shows them only when asked to: QT_LOGGING_RULES=velmora.im.debug=true.
+// Release builds print trace lines only with QT_LOGGING_RULES=velmora.im.debug=true.
 #ifdef NDEBUG
 Q_LOGGING_CATEGORY(console, "velmora.im", QtInfoMsg)
 #else

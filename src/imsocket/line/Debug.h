@@ -6,11 +6,11 @@
 
 namespace velmora {
 
-// The trace lines of the IM client: on the development console, and to whoever listens. None of them may carry a
-// session key, a password or a cookie.
+// Prints the trace lines of the IM client on the console (by default only in debug builds), and sends them to its
+// listeners. No line may contain a session key, a password or a cookie.
 class Debug : public SocketListener {
  public:
-  // Its content is the line, a QString.
+  // An event for addListener(). Its content is the trace line, a QString.
   static constexpr char DEBUG[] = "debug";
 
  private:
@@ -18,9 +18,9 @@ class Debug : public SocketListener {
   void debug(const QString& text);
 };
 
-// One line, from the IM client's own classes.
+// Writes a trace line. Only classes of the IM client call it.
 void trace(const QString& text);
-// Whether anybody reads the lines. Who sends thousands of messages asks before forming one for each.
+// Whether trace lines are printed or have a listener. Check it before composing lines for frequent messages.
 bool traced();
 
 }  // namespace velmora

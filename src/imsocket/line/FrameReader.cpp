@@ -22,7 +22,7 @@ FrameReader::Result FrameReader::next(QIODevice& stream, CsHeader& header, QByte
   if (stream.bytesAvailable() < length) return WAIT;
   body = QByteArray(length, Qt::Uninitialized);
   if (stream.read(body.data(), length) != length) return NONSENSE;
-  // Forgotten before anyone handles the frame: whatever becomes of it, the next one is read afresh.
+  // Reset pending_ before the caller handles the frame, so that the next call reads a new header even if that fails.
   header = *std::exchange(pending_, {});
   return FRAME;
 }

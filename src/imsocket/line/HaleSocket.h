@@ -4,14 +4,14 @@
 
 namespace velmora {
 
-// The platform's TCP socket, with trace lines of its own for its errors.
+// A TCP socket that logs its errors.
 class HaleSocket : public QTcpSocket {
  public:
   enum Trouble { NONE, IO, UNCAUGHT, SECURITY };
 
   HaleSocket();
   void close() override;
-  // What kind of trouble an error is. That the peer closed is none: the socket tells it as disconnected().
+  // Returns the kind of an error. NONE if the peer has closed the connection: disconnected() already reports that.
   static Trouble troubleOf(SocketError error);
 
  private:

@@ -5,18 +5,21 @@
 
 namespace velmora {
 
-// The request engine, as the service clients and the facade see it.
+// The interface of the request engine, which Control implements.
 class IControl {
  public:
   virtual ~IControl() = default;
-  // The one connection, made on the first call.
+  // Returns the connection to the IM server. The first call creates it.
   virtual ICustomSocket& socket() = 0;
-  // Sends a request; its callback hears at most once, from the reply or from polling().
+  // Sends a request. Its callback is called at most once: with the reply, or by polling() after a time-out. The
+  // callback is not called if there is no session key to encrypt the request with, or if a logout or a new handshake
+  // comes first.
   virtual void addReq(const ReqContextItem& item) = 0;
-  // The receiver for that service from now on. It must live as long as the engine.
+  // Registers the receiver for the replies and notifications of a service. The receiver must live as long as the
+  // engine.
   virtual void registerIReceiveChild(const std::string& cmd, IReceiver& receiver) = 0;
   virtual void keepLive(int channelId) = 0;
-  // One pass over the requests in flight: sends again or gives up what nobody answered.
+  // Checks the requests in flight: if one has had no answer in time, it is sent again, or ends with SEND_DATA_TIMEOUT.
   virtual void polling() = 0;
   virtual void echo() = 0;
   virtual void setBackground() = 0;

@@ -5,34 +5,39 @@
 namespace velmora {
 
 namespace SocketManage {
-// The name under which the connection reports errors and closes, and answers to an echo: look at the code.
+// An event for errors, the end of the connection, and the server's answers to IMSocket::echo(), which tests the
+// connection. SocketDataAgent::code tells them apart. Most errors while connecting go to the callback of connect()
+// instead.
 inline constexpr char SOCKET_ERROR[] = "socket_error";
-// Follows the frames that came together, once all of them have been handled.
+// An event that ends each batch of received frames: it is sent when all of them have been handled.
 inline constexpr char SOCKET_READ[] = "socket_read";
 }  // namespace SocketManage
 
-// Where the IM server is, and the client's part of the key that it expects in the handshake.
+// The address of the IM server, and the client's part of the key, which the server expects in the handshake.
 struct IMServer {
   QString host = "127.0.0.1";
   quint16 port = 7443;
   QString keyPart = "vlm";
 };
 
-// The connection to the IM server, as the app sees it.
+// The interface of the connection to the IM server for the rest of the app.
 class ICustomSocket : public virtual ISocketListener {
  public:
-  // Makes a fresh socket; whatever the last one did is given up.
+  // Creates a new socket. An open connection is closed without notifying callbacks or listeners.
   virtual void init(int clientType) = 0;
-  // Connects and agrees on a session key. The callback hears SocketErrorCode::SUCCESS, or each error on the way there;
-  // it sets no time-out of its own. Without init() nothing happens.
+  // Connects, and agrees on a session key. The callback gets SocketErrorCode::SUCCESS or an error code. One failure may
+  // cause several calls with different error codes, or none, for example if the server does not answer: set a time-out
+  // of your own.
+  // Call init() each time before connect(). Otherwise connect() may do nothing, without calling the callback.
   virtual void connect(const IMServer& server, const SocketCallback& callback) = 0;
-  // Goes on with the key of the last session: done as soon as TCP is connected.
+  // Connects with the session key of the last connection, without a handshake. Fails if there is no such key. Call
+  // init() first, as for connect().
   virtual void quickConnect(const IMServer& server, const SocketCallback& callback) = 0;
-  // Reports nothing.
+  // Closes the connection. Neither callbacks nor listeners are notified.
   virtual void closeSocket() = 0;
-  // True from the moment TCP connects, before there is a session key.
+  // Whether TCP is connected; there may be no session key yet.
   virtual bool getConnected() const = 0;
-  // While frames that came together are being handled. Who would rather take what they bring at one go waits for
+  // Whether a batch of received frames is being handled. To process the contents of all of them in one go, wait for
   // SOCKET_READ.
   virtual bool isReading() const = 0;
 };

@@ -24,7 +24,7 @@ const EVP_CIPHER* cipherFor(qsizetype keyLength) {
   return nullptr;
 }
 
-// The digits as a number; nothing when there is another character among them or the number is too large.
+// Returns the digits as a number; nullopt if the text has another character or the number is too large.
 std::optional<quint64> digits(QStringView text) {
   quint64 value = 0;
   for (const QChar character : text) {
@@ -127,7 +127,7 @@ std::optional<qint64> SocketUtil::stringToInt64(const QString& text) {
   if (text.isNull()) return {};
   const bool minus = text.startsWith('-');
   const auto value = digits(QStringView(text).mid(minus ? 1 : 0));
-  // The largest magnitude is one more below zero than above.
+  // After a minus, the digits may exceed INT64_MAX by 1, because the smallest qint64 is -INT64_MAX - 1.
   if (!value || *value > quint64(INT64_MAX) + (minus ? 1 : 0)) {
     qDebug("IMSocket Debug::Int64()-参数错误");
     return {};

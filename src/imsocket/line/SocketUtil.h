@@ -9,19 +9,19 @@
 
 namespace velmora {
 
-// What encrypting gives.
+// The result of SocketUtil::encrypt().
 struct Encryption {
-  int org_len = -1;  // of the plain input
+  int org_len = -1;  // length of the plain input
   int enc_len = -1;
   QByteArray data;
 
   void dispose() { *this = {}; }
 };
 
-// The session cipher: AES over single blocks, set up once for a key.
+// The session cipher: AES in ECB mode, set up once for a key.
 class AESKey {
  public:
-  // Null when the key is not 16, 24 or 32 bytes long.
+  // Returns null if the key is not 16, 24 or 32 bytes long.
   static std::unique_ptr<AESKey> make(const QByteArray& key);
   ~AESKey();
 
@@ -32,22 +32,23 @@ class AESKey {
   std::unique_ptr<Contexts> contexts_;
 };
 
-// The frame's header and cipher, and ids as text.
+// Functions that write and read the header of a frame, encrypt and decrypt data, and convert ids between text and
+// number.
 class SocketUtil {
  public:
   static QByteArray writeCsHeader(int cmd, int connectStatus, int orgLen, int zipLen, int encLen,
                                   bool isEncrypt = true);
-  // Reads the first 48 bytes and judges nothing.
+  // Reads a header from 48 bytes, without checking its values.
   static void readCsHeader(CsHeader& header, const char* bytes);
 
-  // Whole blocks, the last one filled up with zeros. The input is used up. The result is the same object each time:
-  // take what you need of it before anything else encrypts.
+  // Encrypts the data, after filling up the last block with zeros. `data` is empty afterwards. The next call overwrites
+  // the result, so copy what you need.
   static const Encryption& encrypt(const AESKey& key, QByteArray& data);
-  // The first orgLen bytes of the plain text; nothing without a key, or when there are not that many. The input is
-  // used up.
+  // Returns the first `orgLen` bytes of the decrypted data; nullopt if `key` is null or the data is too short. Do not
+  // use `data` afterwards.
   static std::optional<QByteArray> decrypt(const AESKey* key, QByteArray& data, int orgLen);
 
-  // Nothing for a null text, for one that is no number, and for one beyond 64 bits. The empty text is 0.
+  // Returns nullopt if the text is null, is not a number, or is a number beyond 64 bits. An empty text is 0.
   static std::optional<quint64> stringToUint64(const QString& text);
   static std::optional<qint64> stringToInt64(const QString& text);
   static QString uint64ToString(quint64 value) { return QString::number(value); }

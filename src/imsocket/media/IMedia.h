@@ -9,14 +9,15 @@ namespace velmora {
 // No screen uses it yet.
 class IMedia : public Service {
  public:
-  // What listeners hear: MediaStartNotify, MediaTerminateNotify and MediaInfoData.
+  // Events for addListener(). Contents, in this order: a MediaStartNotify, a MediaTerminateNotify, a MediaInfoData.
   static constexpr char MEDIA_NOTIFY[] = "media_start";
   static constexpr char TERMINATE_NOTIFY[] = "terminate_notify";
   static constexpr char ACK_NOTIFY[] = "ack_notify";
 
   Operation<MediaStartReq> start{this, "start", "CMediaStartReq"};
   Operation<MediaTerminateReq> terminate{this, "terminate", "CMediaTerminateReq"};
-  // Answered with the two servers, or neither.
+  // Answers another user's request for a media connection (MediaStartNotify). The callback gets a MediaInfoData with
+  // the servers of both users' streams, or without them if the IM server has named none.
   Operation<MediaAckReq, MediaInfoData> ack{this, "ack", "CMediaAckReq", "CMediaAckResp"};
 
  protected:

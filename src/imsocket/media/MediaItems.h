@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// What callers ask the "media" service, and what they hear. Uids are decimal texts, sessions hex texts.
+// Requests, answers and notifications of the "media" service, which sets up a media connection between two users. Uids
+// are decimal texts, sessions hex texts.
 
 struct MediaStartReq : ServerReqBase {
   QString uid;
@@ -18,9 +19,9 @@ struct MediaStartReq : ServerReqBase {
 struct MediaTerminateReq : MediaStartReq {};
 
 struct MediaAckReq : ServerReqBase {
-  QString uid;  // who asked to start
+  QString uid;  // fromUid of the MediaStartNotify
   quint32 ackCode = 0;
-  QString session;  // of the notification that it answers
+  QString session;  // copied from the MediaStartNotify
 
   void fields(Wire& wire) { wire("to_uid", uid)("ack_code", ackCode).hex("session", session); }
 };

@@ -14,7 +14,8 @@ bool MediaManage::receive(const ReqContextItem& item) {
   if (!item.callBack || item.subCmd != ack.subCmd || item.response().has_protocol_content())
     return IMedia::receive(item);
   SocketDataAgent agent = agentOf(item);
-  agent.content = MediaInfoData();  // without a body, there are no servers
+  // An answer without a body is valid: it names no servers for the users' streams.
+  agent.content = MediaInfoData();
   item.callBack(agent);
   return true;
 }

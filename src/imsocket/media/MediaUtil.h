@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The messages of the "media" service, out of their envelopes, and what they say of a server.
+// Functions that decode the messages of the "media" service from their envelopes, and convert a MediaServerInfo to its
+// protocol message and back.
 class MediaUtil {
  public:
   static constexpr auto ack = decodeReply<proto::media::CMediaAckResp>;

@@ -12,7 +12,7 @@ void ComplainContent::fields(Wire& wire) {
   const bool isText = content.typeId() == QMetaType::QString;
   if (!content.isValid() || (isText && content.toString().isEmpty())) return;
   if (type < CONTENT_TYPE_TEXT || type > CONTENT_TYPE_AUDIO) return wire.drop();
-  QByteArray bytes("");  // present, also where the content is not of its type
+  QByteArray bytes("");  // sends an empty field if the content has the wrong type; a null value would send none
   if (type == CONTENT_TYPE_TEXT || content.typeId() == QMetaType::QByteArray) bytes += content.toByteArray();
   wire("content", bytes);
 }

@@ -20,7 +20,7 @@ void MsgSendCmReq::fields(Wire& wire) {
   wire("data", data);
 }
 
-// None without data, or when an input state is no value.
+// Drops the notification if it has no data. Also drops an input state whose data does not decode.
 void MsgSendCmNotify::fields(Wire& wire) {
   QByteArray data;
   wire.given("from_uid", fromUid).given("to_uid", toUid).given("time", time)("type", type)("data", data);

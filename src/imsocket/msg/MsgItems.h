@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// What callers ask the "msg" service, and what they hear. Ids are decimal texts.
+// Requests, answers and notifications of the "msg" service. Ids are decimal texts.
 
 namespace Msgtype {
 enum : int { MSG_TYPE_NORMAL = 1, MSG_TYPE_AUTO = 2, MSG_TYPE_HELLO = 3 };
@@ -15,9 +15,9 @@ enum : int { MSG_TYPE_NORMAL = 1, MSG_TYPE_AUTO = 2, MSG_TYPE_HELLO = 3 };
 // The kinds of control messages.
 namespace MsgCmTypes {
 enum : int {
-  MSG_CM_TYPE_INPUT_STATE = 1,  // the other one is typing
+  MSG_CM_TYPE_INPUT_STATE = 1,  // the other user is typing
   MSG_CM_TYPE_SEND_FILE_CMD = 2,
-  MSG_CM_TYPE_SEND_PIC_ASSISTANT = 3,  // a picture for the user's own desktop
+  MSG_CM_TYPE_SEND_PIC_ASSISTANT = 3,  // a picture for the same user's desktop client
   MSG_CM_TYPE_READ = 4,                // the data is the id of the message that was read
   MSG_CM_INTERPHONE_READ = 5,
 };
@@ -27,7 +27,7 @@ namespace PushMsgType {
 enum : int { PUSH_SYS_MSG = 1, PUSH_PERSONAL_MSG = 2, PUSH_RESUME_MSG = 3, PUSH_PAY_RESULT_MSG = 4 };
 }
 
-// Why a message was refused.
+// Result codes of a refused message.
 namespace MsgErrorCode {
 enum : int {
   PB_MSG_SEND_RESP_USER_NOT_FRIEND = 402011,
@@ -39,17 +39,17 @@ enum : int {
 };
 }
 
-// The message goes out with the client type of this app.
+// A chat message to be sent. The client type sent with it is always that of this app.
 struct MsgSendReq : ServerReqBase {
-  QString msgId;  // the sender's; copies of a message share it
+  QString msgId;  // chosen by the sender; a message that is sent again keeps it, so that copies are recognized
   QString toUid;
   QString fromUid;
   QString time;  // seconds since 1970
   quint32 msgType = Msgtype::MSG_TYPE_NORMAL;
-  QString detail;           // named by every request of every service from now on
-  int fromSourceType = -1;  // not sent
+  QString detail;           // not set by the app; sent as source_detail with this and all later requests
+  int fromSourceType = -1;  // not sent: the server gets this app's client type instead
   QString msgData;          // the chat message XML
-  bool isTmpMsg = false;    // to somebody who is no verified friend
+  bool isTmpMsg = false;    // the receiver is no verified friend
 
   void fields(Wire& wire);
 };
@@ -58,11 +58,11 @@ struct MsgSendResp : ServerRespBase {};
 struct MsgSendTmpResp : ServerRespBase {};
 
 struct MsgAckReq : ServerReqBase {
-  QString toUid;  // who sent the message
+  QString toUid;  // receiver of the acknowledgement: the user who sent the message
   QString fromUid;
   QString ackMsgId;
   bool isTmpMsg = false;
-  quint32 sourceType = 0;  // ClientType of the sender, if it is known
+  quint32 sourceType = 0;  // ClientType of the user who sent the message; 0 if unknown
 
   void fields(Wire& wire) {
     wire("from_uid", fromUid)("to_uid", toUid)("ack_msgid", ackMsgId);
@@ -70,23 +70,23 @@ struct MsgAckReq : ServerReqBase {
   }
 };
 
-// The sender is whoever is logged in.
+// A control message to be sent. The sender is always the user who is logged in.
 struct MsgSendCmReq : ServerReqBase {
   QString toUid;
   QString fromUid;  // not sent
   int type = -1;    // MsgCmTypes
   QString time;
-  QVariant cmData;  // a value for MSG_CM_TYPE_INPUT_STATE, else a text
+  QVariant cmData;  // for MSG_CM_TYPE_INPUT_STATE any value that Amf3 can encode, else a text
 
   void fields(Wire& wire);
 };
 
-// "0" and "0" ask for the first page; the answer tells where the next one starts.
+// Requests a page of stored messages: the first one from "0", the next from lastMsgTime and lastMsgId of the answer.
 struct MsgGetOffLineReq : ServerReqBase {
   QString startTime = "0";
   QString startID = "0";
   int msgType = 0;
-  quint32 count = 0;  // 0 leaves it to the server
+  quint32 count = 0;  // messages in the page; 0: the server decides
 
   void fields(Wire& wire) {
     wire("start_time", startTime)("start_id", startID)("msg_type", msgType);
@@ -97,7 +97,7 @@ struct MsgGetOffLineReq : ServerReqBase {
 struct MsgGetOffLineResp {
   QString lastMsgTime;
   QString lastMsgId;
-  quint32 count = 0;  // 0 when nothing is left
+  quint32 count = 0;  // messages in this page; after a success, 0 means that none are left
 };
 
 struct MsgGetOfflineMsgCountResp {
@@ -108,9 +108,9 @@ struct MsgSendNotify {
   QString msgId;
   QString toUid;
   QString fromUid;
-  QString time;            // seconds since 1970
-  double time2 = qQNaN();  // the same, as the server sees it
-  QString detail;          // never filled
+  QString time;            // seconds since 1970, by the sender's clock
+  double time2 = qQNaN();  // the same time by the server's clock; NaN if it is missing
+  QString detail;          // always null: the server's message has no such field
   int fromSourceType = -1;
   QString msgData;
   bool isTmpMsg = false;
@@ -124,7 +124,7 @@ struct MsgSendNotify {
   }
 };
 
-// A message has reached the other one.
+// A message has been received by the other user.
 struct MsgAckNotify {
   QString ackMsgid;
   QString fromUid;
@@ -141,7 +141,7 @@ struct MsgSendCmNotify {
   QString fromUid;
   QString toUid;
   quint32 type = 0;  // MsgCmTypes
-  QVariant cmData;   // as in MsgSendCmReq
+  QVariant cmData;   // for MSG_CM_TYPE_INPUT_STATE any value that Amf3 can decode, else a text
   QString time;
 
   void fields(Wire& wire);

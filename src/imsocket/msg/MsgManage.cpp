@@ -6,7 +6,8 @@
 namespace velmora {
 namespace {
 
-// Messages in one page of the server's store, which are stored at one time. We ask for five.
+// Limit for the number of stored messages in one answer. The app requests only five, but a server may send more, and
+// storing many thousands would block the window.
 constexpr int MOST_IN_PAGE = 1000;
 
 std::any fromStranger(const Wire::Message& message, int code, QByteArrayView body) {
@@ -28,10 +29,11 @@ MsgManage::MsgManage() : IMsg(CMD, {proto::msg::CMsgPBContent::descriptor()}, Un
 
 bool MsgManage::receive(const ReqContextItem& item) {
   if (!item.callBack || item.subCmd != MSG_OFFLINE) return IMsg::receive(item);
-  // The caller hears last: what it does next, such as asking for another page, builds on what came with this one.
+  // Deliver the messages before the callback is called. The callback may request the next page, and the server then
+  // deletes this one: messages that were not stored yet would be lost.
   SocketDataAgent agent = agentOf(item);
   MsgGetOffLineResp page;
-  // Without a body, nothing is left.
+  // An answer without a body means that no messages are left.
   const auto message = decode<proto::msg::CMsgGetOfflineMsgResp>(item.response().protocol_content());
   if (message && message->msgs_size() <= MOST_IN_PAGE) {
     for (const auto& stored : message->msgs())
@@ -41,7 +43,8 @@ bool MsgManage::receive(const ReqContextItem& item) {
       page = {QString::number(message->last_msg_time()), QString::number(message->last_msg_id()),
               quint32(message->msgs_size())};
   } else if (agent.code == SocketErrorCode::SUCCESS) {
-    agent.code = SocketErrorCode::FAILURE;  // else it would say that nothing is left
+    // The page is unreadable or too long, so fail: SUCCESS with an empty `page` means that no messages are left.
+    agent.code = SocketErrorCode::FAILURE;
   }
   agent.content = page;
   item.callBack(agent);

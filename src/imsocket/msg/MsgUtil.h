@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The messages of the "msg" service, out of their envelopes.
+// Functions that decode the messages of the "msg" service from their envelopes.
 class MsgUtil {
  public:
   static constexpr auto send_resp = decodeReply<proto::msg::CMsgSendResp>;

@@ -5,13 +5,14 @@
 
 namespace velmora {
 
-// The "orders" service: customers say what house they look for, and brokers rush to answer.
+// The "orders" service: a customer publishes an order, which describes the house they look for, and brokers answer it.
 class IOrders : public Service {
  public:
-  // Its listeners hear an OrdersReleaseNotify.
+  // An event for addListener(). Its content is an OrdersReleaseNotify.
   static constexpr char D_RELEASE_NOTIFY[] = "release_notify";
 
-  // Its code may be one of OrdersRushCode.
+  // Answers an order. The result code may be one of OrdersRushCode. If the same answer is sent twice, the second is
+  // refused with REPEATED, although the customer has it.
   Operation<OrdersRushReq> rushOrderReq{this, "rush", "COrdersRushReq"};
   Operation<OrdersGetReq, OrdersGetResp> getOrderReq{this, "get", "COrdersRushReq", "COrdersGetResp"};
 

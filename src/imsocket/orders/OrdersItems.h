@@ -4,26 +4,26 @@
 
 namespace velmora {
 
-// Customers' orders for a house: what callers ask the "orders" service, and what they hear. Ids are decimal texts, but
-// for those of the orders, which are any text.
+// Messages of the "orders" service: customers describe the house that they look for, and brokers answer. An order's
+// `oid` can be any text; all other ids are numbers, written as text.
 
-// Any other state is open.
+// The states of a closed order. With any other value, the order is open.
 namespace EConstPBOrdersGetRespState {
 enum : int { PB_ORDERS_GET_STATE_USERS_MAX = 1, PB_ORDERS_GET_STATE_EXPIRED = 2 };
 }
 
-// Why an answer was refused.
+// Result codes of a refused answer to an order. A request for the order's state can be refused with them, too.
 namespace OrdersRushCode {
 enum : int {
   USERS_MAX = 409011,  // enough brokers have answered
-  REPEATED = 409012,   // this one has, and waits for the customer
+  REPEATED = 409012,   // this broker has answered already, and must wait for the customer's reply
   EXPIRED = 409013,
 };
 }
 
 struct OrdersRushReq : ServerReqBase {
   QString oid;
-  QString uid;       // of the customer
+  QString uid;       // the customer
   QString msg_data;  // the answer, a chat message in XML
   QString msg_id;
 
@@ -57,7 +57,7 @@ struct OrdersReleaseNotify {
   QString oid;
   QString msg_data;  // what the customer wants, a chat message in XML
   QString release_uid;
-  int distance = 0;  // metres
+  int distance = 0;  // how many metres the order is away from the broker; 0 if unknown
 
   void fields(Wire& wire) {
     wire("oid", oid);

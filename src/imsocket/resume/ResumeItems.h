@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What callers ask the "resume" service, and what they hear.
+// Requests and answers of the "resume" service.
 
 // A saved search for résumés.
 struct ResumeConditionData {

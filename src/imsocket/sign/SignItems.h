@@ -4,24 +4,24 @@
 
 namespace velmora {
 
-// Checking in at communities: what callers ask the "sign" service, and what they hear.
+// Requests and answers of the "sign" service: brokers check in at residential communities.
 
-// Why a check-in was refused.
+// Result codes of a refused check-in.
 namespace ConstPBSignRespCodes {
 enum : int {
-  PB_RESP_SIGN_IN_COUNT_EXCEED = 410001,  // today's are used up
-  PB_RESP_REPEAT_SIGN_IN = 410002,        // this community has had its own
+  PB_RESP_SIGN_IN_COUNT_EXCEED = 410001,  // no check-ins are left for today
+  PB_RESP_REPEAT_SIGN_IN = 410002,        // the broker has checked in at this community today
 };
 }
 
 struct GetStateReq : ServerReqBase {};
 
 struct GetStateResp : ServerRespBase {
-  quint32 sign_day_count = 0;       // days in a row
-  quint32 visit_count = 0;          // by customers
-  QList<quint32> signed_vilage_id;  // today's communities
-  quint32 remain_sign_count = 0;    // that may follow today
-  bool is_interrupt = false;        // yesterday was missed, and the counts begin anew
+  quint32 sign_day_count = 0;       // days in a row with a check-in
+  quint32 visit_count = 0;          // how often customers have viewed the broker
+  QList<quint32> signed_vilage_id;  // communities of today's check-ins
+  quint32 remain_sign_count = 0;    // check-ins left for today
+  bool is_interrupt = false;        // there was no check-in yesterday, so the counts begin anew
   bool is_award = false;
   quint32 day = 0;
 
@@ -56,11 +56,12 @@ struct SignInReq : ServerReqBase {
 
 struct SignInResp : ServerRespBase {
   quint32 sign_day_count = 0;
-  quint32 rank = 0;  // in this community
+  quint32 rank = 0;  // the broker's rank in this community
   quint32 remain_sign_count = 0;
   quint32 vilage_sign_count = 0;  // days in a row at this community
-  QString award_day;              // "0" or "1" for each of seven days
-  quint32 cur_money = 0;          // yuan granted just now
+  // One digit for each of seven days: 0 no reward, 1 a received reward, any other digit a reward that is still to come.
+  QString award_day;
+  quint32 cur_money = 0;  // reward for this check-in, in yuan
   quint32 total_money = 0;
 
   void fields(Wire& wire) {
@@ -106,7 +107,7 @@ struct VilageInfo {
   quint32 rank = 0;
   quint32 sign_count = 0;
   QString vilage_name;
-  bool is_signed = false;  // this and the next are for the screens to set
+  bool is_signed = false;  // set by the app, not by the server; is_last is not used
   bool is_last = false;
 
   void fields(Wire& wire) {
@@ -126,7 +127,7 @@ struct GetLastVilageResp : ServerRespBase {
 };
 
 struct GetSignHistoryReq : ServerReqBase {
-  quint32 pagenum = 0;  // from 1
+  quint32 pagenum = 0;  // the first page is 1
   quint32 pagesize = 0;
 
   void fields(Wire& wire) { wire("pagenum", pagenum)("pagesize", pagesize); }
@@ -158,7 +159,7 @@ struct GetNearVilageReq : ServerReqBase {
 };
 
 struct GetNearVilageResp : ServerRespBase {
-  QList<VilageInfo> vilage_infos;  // the best match first, all without a rank
+  QList<VilageInfo> vilage_infos;  // the best match first; `rank` is always 0 here, unlike in a GetLastVilageResp
 
   void fields(Wire& wire) {
     wire("vilage_infos", vilage_infos);

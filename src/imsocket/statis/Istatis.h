@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The "statis" service: a merchant's figures, the team's notices, and what invitations have earned.
+// The "statis" service: a merchant's figures, notices from the Velmora team, and rewards for invitations.
 class Istatis : public Service {
  public:
   Operation<StatisQueryReq, StatisQueryResp> queryStatis{this, "query", "CStatisQueryReq", "CStatisQueryResp"};

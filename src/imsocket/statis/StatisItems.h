@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What callers ask the "statis" service, and what they hear. Money is in yuan.
+// Requests and answers of the "statis" service. Amounts are in yuan.
 
 struct StatisQueryReq : ServerReqBase {
   QString date;
@@ -43,7 +43,7 @@ struct StatisVelmoraQueryReq : ServerReqBase {
 };
 
 struct StatisVelmoraQueryResp : ServerRespBase {
-  QString data;  // one notice of the team, JSON
+  QString data;  // a notice from the Velmora team, as JSON
 
   void fields(Wire& wire) { wire("data", data); }
 };
@@ -55,7 +55,7 @@ struct StatisInvitedListReq : ServerReqBase {
   void fields(Wire& wire) { wire("start_id", start_id)("count", count); }
 };
 
-// Somebody whom the merchant has invited.
+// A person whom the merchant has invited to Velmora, and the merchant's reward for the invitation.
 struct InvitedInfoValue {
   QString mobile;
   quint32 money = 0;
@@ -71,7 +71,7 @@ struct StatisInvitedListResp : ServerRespBase {
 
 struct StatisInviteDataReq : ServerReqBase {};
 
-// Who has invited the merchant.
+// The person who has invited the merchant to Velmora, and the merchant's reward for accepting the invitation.
 struct StatisInviteDataResp : ServerRespBase {
   QString name;
   quint32 money = 0;
@@ -82,7 +82,7 @@ struct StatisInviteDataResp : ServerRespBase {
 struct StatisRechangeSumReq : ServerReqBase {};
 
 struct StatisRechangeSumResp : ServerRespBase {
-  quint32 sum = 0;  // of all invitations
+  quint32 sum = 0;  // the merchant's rewards for all invitations, sent and accepted, in yuan
 
   void fields(Wire& wire) { wire("sum", sum); }
 };

@@ -7,10 +7,10 @@
 
 namespace velmora {
 
-// Recommendations, posts, the user's place and pay results: what callers ask the "user" service, and what they hear.
+// Requests and answers of the "user" service about recommended customers, posts, the user's place and pay results.
 
 struct GetInfoAbstractReq : ServerReqBase {
-  QString infoid;  // of a post
+  QString infoid;  // id of a post
 
   void fields(Wire& wire) { wire("infoid", infoid); }
 };
@@ -25,7 +25,7 @@ struct GetBrokerParamReq : ServerReqBase {};
 
 // One set of conditions for the customers that a broker wants recommended.
 struct BrokerParam {
-  // The upper bound that together with a lower bound of 0 means any price. An upper bound of 0 switches the set off.
+  // If pricemin is 0 and pricemax is ANY_PRICE, every price fits. If pricemax is 0, the set of conditions is off.
   static constexpr int ANY_PRICE = 1000000;
 
   QString userid;
@@ -53,7 +53,7 @@ struct GetBrokerParamResp : ServerRespBase {
   void fields(Wire& wire) { wire("cond_data", cond_data); }
 };
 
-// Replaces the set that the old ids and the user type name.
+// Replaces a set of conditions: the one that has this usertype and the place in oldcityid, oldareaid and oldbizid.
 struct SetBrokerParamReq : ServerReqBase {
   int oldcityid = 0;
   int oldareaid = 0;
@@ -81,8 +81,8 @@ struct GetUserStateReq : ServerReqBase {};
 struct GetUserStateResp : ServerRespBase {
   bool vipstate = false;     // a paying member
   bool brokerstate = false;  // a broker who gets customers recommended
-  int remaincounts = 0;      // how many were recommended today, not how many are left
-  int maxcounts = 0;         // a day
+  int remaincounts = 0;      // despite its name, the number of customers recommended today
+  int maxcounts = 0;         // the limit per day
   int timestep = 0;
   QString timestamp;
 
@@ -93,7 +93,7 @@ struct GetUserStateResp : ServerRespBase {
 };
 
 struct GetPostCountReq : ServerReqBase {
-  QList<quint32> cateId;  // none counts all
+  QList<quint32> cateId;  // if empty, the posts of all categories are counted
 
   void fields(Wire& wire) { wire("cateId", cateId); }
 };
@@ -104,7 +104,7 @@ struct GetPostCountResp : ServerRespBase {
   void fields(Wire& wire) { wire("count", count); }
 };
 
-// Degrees, in the BD-09 (bd_) and the GCJ-02 datum (gg_).
+// Coordinates in degrees: bd_ members in the BD-09 datum, gg_ members in GCJ-02.
 struct ReportCoordinateReq : ServerReqBase {
   static constexpr double UNSET = std::numeric_limits<double>::quiet_NaN();
 
@@ -112,7 +112,7 @@ struct ReportCoordinateReq : ServerReqBase {
   double bd_lon = UNSET;
   double gg_lat = UNSET;
   double gg_lon = UNSET;
-  QList<quint32> userType;  // the categories that the user pays for
+  QList<quint32> userType;  // the categories of the user's memberships
 
   void fields(Wire& wire) {
     wire("bd_lat", bd_lat)("bd_lon", bd_lon)("gg_lat", gg_lat)("gg_lon", gg_lon)("userType", userType);
@@ -126,7 +126,7 @@ struct PayREsultAckReq : ServerReqBase {
 };
 
 struct CustomerPostInfoReq : ServerReqBase {
-  QString infoid;  // of a post
+  QString infoid;  // id of a post
 
   void fields(Wire& wire) { wire("infoid", infoid); }
 };

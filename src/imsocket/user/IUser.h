@@ -11,7 +11,9 @@ namespace velmora {
 // The "user" service: the account, its session and the user's own data.
 class IUser : public Service {
  public:
-  // What the server tells by itself: UserKickOutNotify, UserSelfChangeNotify, and a UserChangeNotify for each field.
+  // Events for addListener(). USER_KICKOUT carries a UserKickOutNotify, USER_SELF_CHANGENOTIFY a UserSelfChangeNotify.
+  // USER_CHANGENOTIFY carries a UserChangeNotify, and is sent once for each changed field. Fields that were cleared are
+  // left out.
   static constexpr char USER_KICKOUT[] = "user_kickout";
   static constexpr char USER_SELF_CHANGENOTIFY[] = "user_self_change_notify";
   static constexpr char USER_CHANGENOTIFY[] = "user_friend_change_notify";
@@ -27,31 +29,31 @@ class IUser : public Service {
                         CUSTOMER_RECOMMEND[] = "customer_recommend", KICKOUT[] = "kickout",
                         CHANGE_NOTIFY[] = "change_notify", SELF_CHANGENOTIFY[] = "self_change_notify";
 
-  // A uid in the answer, whatever its code, is the uid of every later request.
+  // Logs in. If the answer has a uid, every later request is sent with it, even if the login was refused.
   Operation<UserLoginReq, UserLoginResp> login{this, "login", "CUserLoginReq", "CUserLoginResp", LOGIN};
-  // Says goodbye if there is a session, and drops every request in flight without a word. The connection stays open.
+  // Logs out if there is a session, and drops all requests in flight without calling back. The connection stays open.
   static void loginOut();
   Operation<UserGetTimerstampReq, UserGetTimeStampResp> getTimestamp{this, GETTIMESTAMP, "CUserGetTimeStampReq",
                                                                      "CUserGetTimeStampResp"};
   Operation<UserQueryReq, UserQueryResp> query{this, QUERY, "CUserQueryReq", "CUserQueryResp"};
   Operation<UserSetInfoReq> setInfo{this, SETINFO, "CUserSetInfoReq"};
-  // A ticket for the picture server.
+  // Gets a ticket for the picture server.
   Operation<UserGetSessionReq, UserGetSessionResp> getSession{this, GET_SESSION, "CUserGetSessionReq",
                                                               "CUserGetSessionResp"};
   Operation<UserKickoutOtherTerminalReq> kickoutOtherTerminal{this, KICKOUT_OTHER_TERMINAL,
                                                               "CUserKickOtherTerminalReq"};
-  // A fresh picture for a login that was answered with CLIENT_NEED_VCODE.
+  // Gets a new verification picture, after a login was answered with CLIENT_NEED_VCODE.
   Operation<UserGetVcodeReq, UserGetVcodeResp> getVcode{this, GET_VCODE, "CUserGetVcodeReq", "CUserGetVcodeResp"};
-  // The cookie for the site's web services.
+  // Gets the cookie for the site's web services.
   Operation<UserPassportLoginReq, UserPassportLoginResp> passportLogin{this, PASSPORT_LOGIN, "CUserPassportLoginReq",
                                                                        "CUserPassportLoginResp"};
   // Has the IM server make an HTTP request.
   Operation<UserHttpRequestReq, UserHttpRequestResp> httpRequest{this, HTTP_REQUEST, "CUserHttpRequestReq",
                                                                  "CUserHttpRequestResp"};
-  // Goes on with the session of an earlier connection; follows ICustomSocket::quickConnect().
+  // Resumes the session of an earlier connection. Call it after ICustomSocket::quickConnect().
   Operation<UserQuickConnectReq> quickConnect{this, "quick_connect", "CUserQuickConnectReq", nullptr, QUICK_CONNECT};
 
-  // Small records that the server keeps for a user or a group, one for each sub-type, id type and id.
+  // Small records that the server keeps for a user or a group, one for each combination of sub-type, id type and id.
   Operation<UserAddDataReq> addData{this, ADD_DATA, "CUserAddDataReq"};
   Operation<UserQueryDataReq, UserQueryDataResp> queryData{this, QUERY_DATA, "CUserQueryDataReq", "CUserQueryDataResp"};
   Operation<UserModifyDataReq> modifyData{this, MODIFY_DATA, "CUserModifyDataReq"};
@@ -61,7 +63,8 @@ class IUser : public Service {
                                                                      "CGetInfoAbstractResp"};
   Operation<GetBrokerParamReq, GetBrokerParamResp> getBrokerParam{this, GET_BROKER_PARAM, "CGetBrokerParamReq",
                                                                   "CGetBrokerParamResp"};
-  // One set of conditions.
+  // Replaces one of the broker's sets of conditions. Each set says which customers the site is to recommend to the
+  // broker, by the area and the price that they look for.
   Operation<SetBrokerParamReq> setBrokerParam{this, SET_BROKER_PARAM, "CSetBrokerParamReq"};
   Operation<GetUserStateReq, GetUserStateResp> getVipUserStat{this, GET_VIP_USER_STATE, "CGetUserStateReq",
                                                               "CGetUserStateResp"};
@@ -69,7 +72,7 @@ class IUser : public Service {
                                                             "CGetPostCountResp"};
   Operation<ReportCoordinateReq> reportCoordinate{this, REPORT_COORDINATE, "CReportCoordinateReq"};
   Operation<PayREsultAckReq> sendPayResultAckReq{this, PAY_RESULT_ACK, "CPayREsultAckReq"};
-  // The customers recommended for a post.
+  // Gets the customers recommended for a post.
   Operation<CustomerPostInfoReq, CustomerPostInfoResp> customerRecommend{
       this, CUSTOMER_RECOMMEND, "CCustomerPostInfoReq", "CCustomerPostInfoResp"};
 

@@ -9,7 +9,7 @@ namespace velmora {
 
 void fields(Wire& wire, UserQueryReq& request) {
   QList<quint64> uids;
-  QList<quint32> timestamps;  // each at its uid's place
+  QList<quint32> timestamps;  // in the order of uids
   for (const QueryUserInfo& user : request.users) {
     const auto uid = user.uid.isEmpty() ? std::nullopt : SocketUtil::stringToUint64(user.uid);
     if (!uid) continue;
@@ -25,7 +25,8 @@ QString profileValue(int field, const QString& told) {
   return field == QueryFields::USER_FIELD_NICK_NAME ? value.simplified() : value;
 }
 
-// A login reads thousands of profiles: by the names of the fields, it would take three times as long.
+// Reads the fields of the protocol message directly. If Wire converted them, it would take three times as long, and a
+// login reads thousands of profiles.
 void UserQueryResp::fields(Wire& wire) {
   for (const auto& result : wire.as<proto::user::CUserQueryResp>().user_results()) {
     QueryUserInfo info;

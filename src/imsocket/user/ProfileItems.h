@@ -8,19 +8,20 @@
 
 namespace velmora {
 
-// Profiles, data records and the HTTP relay: what callers ask the "user" service, and what they hear.
+// Requests and answers of the "user" service about profiles, about small records that the server stores for a user or a
+// group, and for HTTP requests that the IM server makes for the app.
 
-// As it is kept here: a name stands on one line, and one of blanks is none.
+// Returns a value cut to limits::TEXT_LENGTH. A nickname becomes one line, and empty if it has only blanks.
 QString profileValue(int field, const QString& told);
 
 struct QueryUserInfo {
   QString uid;
-  quint32 timestamp = 0;     // the version of the profile that the caller holds, or the server has
-  QMap<int, QString> infos;  // values by QueryFields, in answers only
+  quint32 timestamp = 0;     // version of the profile; in a request, the version that the caller already has
+  QMap<int, QString> infos;  // values by QueryFields; only in answers
 };
 
 struct UserQueryReq : ServerReqBase {
-  QList<QueryUserInfo> users;  // those without a uid are left out
+  QList<QueryUserInfo> users;  // users without a uid are not sent
   QList<int> fields;           // QueryFields
   int queryType = -1;          // UserQueryType
 };
@@ -33,7 +34,7 @@ struct UserQueryResp {
 };
 
 struct InfoValue {
-  int field = 0;  // QueryFields
+  int field = 0;  // one of QueryFields
   QString value;
   QString oldValue;
 
@@ -92,7 +93,7 @@ struct UserHttpRequestReq : ServerReqBase {
   QString url;
   int method = HTTP_REQUEST_GET;
   QString cookie;
-  QList<QString> postparam;  // "name=value" each, escaped by the caller
+  QList<QString> postparam;  // each is "name=value", escaped by the caller
 
   void fields(Wire& wire) { wire("url", url)("method", method)("cookie", cookie)("postparam", postparam); }
 };

@@ -8,21 +8,24 @@
 
 namespace velmora {
 
-// Logging in and holding a session: what callers ask the "user" service, and what they hear.
+// Requests, answers and notifications of the "user" service about logging in and the session.
 
 struct UserLoginReq : ServerReqBase {
   static constexpr bool LOGS_IN = true;
 
   QString account;
   QString passwd;
-  QString cookie;   // a passport cookie to log in with
-  QString session;  // hex text of an earlier login's session
+  // A passport cookie (by which the site's web servers recognise a user) to log in with. The app does not set it.
+  QString cookie;
+  QString session;  // session of an earlier login, as hex text; not set by the app
   QString clientVersion;
   QString pcMac;
   int state = 1;  // 1 online, 4 invisible
   QByteArray deviceToken;
-  quint32 sessionTimeOut = 0;  // seconds; 0 leaves it to the server
-  QString detail;              // named by every request of every service from now on
+  quint32 sessionTimeOut = 0;  // seconds; 0: the server decides
+  // Not set by the app. Sent as source_detail with this request and, because the request engine keeps it, with all
+  // later requests of all services.
+  QString detail;
 
   void fields(Wire& wire) {
     wire("username", account)("passwd", passwd)("cookie", cookie).hex("session", session)("status", state);
@@ -41,7 +44,7 @@ struct UserLoginResp : ServerRespBase {
 };
 
 struct UserGetTimerstampReq : ServerReqBase {
-  QList<int> types;  // EConstTimeStampType; none asks for all
+  QList<int> types;  // EConstTimeStampType; if empty, all are requested
 
   void fields(Wire& wire) { wire("type", types); }
 };
@@ -55,7 +58,7 @@ struct UserGetTimeStampResp {
 struct UserGetSessionReq : ServerReqBase {};
 
 struct UserGetSessionResp {
-  QByteArray session;  // shown to the picture server as it is
+  QByteArray session;  // ticket for the picture server, sent to it unchanged
 
   void fields(Wire& wire) { wire("session", session); }
 };
@@ -90,7 +93,7 @@ struct UserPassportLoginResp {
   void fields(Wire& wire);
 };
 
-// The key that it proves to know is the engine's.
+// Resumes an earlier session. fields() adds the proof that the client knows the session key.
 struct UserQuickConnectReq : ServerReqBase {
   int status = -1;
   QByteArray deviceToken;
@@ -98,7 +101,7 @@ struct UserQuickConnectReq : ServerReqBase {
   void fields(Wire& wire);
 };
 
-// The account has logged in elsewhere.
+// The account has logged in on another device, which ends this session.
 struct UserKickOutNotify {
   int fromSourceType = -1;  // ClientType of the other terminal
   int reason = -1;

@@ -2,9 +2,9 @@
 
 namespace velmora {
 
-// The codes that the "user" service speaks in.
+// Codes in the messages of the "user" service.
 
-// Why a login was refused.
+// Result codes of a refused login.
 namespace EConstPBUserLoginRespCodes {
 enum : int {
   PB_USER_LOGIN_RESP_PASSWD_ERROR = 401011,
@@ -18,17 +18,17 @@ enum : int {
 };
 }
 
-// The lists that have a version stamp on the server.
+// The lists for which the server keeps a timestamp, which changes with the list.
 namespace EConstTimeStampType {
 enum : int { FRIEND_TIMESTAMP = 1, BLOCK_TIMESTAMP = 2, TEAM_TIMESTAMP = 3 };
 }
 
-// Whose profile a query asks for.
+// Whether a query asks for the user's own profile or for those of others.
 namespace UserQueryType {
 enum : int { USER_QUERY_TYPE_SELF = 1, USER_QUERY_TYPE_OTHER = 2 };
 }
 
-// What the id of a data record names.
+// Whether the id of a data record is that of a user (uid) or of a group (gid).
 namespace UserDataIdType {
 enum : int { USERDATA_ID_TYPE_UID = 1, USERDATA_ID_TYPE_GID = 2 };
 }
@@ -37,7 +37,7 @@ namespace UserDataSubType {
 enum : int { USERDATA_Sub_TYPE_CARD = 1 };
 }
 
-// The kind of customer that a set of recommendation conditions serves.
+// The market that a broker's conditions for recommended customers apply to.
 namespace UserBrokerType {
 enum : int {
   BROKER_TYPE_ZUFANG = 1,  // rentals, prices in yuan
@@ -45,7 +45,7 @@ enum : int {
 };
 }
 
-// The profile fields. Every value is a text; numbers and switches ("1", "0") are written in it.
+// The profile fields. All values are texts, also numbers and switches ("1" or "0").
 namespace QueryFields {
 enum : int {
   USER_FIELD_STATUS = 1,

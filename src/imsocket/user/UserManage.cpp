@@ -20,14 +20,15 @@ void IUser::loginOut() {
 
 void UserManage::answered(SocketDataAgent& agent) {
   const auto* const login = agent.as<UserLoginResp>();
-  // An answer that names nobody logs nobody in: what is asked would go by the former one's id.
+  // Ignore an answer without a uid. If it counted as a login, later requests would carry the uid of the former user.
   if (!login || login->uid.isEmpty()) return;
-  // Also from a refusal: the server knows best who we are.
+  // Set the uid even if the login was refused. Otherwise the requests that follow, such as getVcode(), would carry the
+  // uid of the former user.
   Control::getInstance().uid = login->uid;
   if (agent.code == SocketErrorCode::SUCCESS) Control::getInstance().loggedIn();
 }
 
-// One notification tells of several fields.
+// Splits a notification of changed fields into one event for each field. Skips the fields that are empty now.
 bool UserManage::receive(const ReqContextItem& item) {
   if (item.callBack || item.subCmd != CHANGE_NOTIFY) return IUser::receive(item);
   const auto message = UserUtil::change_notify(item.response());

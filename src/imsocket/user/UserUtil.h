@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The messages of the "user" service, out of their envelopes.
+// Functions that decode the messages of the "user" service from their envelopes.
 class UserUtil {
  public:
   static constexpr auto login = decodeReply<proto::user::CUserLoginResp>;

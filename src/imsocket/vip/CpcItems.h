@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Promotion that is paid per click: what callers ask the "vip" service, and what they hear. Money is in fen. An
-// sms_code goes along once the server has asked for one.
+// Messages of the "vip" service about promotions that are paid per click. Amounts are in fen, a hundredth of a yuan. An
+// sms_code is sent only if the server has asked for one.
 
 namespace ESecurityCodeBizType {
 enum : int { CPC_SECURITY = 1 };
@@ -13,7 +13,7 @@ enum : int { CPC_SECURITY = 1 };
 
 struct CpcCityInfo {
   int displocal_id = 0;
-  QString displocal_name;  // heard, never sent
+  QString displocal_name;  // only in answers
   quint32 percent = 0;
 
   void fields(Wire& wire) {
@@ -23,7 +23,7 @@ struct CpcCityInfo {
 };
 
 struct GetCpcEntryReq : ServerReqBase {
-  QString info_id;  // the post
+  QString info_id;  // id of the post
 
   void fields(Wire& wire) { wire("info_id", info_id); }
 };
@@ -35,18 +35,18 @@ struct GetCpcEntryByCityReq : ServerReqBase {
   void fields(Wire& wire) { wire("info_id", info_id)("city_info_list", city_info_list); }
 };
 
-// The promotion of one post. A refusal comes without it.
+// The promotion of a post. If the server refuses the request, its answer has no content.
 struct CpcEntry : ServerRespBase {
   QString info_id;
   QString creative_id;
-  int subscribe_id = 0;  // 0 while the post is not promoted
+  int subscribe_id = 0;  // 0 if the post is not promoted
   int reference_price = 0;
   int default_budget = 0;
-  int subscribe_state = 0;  // 0 while it runs
+  int subscribe_state = 0;  // 0 if the promotion is running, but also if there is none: check subscribe_id first
   int bid = 0;
   int budget = 0;
   QList<CpcCityInfo> city_info_list;
-  int creative_state = 0;  // 8 when the post's link has lapsed
+  int creative_state = 0;  // 8 if the link to the post has expired
 
   void fields(Wire& wire) {
     if (!wire.succeeded()) return wire.drop();
@@ -122,9 +122,9 @@ struct DeleteCpcReq : ServerReqBase {
   }
 };
 
-// How a change went that may need an SMS code.
+// The answer to a change for which the server may demand an SMS code.
 struct CpcReceipt : ServerRespBase {
-  QString resp_data;  // why it was refused
+  QString resp_data;  // reason for a refusal
   int valid_time = 0;
   int interval_time = 0;
 
@@ -166,7 +166,7 @@ struct UpdateCpcCityReq : ServerReqBase {
   void fields(Wire& wire) { wire("subscribe_id", subscribe_id)("city_info_list", city_info_list); }
 };
 
-// How the change of a single setting went.
+// The answer to a request that changes only the bid, the budget or the cities of a promotion. Contains only a text.
 struct CpcRemark : ServerRespBase {
   QString resp_data;
 

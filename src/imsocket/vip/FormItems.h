@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What post forms are made of: what callers ask the "vip" service, and what they hear.
+// Requests and answers of the "vip" service about post forms: their fields, and the places to choose from.
 
 namespace DisplocalGetType {
 enum : int { DISPLOCAL_GET_CHILD = 1, DISPLOCAL_GET_NAME = 2 };
@@ -16,8 +16,8 @@ inline void fields(Wire& wire, DispLocal& place) {
 }
 
 struct GetGetDisplocalReq : ServerReqBase {
-  int displocal_id = 0;  // the children of 0 are the cities
-  int get_type = 0;      // DisplocalGetType
+  int displocal_id = 0;  // id of a city, district or business area; 0: the country, whose children are the cities
+  int get_type = 0;      // a DisplocalGetType: the places inside this one, or only this one with its name
 
   void fields(Wire& wire) { wire("displocal_id", displocal_id)("get_type", get_type); }
 };
@@ -56,7 +56,7 @@ struct GetNearDicResp : ServerRespBase {
   void fields(Wire& wire) { wire("dict_infos", dict_infos); }
 };
 
-// What a value must match, and what the merchant reads when it does not.
+// A pattern that a field's value must match, and the text that the merchant reads if it does not.
 struct UnitParameterRegex {
   QString regexText;
   QString errorText;
@@ -64,16 +64,16 @@ struct UnitParameterRegex {
   void fields(Wire& wire) { wire("regexText", regexText)("errorText", errorText); }
 };
 
-// One choice of a field.
+// One of the choices that a field offers.
 struct UnitParaControlValues {
   int paraInstanceID = 0;
-  QString value;  // what is published
-  QString text;   // what is shown
+  QString value;  // sent to the site in the published post if the merchant has made this choice
+  QString text;   // the displayed text
 
   void fields(Wire& wire) { wire("paraInstanceID", paraInstanceID)("value", value)("text", text); }
 };
 
-// One field of a form. The names of its members are also keys of the stored dictionaries.
+// A field of a post's form. The members are named like the keys under which DictionaryFormats stores them.
 struct UnitParam {
   int parameterID = 0;
   int cateID = 0;
@@ -81,7 +81,7 @@ struct UnitParam {
   QString valueType;
   quint32 length = 0;
   QString defaultValue;
-  int isNull = 0;  // not 0 when it may stay empty
+  int isNull = 0;  // not 0 if the field may stay empty
   QString createControlType;
   QString describe;
   QList<UnitParameterRegex> unitParameterRegexs;
@@ -114,7 +114,7 @@ struct VipGetUnitParamResp : ServerRespBase {
   void fields(Wire& wire) { wire("unit_params", unitParams); }
 };
 
-// The fields that depend on a choice, as the series do on the brand.
+// Requests the fields that depend on a choice, as a car's series depends on its brand.
 struct GetSubordinateParamValueReq : ServerReqBase {
   int superior_param_id = 0;
   QString superior_param_value_text;

@@ -8,10 +8,10 @@
 
 namespace velmora {
 
-// The "vip" service: what the merchant has paid for, and what he does with it.
+// The "vip" service: the merchant's memberships, accounts and posts, the forms for posts, and paid promotion.
 class IVip : public Service {
  public:
-  // Memberships, accounts and desk counts
+  // Memberships, accounts, and the figures on the merchant's desk (the first tab of the main screen)
   Operation<GetVipInfoReq, GetVipInfoResp> getInfo{this, "get_info", "CGetVipInfoReq", "CGetVipInfoResp"};
   Operation<GetVipUserInfoReq, GetVipUserInfoResp> getVipUserInfo{this, "get_user_info", "CGetVipUserInfoReq",
                                                                   "CGetVipUserInfoResp"};

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The merchant's own posts: what callers ask the "vip" service, and what they hear. Pages count from 1.
+// Requests and answers of the "vip" service about the merchant's own posts. The first page is 1.
 
 namespace EConstGetFangChanPostListTypes {
 enum : int { GET_ANGCHAN_REPERTORY_POST_LIST = 1, GET_ANGCHAN_PUSH_POST_LIST = 2 };
@@ -14,7 +14,7 @@ namespace FangChanPostOpType {
 enum : int { OP_REFRESH = 1, OP_SET = 2, OP_CANCLE = 3 };
 }
 
-// What both kinds of list say of a post.
+// The members that PostInfo and FangChanPostInfo have in common.
 struct ListedPost {
   QString title;
   QString postUrl = "";
@@ -24,7 +24,7 @@ struct ListedPost {
   QString area;  // the district
   QString business_area;
   int yesterdayVisitCount = 0;
-  int refresh_enable = 0;  // in these four, 0 means yes
+  int refresh_enable = 0;  // here and in the next three, 0 means yes
   int delete_enable = 0;
   int push_enable = 0;
   int calcel_push_enable = 0;
@@ -47,9 +47,9 @@ struct ListedPost {
 
 struct PostInfo : ListedPost {
   QString postId;
-  qint64 time = 0;  // when it was added, in seconds since 1970
+  qint64 time = 0;  // when it was published or last refreshed, in seconds since 1970
   int state = 0;
-  int vip_post = 0;  // 0 for a post of the membership
+  int vip_post = 0;  // 0 if the merchant's paid membership covers the post
   QString cate_name;
 
   void fields(Wire& wire) {
@@ -63,7 +63,7 @@ struct PostInfo : ListedPost {
 };
 
 struct GetPostListReq : ServerReqBase {
-  QList<quint32> cateID;  // empty for all
+  QList<quint32> cateID;  // if empty, all categories
   int pageNum = 0;
   int pageSize = 0;
   QList<int> state;
@@ -84,7 +84,7 @@ struct GetPostListResp : ServerRespBase {
 
 struct GetFreeRefreshCountReq : ServerReqBase {
   QString post_id;
-  QByteArray cookie;  // of the passport
+  QByteArray cookie;  // the passport cookie
 
   void fields(Wire& wire) { wire("post_id", post_id)("cookie", cookie); }
 };
@@ -123,7 +123,9 @@ struct GetCrmPostListResp : ServerRespBase {
   void fields(Wire& wire) { wire("post_list", post_list); }
 };
 
-// How often a listing was refreshed under one product.
+// How often a listing was refreshed in one of the merchant's lists: that of the pushed listings (QRN_PUSH), or of those
+// marked as genuine (QRN_REALHOUSE) or as tax-free (QRN_FREETAX). The server sends one for each of these lists that the
+// listing is in.
 struct RefreshCount {
   int qrn_type = 0;
   int refresh_count = 0;
@@ -133,13 +135,13 @@ struct RefreshCount {
 
 struct FangChanPostInfo : ListedPost {
   QString postid;
-  qint64 addTime = 0;  // seconds since 1970
+  qint64 addTime = 0;  // when it was published or last refreshed, in seconds since 1970
   QString houseType;
   QString price;
   QString village;
   int todayRefreshCount = 0;
-  int refresh_count = 0;                  // under the product of the list
-  QList<RefreshCount> new_refresh_count;  // under each product, of a listing asked for by its id
+  int refresh_count = 0;                  // refreshes in the requested list only, such as that of the pushed listings
+  QList<RefreshCount> new_refresh_count;  // refreshes by QRNType; only sent if get_refresh_count was true
   bool real_hourse = false;
   bool freetax_hourse = false;
   bool push_hourse = false;
@@ -160,11 +162,14 @@ struct FangChanPostInfo : ListedPost {
   }
 };
 
-// The stock or the pushed listings of a product, or those that carry a mark.
+// Requests a page of the merchant's house listings:
+// - with `productid` (a paid product, such as the house membership) and `type`: all listings under this product, or
+//   only the pushed ones
+// - with `qrn_type`: the listings that are marked as genuine (QRN_REALHOUSE) or as tax-free (QRN_FREETAX)
 struct VipFangChanGetPostListReq : ServerReqBase {
-  int type = 0;  // EConstGetFangChanPostListTypes
+  int type = 0;  // EConstGetFangChanPostListTypes; 0 for the listings with a mark
   QString productid;
-  int qrn_type = 0;  // the mark
+  int qrn_type = 0;  // QRN_REALHOUSE or QRN_FREETAX for the listings with that mark, else 0
   QList<quint32> cateID;
   int pageNum = 0;
   int pageSize = 0;
@@ -233,7 +238,7 @@ struct OperatorFangChanPostReq : ServerReqBase {
 struct OperatorFangChanPostResp : ServerRespBase {
   QString error_msg;
   int balance = 0;
-  int error_code = 0;  // 0 when it was done
+  int error_code = 0;  // 0 if the operation succeeded
 
   void fields(Wire& wire) {
     wire("error_msg", error_msg);

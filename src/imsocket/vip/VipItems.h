@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Memberships, accounts and desk counts: what callers ask the "vip" service, and what they hear.
+// Requests and answers of the "vip" service about memberships, accounts, and the figures on the merchant's desk (the
+// first tab of the main screen).
 
 namespace GetAccountType {
 enum : int { ACCOUNT_CASH = 1, ACCOUNT_GIFT = 2, ACCOUNT_ORVANE = 3 };
@@ -35,7 +36,7 @@ struct GetVipUserInfoReq : ServerReqBase {
   void fields(Wire& wire) { wire("cate_id", cate_id); }
 };
 
-// Whom a post names as its contact.
+// The name and phone number of the contact that the app suggests in post forms.
 struct GetVipUserInfoResp : ServerRespBase {
   QString user_name;
   QString phone;
@@ -44,13 +45,13 @@ struct GetVipUserInfoResp : ServerRespBase {
 };
 
 struct GetAccountBalanceReq : ServerReqBase {
-  QList<int> account_type;  // GetAccountType: those to add up
+  QList<int> account_type;  // GetAccountType of each account; the answer is the sum of their balances
 
   void fields(Wire& wire) { wire("account_type", account_type); }
 };
 
 struct GetAccountBalanceResp : ServerRespBase {
-  double balance = 0;  // yuan, and -1024 when paid publishing is not open to the user
+  double balance = 0;  // in yuan; -1024 if paid publishing is not open to the user
   bool hasBalance = false;
 
   void fields(Wire& wire) {
@@ -62,7 +63,7 @@ struct GetAccountBalanceResp : ServerRespBase {
 struct VipGetIssueInfoReq : ServerReqBase {};
 
 struct VipGetIssueInfoResp : ServerRespBase {
-  int yesterdayAddCount = 0;  // posts
+  int yesterdayAddCount = 0;  // new posts
   int yesterdayVisitCount = 0;
 
   void fields(Wire& wire) {
@@ -74,8 +75,8 @@ struct VipGetIssueInfoResp : ServerRespBase {
 struct GetRecommendCountReq : ServerReqBase {};
 
 struct GetRecommendCountResp : ServerRespBase {
-  int remind_count = 0;     // visits
-  int recommend_count = 0;  // customers
+  int remind_count = 0;     // today's visits to the user's posts
+  int recommend_count = 0;  // customers recommended to the user today
 
   void fields(Wire& wire) { wire("remind_count", remind_count)("recommend_count", recommend_count); }
 };

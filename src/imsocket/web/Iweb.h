@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// The "web" service: visits to the user's posts, and recommendations of posts to customers. Answers are their code.
+// The "web" service: visits to the user's posts, and recommendations of posts to customers. Answers are result codes.
 class Iweb : public Service {
  public:
-  // What listeners hear: WebRemindNotify and WebRecommendPostNotify.
+  // Events for addListener(). Their contents are a WebRemindNotify and a WebRecommendPostNotify.
   static constexpr char REMIND_NOTIFY[] = "remind_notify";
   static constexpr char RECOMMEND_POST_NOTIFY[] = "recommend_post_notify";
 

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// What callers ask the "web" service, and what they hear. Uids and times are decimal texts.
+// Requests and notifications of the "web" service. Uids and times are decimal texts.
 
 namespace WebRemindTypes {
 enum : int { WEB_REMIND_ACCESS = 1 };  // somebody looked at one of the user's posts
 }
 
-// By the membership of whoever recommends.
+// The membership of the merchant who recommends a post.
 namespace WebRecommendPostTypes {
 enum : int {
   WEB_RECOMMEND_POST_NOT_VIP = 1,
@@ -25,7 +25,7 @@ struct WebRemindReq : ServerReqBase {
   QString time;
   int remindType = 0;  // WebRemindTypes
   QString remindData;
-  QString detail;  // named by every request of every service from now on
+  QString detail;  // not set by the app; sent as source_detail with this and all later requests
 
   void fields(Wire& wire) {
     wire("from_uid", fromUid)("to_uid", toUid)("time", time)("remind_type", remindType)("remind_data", remindData);

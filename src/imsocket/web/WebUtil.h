@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The messages of the "web" service, out of their envelopes.
+// Functions that decode the messages of the "web" service from their envelopes.
 class WebUtil {
  public:
   static constexpr auto remind = decodeNotify<proto::web::CWebRemindContent>;
