@@ -16,7 +16,7 @@
 namespace velmora {
 
 ChatStartConfig::ChatStartConfig() {
-  // The conversation with a customer
+  // The beans for conversations with customers, down to declareCards()
   bean<ImgDownload>("imgDownload");
   bean<ChatManager>("chatManager")
       .with(&ChatManager::userInfo, "userInfo")
@@ -26,7 +26,8 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatManager::sqlManager, "sqlManager")
       .on(IMEvent::LOGIN_START_LOGIN, &ChatManager::reconnecting)
       .on(IMEvent::LOGIN_SET_DATA, &ChatManager::loggedIn)
-      // At once, not after all that is loaded anew.
+      // After a reconnection, fetch the messages that wait on the server at once. The merchant sees them without
+      // waiting for the reload of all other data.
       .on(IMEvent::LOGIN_RECONNECT, &ChatManager::getOfflineMsg)
       .on(IMEvent::NOTICE_NOT_STORED, &ChatManager::noticeNotStored)
       .on(ChatEvent::START_LISTENER_AND_CHECK_DATA, &ChatManager::addMsgListener);
@@ -38,7 +39,8 @@ ChatStartConfig::ChatStartConfig() {
       .with(&ChatModel::friendTempInfo, "friendTempInfoManager")
       .with(&ChatModel::chatManager, "chatManager")
       .with(&ChatModel::houseOrders, "houseOrders")
-      // Before the window hears of it and asks.
+      // A lower priority is called first. Cache the message before ChatController announces it to the chat window,
+      // which reads it from the cache.
       .on(ChatEvent::SHOW_MESSAGE, &ChatModel::cacheMessage, BusListener::DEFAULT_PRIORITY - 1)
       .on(ChatEvent::TAKEN_OUT, &ChatModel::takeOut)
       .on(ChatEvent::YIDU_MESSAGE, &ChatModel::setReadMessage)
@@ -68,7 +70,7 @@ ChatStartConfig::ChatStartConfig() {
       .with(&RecentMessageListModel::userInfoManager, "userInfoManager")
       .with(&RecentMessageListModel::sqlManager, "sqlManager")
       .on(IMEvent::LOGIN_SUCC_COMPLETE, &RecentMessageListModel::countNews)
-      // Once the partner's count is down.
+      // onRead() copies the partner's unread count to the row. So it runs after the handler that resets this count.
       .on(IMEvent::READ_MESSAGE, &RecentMessageListModel::onRead, BusListener::DEFAULT_PRIORITY + 1);
   bean<RecentMessageListController>("recentMessageListController")
       .with(&RecentMessageListController::model, "recentMessageListModel")

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The document of the chat: the conversation with a customer, and the message list.
+// The configuration of the chat: the conversation with a customer, the message list, and the chat's other features.
 class ChatStartConfig : public Configuration {
  public:
   ChatStartConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each function is defined in the folder of its feature.
   void declareFriends();
   void declareSystemMessages();
   void declareTeam();

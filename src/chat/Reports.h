@@ -15,7 +15,7 @@ inline constexpr char RECEIVE_YONGHUTUIJIAN[] = "receive_yonghutuijian";
 inline constexpr char USE_CLIENT_RECOMMEND[] = "use_client_recommend";
 inline constexpr char USE_SYSTEMMSGVIEW[] = "use_systemmsgview";
 
-// Messages of the team
+// Messages of the Velmora team
 inline constexpr char CLICK_VELMORATEAM_YJFK[] = "click_velmorateam_yjfk";
 inline constexpr char CLICK_FUNCTION_INTRODUCTION[] = "click_function_introduction";
 inline constexpr char CLICK_ACTIVITIES_AWARD[] = "click_activities_award";
@@ -34,12 +34,12 @@ inline constexpr char USE_RECENT_FRIEND_VIEW[] = "use_recent_friend_view";
 inline constexpr char FRDLISTVIEW_ADDCLICK[] = "frdlistview_addclick";
 inline constexpr char SHOW_SYSTEM_MESSAGE_BY_CLICK_ITEM[] = "show_system_message_by_item";
 
-// The image assistant
+// The image assistant, which sends pictures to the merchant's own computer
 inline constexpr char USE_IMG_ASSISTANT[] = "use_img_assistant";
 inline constexpr char IMG_ASSISTANT_CAMERA[] = "img_assistant_camera";
 inline constexpr char IMG_ASSISTANT_ALBUM[] = "img_assistant_album";
 
-// Visitors, recommended and selected customers
+// Visitors to the merchant's posts, and customers whom the site has recommended or selected
 inline constexpr char RECV_RECOMMEND[] = "recommend";
 inline constexpr char RECV_FOOTPRINT[] = "recv_footprint";
 inline constexpr char ZHINENGTUIJIAN_TUIJIAN[] = "zhinengtuijian_tuijian";
@@ -49,7 +49,7 @@ inline constexpr char CLICK_FANGKEZUJI_EDIT[] = "click_fangkezuji_edit";
 inline constexpr char CLICK_RECOMMEND_VIEW[] = "click_recommend_view";
 }  // namespace ReportLogData
 
-// The keys of the usage reports about house-requirement orders. Each goes with the order's id as "orderid".
+// The keys of the usage reports about house-requirement orders. Each report carries the order's id as "orderid".
 namespace OtherReportLogData {
 
 inline constexpr char DJJ_REQUIRENT_VIEW[] = "djj_requirent_view";
@@ -58,7 +58,7 @@ inline constexpr char DJJ_REQUIRENT_REPLY_HOUSE[] = "djj_requirent_reply_house";
 inline constexpr char DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT[] = "djj_requirent_reply_house_discount";
 inline constexpr char DJJ_REQUIRENT_REPLY_SUCCESS[] = "djj_requirent_reply_success";
 inline constexpr char DJJ_REQUIRENT_REPLY_HOUSE_SUCCESS[] = "djj_requirent_reply_house_success";
-// Also with the discount.
+// This report also carries the discount, as "discount".
 inline constexpr char DJJ_REQUIRENT_REPLY_HOUSE_DISCOUNT_SUCCESS[] = "djj_requirent_reply_house_discount_success";
 inline constexpr char DJJ_RECEIVE_USER_REPLY[] = "djj_recv_user_reply";
 

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// What was tapped in the row of a picture.
+// Sent when the merchant taps a picture in the list (CLICK) or its button to send it again (TRY). The event bubbles, so
+// the list receives it from each row.
 struct IMImageEvent : DataEvent<std::shared_ptr<ImgAssistantData>> {
   static constexpr char TRY[] = "try_send_image";
   static constexpr char CLICK[] = "click_image";

@@ -33,7 +33,7 @@ StatusLook lookOf(int status) {
     case ImgAssistantData::UPLOAD_FAILED:
     case ImgAssistantData::SENDING_FAILED:
       return {"图片发送失败", "resource3_0/assistant/sendFailure.png", true};
-    // The others are met in stored rows only.
+    // The app sets none of the following values, but stored rows may have them.
     case 0:
       return {""};
     case -3:

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// A picture on the image assistant's timeline, with its time and how far it has come. It follows its record by itself,
-// and sends IMImageEvents that bubble.
+// A row in the list of pictures that the merchant sends to their desktop client. It shows the picture, when its upload
+// began, and whether it was sent. A tap on the picture, or on the button to send it again, sends an IMImageEvent.
 class AssistantListRenderer : public Group, public ItemRenderer {
  public:
   AssistantListRenderer();

@@ -18,7 +18,8 @@ namespace velmora {
 namespace {
 
 constexpr int LONGEST_SIDE = 1024;
-constexpr double UNTIL_CLOSED = 10'000;  // seconds
+// In seconds, and practically endless: closeHint() closes the hint when the compression has ended.
+constexpr double UNTIL_CLOSED = 10'000;
 
 void tell(const QString& text) {
   AlertView::say(text, "知道了");

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Opens the image assistant, and takes a picture from camera or album as far as its sender.
+// Opens the image assistant. Compresses pictures from the camera or the album for the ImageAssistantManager to send.
 class ImageAssistantController : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;

@@ -13,7 +13,8 @@ namespace {
 
 constexpr quint32 NOTICE_RETRIES = 3, NOTICE_TIMEOUT_MS = 30'000;
 
-// What was under way when the merchant left has failed.
+// Returns the status of a picture that was loaded from the database. A picture that was still being sent has failed,
+// because the app ended or the merchant logged out.
 int statusAtRest(int stored) {
   if (stored == ImgAssistantData::UPLOADING) return ImgAssistantData::UPLOAD_FAILED;
   return stored == ImgAssistantData::SENDING ? ImgAssistantData::SENDING_FAILED : stored;
@@ -42,7 +43,8 @@ void ImageAssistantManager::startUploadImageAssistant(const Record& picture) {
   picture->uid = userInfo->selfUid;
   picture->time = Clock::instance().now();
   picture->status = ImgAssistantData::UPLOADING;
-  // Before the oldest goes, which may have the same file.
+  // Insert the new row before the oldest one is deleted. If both show the same picture, its file is then still in use,
+  // and is not deleted.
   sqlManager->insetImageAssistant(*picture);
   list.prepend(picture);
   while (list.count() > Config::MAX_IMGASSISTANT_COUNT) {
@@ -82,7 +84,7 @@ void ImageAssistantManager::send(const Record& picture) {
   request.fromUid = request.toUid = picture->uid;
   request.time = QString::number(picture->time);
   request.type = MsgCmTypes::MSG_CM_TYPE_SEND_PIC_ASSISTANT;
-  // The desktop client reads it so: without slashes in the last two tags.
+  // The last two tags have no slashes: the desktop client expects this form.
   request.cmData = QString("<data><md5>" + picture->md5 + "<md5><data>");
   request.retryCount = NOTICE_RETRIES;
   request.timeOut = NOTICE_TIMEOUT_MS;

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// Sends pictures to the merchant's own desktop client: first to the picture server, then their name over the line. It
-// keeps the records while he is logged in, so that every screen shows the same attempt.
+// Sends pictures to the merchant's own desktop client. A picture is first uploaded to the picture server. Then the
+// desktop client gets a message with the picture's MD5.
 class ImageAssistantManager : public AbstractLogicModel {
  public:
   using Record = std::shared_ptr<ImgAssistantData>;
@@ -16,11 +16,14 @@ class ImageAssistantManager : public AbstractLogicModel {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<SQLManager> sqlManager;
 
-  // Newest first.
+  // Returns the stored pictures, newest first. They are loaded only once per login: after another load, a picture that
+  // is still being sent would look failed.
   const std::shared_ptr<ListOf<ImgAssistantData>>& pictures();
-  // Takes a compressed picture.
+  // Stores and sends a compressed picture. Deletes the oldest one if there are more than
+  // Config::MAX_IMGASSISTANT_COUNT.
   void startUploadImageAssistant(const Record& picture);
-  // Goes on where a failed one has stopped. False when its file is needed and gone.
+  // Sends a picture again after a failure, beginning with the step that has failed. Returns false if its file is needed
+  // for that, but cannot be read.
   [[nodiscard]] bool sendAgain(const Record& picture);
 
  private:
@@ -29,7 +32,7 @@ class ImageAssistantManager : public AbstractLogicModel {
   void setStatus(ImgAssistantData& picture, int status);
   void countRows();
 
-  std::shared_ptr<ListOf<ImgAssistantData>> pictures_;  // null until they are read
+  std::shared_ptr<ListOf<ImgAssistantData>> pictures_;  // null until loaded from the database
   LineCalls line_;
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { pictures_.reset(); });
 };

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The pictures that were sent to the desktop client, as a timeline above the buttons for another one.
+// Shows a timeline of the pictures that were sent to the desktop client. The buttons below it send another picture.
 class ImageAssistantView : public Screen {
  public:
   explicit ImageAssistantView(const std::shared_ptr<ListOf<ImgAssistantData>>& pictures);

@@ -7,7 +7,8 @@
 namespace velmora {
 
 void ChatStartConfig::declareCards() {
-  // These two listen before the chat asks for what the server has kept.
+  // A lower priority is called first. SitePushes and HouseOrders must listen before the chat manager fetches the
+  // messages that wait on the server. Among these may be notices for them, which would be lost without a listener.
   constexpr int EARLY = BusListener::DEFAULT_PRIORITY - 1;
   bean<SitePushes>("sitePushes")
       .with(&SitePushes::userInfo, "userInfo")

@@ -11,7 +11,8 @@
 namespace velmora {
 namespace {
 
-// The whole part, as 32 bits hold it; 0 for what is no number.
+// Reads an attribute as an integer, without its decimals; 0 if it is not a number. Of a larger number, only the lowest
+// 32 bits are kept.
 qint32 number(const pugi::xml_node& content, const char* attribute) {
   const double value = QString::fromUtf8(content.attribute(attribute).value()).toDouble();
   return std::isfinite(value) ? qint32(quint32(qint64(std::fmod(value, 4294967296.0)))) : 0;
@@ -77,7 +78,7 @@ QUrl PostChatVo::page() const {
   return webLink(post_m_Url);
 }
 
-// The fields of each kind, in the order in which they are written.
+// The fields of each kind of card, in the order in which they are written.
 
 const std::vector<AttributeCard::Field>& PostsFCChatVo::fields() const {
   using Card = PostsFCChatVo;

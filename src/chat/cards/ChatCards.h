@@ -19,7 +19,8 @@ class AttributeCard : public BaseChatVo {
   struct Field {
     const char* attribute;
     QString BaseChatVo::*text = nullptr;
-    // For a field that travels as a number: the words for 1, 2 and so on. Another text is left out.
+    // If this is not empty, the field is written as a number: 1 for the first of these texts, 2 for the second, and so
+    // on. Any other text is not written.
     std::vector<const char*> words = {};
   };
   template <class Card>
@@ -33,20 +34,22 @@ class AttributeCard : public BaseChatVo {
   virtual void writeMore(pugi::xml_node /*content*/) const {}
 };
 
-// --- Posts. They travel to the partner, and come from partners the same way.
+// --- Cards of posts. The merchant and the partner can send them to each other.
 
 class PostChatVo : public AttributeCard {
  public:
-  // What put the card into the chat.
+  // Values of sendType: the occasion for the card. A card with FROM_FOOTPRINT answers the partner's visit to a post;
+  // the app sends some of these by itself.
   static constexpr char FROM_LIST[] = "1", FROM_FOOTPRINT[] = "2", FROM_RECOMMENDATION[] = "3", FROM_CAR[] = "4";
 
   QString postUrl;
-  QString post_m_Url;  // for phones
-  QString picUrl;      // empty for a default picture
+  QString post_m_Url;  // the page for phones
+  QString picUrl;      // if empty, the card shows a default picture
   QString sendType;
-  QString showRead = "0";  // anything else once the partner has read it
+  QString showRead = "0";  // "0" until the partner has read the card; any other text means that it was read
 
-  // What a tap opens; empty unless it is an address of the web, for it may come from anyone.
+  // Returns the web page that a tap on the card opens. Empty if the card contains another kind of address, since a
+  // stranger may have sent it.
   QUrl page() const;
 };
 
@@ -56,7 +59,9 @@ class PostsFCChatVo : public PostChatVo {
   QString price;
   QString area;
   QString houseType;
-  QString concession = "-1";  // of the agent's fee: "-1" none, "0" no fee, else that many tenths of it
+  // The discount on the agent's fee: "-1" none, "0" no fee, else how many tenths of the fee are still to be paid. Read
+  // it with Concession::granted(), because a received card may contain any text, or none.
+  QString concession = "-1";
   QString cateID;
 
  protected:
@@ -90,16 +95,16 @@ class PostsOtherChatVo : public PostChatVo {
   const std::vector<Field>& fields() const override;
 };
 
-// --- Made on this device, and never sent
+// --- Cards that are made on this device, and never sent
 
-// The partner looked at one of the merchant's posts.
+// A footprint: the partner has viewed one of the merchant's posts.
 class UiyFKZJChatVo : public AttributeCard {
  public:
-  // Null also for a message that holds one but is shown as something else.
+  // Returns the footprint in this message; null if there is none, or if it cannot be read.
   static std::shared_ptr<UiyFKZJChatVo> in(const MsgItem& message);
 
-  QString businessType;      // "房源", "招聘" or "二手车"
-  QString isAnswered = "0";  // anything else once the merchant has answered
+  QString businessType;      // "房源", "招聘" or "二手车"; empty in all footprints that this version makes
+  QString isAnswered = "0";  // "0" until the merchant has answered
 
   bool isOpen() const { return isAnswered == u"0"; }
 
@@ -108,14 +113,14 @@ class UiyFKZJChatVo : public AttributeCard {
   const std::vector<Field>& fields() const override;
 };
 
-// A customer who was recommended to the merchant; the title is what he wrote.
+// A selected customer, whom the site has picked for the merchant. The title is the customer's message.
 class UiyYHTJChatVo : public AttributeCard {
  protected:
   const char* bellType() const override { return "21"; }
   const std::vector<Field>& fields() const override;
 };
 
-// The partner looks for a kind of house; the title says where and for how much.
+// A recommended customer, who is looking for a house. The title says where and at what price.
 class UiyZNTJChatVo : public AttributeCard {
  public:
   QString houseType;  // "二手房" or "租房"
@@ -125,10 +130,10 @@ class UiyZNTJChatVo : public AttributeCard {
   const std::vector<Field>& fields() const override;
 };
 
-// A house-requirement order.
+// A house-requirement order: a customer asks agents to offer a house.
 class UiyZFDJJChatVo : public AttributeCard {
  public:
-  qint32 distance = 0;  // m
+  qint32 distance = 0;  // how many metres the order is away from the merchant; 0 if unknown
   qint32 leftTime = 0;
 
  protected:

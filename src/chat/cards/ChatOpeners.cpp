@@ -32,7 +32,8 @@ void ChatOpeners::showNote(const std::shared_ptr<BaseChatVo>& card, qint64 time)
               SimulateMessageVo{.partner = window_.partner(), .content = card->title, .uiyChatVo = card, .time = time});
 }
 
-// --- Recommended customers, and sellers of cars
+// --- The start of a chat with a recommended customer (who looks for a house), with a selected customer (whose message
+// the site has passed on), or with somebody who has published a post about a car
 
 void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish) {
   const auto note = std::make_shared<UiyZNTJChatVo>();
@@ -45,7 +46,9 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
   house.words = wish.msg;
   house.then = wish.onceSent;
   window_.ask(ChatEvent::SEND_POST_CARD, house, [this](const Outcome<Nothing>& sent) {
-    if (!sent || window_.order.hasOrder()) return;  // whose end is told
+    // Do not add the tip below if the card was sent as the answer to a house order: the chat then shows the result of
+    // that answer.
+    if (!sent || window_.order.hasOrder()) return;
     closingTip_.start(PostCardSender::PAUSE_MS, [this] { window_.showTip("房源已推荐，与客户进行会话吧~"); });
   });
 }
@@ -67,7 +70,7 @@ void ChatOpeners::askAboutCar(const ChatViewInfo::Car& car) {
     window_.sendText("您好，我看了您的：" + car.message);
 }
 
-// --- Footprints
+// --- Footprints: the partner's visits to the merchant's posts
 
 void ChatOpeners::quickAnswer(const std::shared_ptr<MsgItem>& footprint) {
   const auto card = UiyFKZJChatVo::in(*footprint);

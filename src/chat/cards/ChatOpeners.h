@@ -8,19 +8,21 @@ namespace velmora {
 class ChatView;
 class UiyFKZJChatVo;
 
-// Answers what a chat window was opened from: it puts the partner's visits and wishes into the conversation as notes,
-// and sends the posts that belong to them.
+// Adds to an opened chat what has led to it: for example, a note that the customer has viewed a post, or the listing
+// that the merchant has chosen for the customer.
 class ChatOpeners : public CallbackOwner {
  public:
   explicit ChatOpeners(ChatView& window) : window_(window) {}
 
-  // Once the history is in the window's list.
+  // Adds notes about the occasion of the chat, which `info` describes. Also sends the messages that belong to it, such
+  // as the chosen listing. So call it only once, when the stored messages are in the window's list.
   void open(const ChatViewInfo& info, bool isFirstChat);
-  // A message of the merchant's is new in the list.
+  // Call it when a message of the merchant's has been added to the list.
   void merchantWrote(const MsgItem& message);
-  // The button of a footprint was tapped.
+  // Call it when the button of a footprint was tapped. Sends a card of the post that the customer viewed.
   void quickAnswer(const std::shared_ptr<MsgItem>& footprint);
-  // The server has what the merchant wrote at this place of the list. It answers the footprints above.
+  // Call it when the server has received a message of the merchant's, which is at index `place` of the list. Marks the
+  // footprints (notes about visits) above the message as answered.
   void answered(int place);
 
  private:
@@ -30,7 +32,7 @@ class ChatOpeners : public CallbackOwner {
   void askAboutCar(const ChatViewInfo::Car& car);
 
   ChatView& window_;
-  bool awaitsFirstWord_ = false;  // to a selected customer
+  bool awaitsFirstWord_ = false;  // whether to report the next text or card as the first to a selected customer
   Timer closingTip_;
 };
 

@@ -13,7 +13,7 @@ constexpr bool isGranted(int tenths) {
   return tenths >= NO_FEE && tenths < FULL_FEE;
 }
 
-// The discount that a card's text grants, if any.
+// Reads the discount from the text in a card; nullopt if it grants none.
 inline std::optional<int> granted(const QString& text) {
   bool isNumber = false;
   const int tenths = text.toInt(&isNumber);

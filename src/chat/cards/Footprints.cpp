@@ -9,8 +9,8 @@
 namespace velmora {
 namespace {
 
-// Of a conversation: the last of the customer's, or of the merchant's, that carry a card. A stranger may send as many
-// as he likes.
+// Returns the messages of a conversation that contain a card, oldest first: the merchant's if `areOwn`, else the
+// customer's. Only the newest 200 are returned, because a stranger can send any number of cards.
 std::vector<MsglogRow> rowsWithCards(const QString& uid, bool areOwn) {
   constexpr int MOST = 200;
   return userTable().rows<MsglogRow>(
@@ -45,7 +45,8 @@ void Footprints::chatOpened(const FootprintsVo& chat) {
     if (const auto note = UiyFKZJChatVo::in(*itemOf(row))) noted.insert(note->postID);
   std::vector<ChatViewInfo::Post> posts{chat.visits->last};
   std::ranges::copy(chat.visits->extendData, std::back_inserter(posts));
-  // Of several visits to a post the last one counts.
+  // Drop each visit to a post that has a note already. If a post without a note was visited several times, keep only
+  // the latest visit.
   std::erase_if(posts, [&](const ChatViewInfo::Post& post) {
     const bool isNoted = noted.contains(post.postID);
     noted.insert(post.postID);
@@ -62,7 +63,8 @@ void Footprints::chatOpened(const FootprintsVo& chat) {
 void Footprints::delivered(const QString& uid, const QString& msgid) {
   if (answered_.contains(uid) || !answerNotes(uid, msgid)) return;
   const Visit visit = last_.take(uid);
-  // An order takes one answer only.
+  // Send no card to a customer with a current house order. It would be sent as a second answer to the order, and
+  // refused.
   if (!visit.customer || visit.postID.isEmpty() || chat_.houseOrders->hasCurrent(*visit.customer)) return;
   if (chat_.cards().answersVisit(*visit.customer, visit.postID) || hasCard(*visit.customer, visit.postID, msgid))
     return;
@@ -71,7 +73,7 @@ void Footprints::delivered(const QString& uid, const QString& msgid) {
   chat_.cards().sendCard(post, [](const auto&) {});
 }
 
-// Those that stand above the message. Tells whether there were any.
+// Marks the customer's unanswered footprints above this message as answered. Returns whether there were any.
 bool Footprints::answerNotes(const QString& uid, const QString& msgid) {
   const qint64 message = userTable()
                              .number("SELECT id FROM msglog WHERE msgid = ? AND uid = ? AND isrecrived = 1", msgid, uid)
@@ -91,7 +93,9 @@ bool Footprints::answerNotes(const QString& uid, const QString& msgid) {
   return hasAny;
 }
 
-// Also one that is on its way. A word that is itself the answer to a visit needs none.
+// Whether the customer needs no card of this post, because they have one, or it is being sent. `word` is the id of the
+// merchant's message that the server has just received. If this message is itself a card that answers a visit, the
+// result is true whatever post the card shows: one card is enough.
 bool Footprints::hasCard(const Friend& customer, const QString& postID, const QString& word) const {
   return std::ranges::any_of(rowsWithCards(customer.uid, true), [&](const MsglogRow& row) {
     const auto card = std::dynamic_pointer_cast<PostChatVo>(itemOf(row)->msgBellData);

@@ -6,17 +6,20 @@ namespace velmora {
 
 class ChatModel;
 
-// The notes in a conversation that tell which of the merchant's posts its customer has looked at. There is one for each
-// post, ever, and it is answered once the server has a later word of the merchant's. The log knows both: a window shows
-// its newest lines alone.
+// Adds footprints to a conversation: notes of the app that the customer has viewed a post of the merchant's. There is
+// one for each post, and it counts as answered once the server has a later message of the merchant's. The message log
+// shows which footprints there are, and which are answered. A chat window does not, because it contains only the newest
+// messages.
 class Footprints {
  public:
   explicit Footprints(ChatModel& chat) : chat_(chat) {}
 
-  // A chat has opened from these visits, or from none.
+  // Call it whenever a chat has been opened, even if `chat` contains no visits. Adds a footprint for each viewed post
+  // in `chat` that has none yet.
   void chatOpened(const FootprintsVo& chat);
-  // The server has this message to him. The post that he visited last follows the first one by itself, unless he has
-  // it.
+  // Call it when the server has received a message from the merchant. Marks the customer's earlier footprints as
+  // answered. If any were open, usually also sends a card of the post that the customer viewed last, but not if they
+  // have one already, or have a current house order.
   void delivered(const QString& uid, const QString& msgid);
 
  private:
@@ -30,8 +33,10 @@ class Footprints {
     Contact customer;
     QString postID;
   };
-  QHash<QString, Visit> last_;  // by the customer's uid, until it was followed
-  QSet<QString> answered_;      // uids of those who have no open note
+  // The post that a customer has viewed last, by the customer's uid. The merchant's answer removes the entry, and
+  // usually sends a card of the post. Only chats opened from the list of visitors or of messages have an entry.
+  QHash<QString, Visit> last_;
+  QSet<QString> answered_;  // uids of customers whose footprints are all answered
 };
 
 }  // namespace velmora

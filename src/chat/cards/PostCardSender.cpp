@@ -46,7 +46,8 @@ CardPointer otherCard(const Json&, const PostCardVo&) {
   return std::make_shared<PostsOtherChatVo>();
 }
 
-// By the post's "type", from 1. The last one is for every other as well.
+// The kinds of posts, by the server's post type: the first entry is for type 1. The last entry is also for all unknown
+// types.
 constexpr struct PostKind {
   CardPointer (*card)(const Json& post, const PostCardVo& request);
   const char* chatType;
@@ -61,7 +62,8 @@ const PostKind& kindOfPost(const Json& post) {
   return POST_KINDS[(type >= 1 && type <= last ? type : last) - 1];
 }
 
-// A page that tells of no post is a refusal, and says why if the post is deleted.
+// Turns the server's answer about a post into a message with the post's card. Fails if the answer contains no post, for
+// example because the post was deleted.
 Outcome<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCardVo& request) {
   if (post["id"].text().isEmpty() || post["c"].text().isEmpty())
     return Failure{ResultCode::FAIL_OTHER_SERVER, post["errMsg"].text()};
@@ -69,7 +71,8 @@ Outcome<std::shared_ptr<SendMessageVo>> messageOf(const Json& post, const PostCa
   const CardPointer card = kind.card(post, request);
   card->title = post["c"].text();
   card->postID = post["id"].text();
-  // As they came: another client may not know them in another spelling. Whoever opens them judges them.
+  // Copy the addresses unchanged: another client may not recognise a different spelling. They are checked when the card
+  // is tapped.
   card->postUrl = post["l"].text();
   card->post_m_Url = post["m"].text();
   if (const QString picture = thumbnailOf(post["u"].text()); !webLink(picture).isEmpty()) card->picUrl = picture;
@@ -83,7 +86,8 @@ QString concessionLine(int tenths) {
   return QString("此房享受中介费<font color=\"#1E90FF\">%1</font>折优惠").arg(tenths);
 }
 
-// What the app adds by itself he does not miss: he would take it for a failure of his words.
+// Tells the merchant that a card was not sent. Says nothing of a card that the app has sent by itself: the merchant
+// would think that their own message had failed.
 void tellOfFailure(const PostCardVo& request, const QString& words) {
   if (request.isByItself) return;
   request.partner->isUse ? showWarning(words) : ChatManager::tellOfFailure(*request.partner);
@@ -91,8 +95,12 @@ void tellOfFailure(const PostCardVo& request, const QString& words) {
 
 }  // namespace
 
-// The window may have been opened anew since the first tap, or the app has added the card to his words. Once it stands
-// in the chat, he wants another one.
+// Returns a card of this post that is still being sent and also fulfils this request, so that the customer does not get
+// it twice. Returns null if there is none.
+// - An answer to a visit is fulfilled by any card of the post.
+// - Any other request is fulfilled only by an equal or an automatic card whose content is still being fetched. A card
+//   with its content is already visible in the chat. If the merchant sends the post again nevertheless, they want a
+//   second card.
 PostCardSender::CardPtr PostCardSender::find(const PostCardVo& request) const {
   const auto found = std::ranges::find_if(underWay_, [&](const CardPtr& card) {
     const PostCardVo& other = card->request;
@@ -107,7 +115,8 @@ void PostCardSender::sendCard(const PostCardVo& request, const Reply<Nothing>& r
   CardPtr card = find(request);
   const bool isNew = !card;
   if (isNew) underWay_.push_back(card = std::make_shared<Card>());
-  if (isNew || card->request.isByItself) card->request = request;  // his own may bring a discount
+  // The merchant's own request replaces an automatic one, because it may grant a discount.
+  if (isNew || card->request.isByItself) card->request = request;
   if (request.then) card->thens.push_back(request.then);
   card->replies.push_back(request.words.isEmpty() ? reply : followUp(request, reply));
   if (request.sendType == PostChatVo::FROM_LIST && !card->isFetched) {
@@ -143,7 +152,9 @@ void PostCardSender::send(const CardPtr& card, const Message& message) {
     end(card, Nothing());
   };
   chat_.sendMessage(message, taken, bound(settled));
-  if (!tenths) letWordsGo(card);  // else the line about it comes first
+  // Send the merchant's texts that wait for the card. But with a discount, they wait longer: the note about the
+  // discount comes first.
+  if (!tenths) letWordsGo(card);
 }
 
 void PostCardSender::fail(const CardPtr& card, const Failure& failure, const QString& words) {
@@ -165,7 +176,7 @@ bool PostCardSender::answersVisit(const Friend& customer, const QString& postID)
   });
 }
 
-// --- Words
+// --- The merchant's texts about a card
 
 void PostCardSender::sendMessage(const Message& message, const Reply<Nothing>& reply) {
   const CardPtr card = message->partner ? picked_.value(message->partner->uid) : nullptr;

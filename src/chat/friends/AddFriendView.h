@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// Finds a user by account name. The function hears of the one whom the merchant has chosen and confirmed.
+// The screen on which the merchant searches for a user by account name. Calls `chosen` with the user whom the merchant
+// has tapped and confirmed.
 class AddFriendView : public Screen {
  public:
   using Chosen = std::function<void(const std::shared_ptr<Friend>&)>;

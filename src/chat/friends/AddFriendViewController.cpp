@@ -30,7 +30,7 @@ void AddFriendViewController::addFriendByUid(const QString& uid) {
   sought_ = uid;
   friendManager->lookUp(uid, bound([this, uid](const Outcome<Contact>& user) {
                           if (!user || sought_ != uid) return;
-                          sought_.clear();  // he may have tapped twice
+                          sought_.clear();  // if the merchant tapped twice, the second answer is ignored
                           befriend(*user);
                         }));
 }
@@ -66,7 +66,8 @@ void AddFriendViewController::ended(const FriendWish& wish, bool isKnown, const 
   unsent_ = end.answer.has_value() ? FriendWish() : wish;
   if (end.isTold || end.words.isEmpty()) return;
   if (!end.answer.has_value()) return AlertView::say(end.words);
-  if (isKnown) return;  // he stands in another group now
+  // Say nothing if the other user was a contact before: adding them has at most changed their group.
+  if (isKnown) return;
   const auto contact = friendManager->userInfoManager->getFriend(wish.uid);
   const auto chat = [this, contact] {
     broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = contact}));

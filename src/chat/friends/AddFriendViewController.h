@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Takes the merchant from a user, whom he has searched for or knows by uid, to the request that this user's friend
-// level asks for.
+// Opens the search for users, and sends them friend requests. Some users require a note with the request, others accept
+// no requests.
 class AddFriendViewController : public IMController {
  public:
   static constexpr char SEARCH_CONTROLLER[] = "friendSearchController";
@@ -25,9 +25,9 @@ class AddFriendViewController : public IMController {
   void send(const FriendWish& wish);
   void ended(const FriendWish& wish, bool isKnown, const ChangeEnd& end);
 
-  ChangeWatchPtr sending_;  // the last request
-  QString sought_;          // whom he adds by uid, until that one's profile is there
-  FriendWish unsent_;       // that did not get through
+  ChangeWatchPtr sending_;  // waits for the end of the last request
+  QString sought_;          // uid of the user to add, until the profile has arrived
+  FriendWish unsent_;       // the last request, unless it has succeeded; its note is filled in at the next try
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] {
     sending_.reset();
     unsent_ = {};

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double ENTRY_MARGIN = 20, CAPTION_HEIGHT = 48;
 
-// Lays the list over the rest of its part, below a caption.
+// Adds a caption to `part`, and lets the list fill the space below it. Returns the caption.
 std::shared_ptr<Label> captionList(Group& part, List& list, double top) {
   part.fillParent();
   list.fillBetween(top + CAPTION_HEIGHT, 0);
@@ -71,7 +71,8 @@ void ContactBoostView::addRecentPart() {
   recentCaption_ = captionList(*recentPart_, list, SystemMsgClickItem::HEIGHT + 2 * ENTRY_MARGIN);
   list.setRenderer<RecentContactRow>();
   list.addEventListener(List::ITEM_CLICK, [this](EventObject&) { chatWithSelected(*recentContactsList_); });
-  // Kept from the start: a new message may move the row away under the finger.
+  // Remember the contact when the press begins: a new message may move the row away before the press counts as a long
+  // one.
   list.addEventListener(TouchEvent::DOWN, [this](EventObject& press) {
     const auto* const row = dynamic_cast<RecentContactRow*>(press.target());
     pressed_ = row ? row->contact() : nullptr;

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The merchant's contacts without the feeds: the recent ones below the way to the system messages, or all in their
-// groups. The function sends a usage report with the merchant's categories.
+// The contacts screen: a tab with the recent contacts and a button for the system messages, and a tab with all contacts
+// in their groups. `report` must send a usage report with the given key and the merchant's categories.
 class ContactBoostView : public Screen {
  public:
   explicit ContactBoostView(std::function<void(const char* key)> report);

@@ -75,7 +75,7 @@ void RecentContactRow::commitProperties() {
   const qint64 time = KeptMessage::timeOf(*contact_);
   name_->setText(contact_->showName);
   time_->setText(time > 0 ? DistanceTimeNow::getFormatTime(time) : QString());
-  unread_->setMessageNumber(std::min(contact_->msgNum.value(), 1));  // a dot, however many
+  unread_->setMessageNumber(std::min(contact_->msgNum.value(), 1));  // a dot, whatever the number
   invalidateDisplayList();
 }
 
@@ -97,7 +97,7 @@ SystemMsgClickItem::SystemMsgClickItem() : ContactRow(HEIGHT) {
 }
 
 void SystemMsgClickItem::setNewMsgNum(int count) {
-  badge_->setMessageNumber(count == MANY_MESSAGES ? count + 1 : count);  // "99+" already here
+  badge_->setMessageNumber(count == MANY_MESSAGES ? count + 1 : count);  // unlike other badges, shows 99 as "99+"
 }
 
 void SystemMsgClickItem::drawBackground(double width, double height) {

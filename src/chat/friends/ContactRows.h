@@ -9,7 +9,7 @@
 
 namespace velmora {
 
-// Its parts stand in the middle of its height.
+// A row whose parts are centred vertically.
 class ContactRow : public Pressable<Group> {
  protected:
   explicit ContactRow(double height);
@@ -23,7 +23,7 @@ class ContactRow : public Pressable<Group> {
   void addArrow();
 };
 
-// A user whom the search has found.
+// A row with a user whom the search has found.
 class AddFriendItemRenderer : public ContactRow, public ItemRenderer {
  public:
   AddFriendItemRenderer();
@@ -35,8 +35,8 @@ class AddFriendItemRenderer : public ContactRow, public ItemRenderer {
   std::shared_ptr<Label> account_;
 };
 
-// A recent contact: whether he is there, his name, whether something of his is unread, and when he last wrote. It
-// follows the contact by itself.
+// A row with a recent contact: name, presence, the time of the last message, and a dot if there are unread messages.
+// The row updates itself when the contact changes.
 class RecentContactRow : public ContactRow, public ItemRenderer {
  public:
   RecentContactRow();
@@ -54,7 +54,7 @@ class RecentContactRow : public ContactRow, public ItemRenderer {
   std::shared_ptr<IMMessageDigital_Big> unread_;
 };
 
-// The way to the system messages, with how many of them are unread.
+// The button that opens the system messages, with the number of unread ones.
 class SystemMsgClickItem : public ContactRow {
  public:
   static constexpr double HEIGHT = 98;

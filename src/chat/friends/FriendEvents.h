@@ -6,16 +6,16 @@
 
 namespace velmora {
 
-// Whom the merchant knows, as the contact store keeps them up to date.
+// The merchant's contacts. The lists are the contact store's own and not copies, so they stay up to date.
 struct ContactLists {
   std::shared_ptr<ListOf<Friend>> recent, groups;
-  QString showName;  // his own
+  QString showName;  // the merchant's own name
 };
 
 namespace FriendEvent {
 // Carries an account name.
 inline constexpr ReadRequest<QString, std::shared_ptr<Friend>> FIND_FRIEND{"find_friend"};
-// A message that was stored under its sender's uid has got his name.
+// Sent when the name of a system message's sender has arrived; until then the message showed the sender's uid.
 inline constexpr Event<std::shared_ptr<SystemMessage>> SENDER_NAMED{"system_message_sender_named"};
 
 inline constexpr ReadRequest<Nothing, ContactLists> GET_CONTACTS{"get_contacts"};
@@ -26,7 +26,7 @@ namespace IMEvent {
 inline constexpr Event<> SHOW_LINKMAIN_TAB{"show_linkmain_tab"};
 inline constexpr Event<> SHOW_RECENT_CONTACTS_TAB{"show_recent_contacts_tab"};
 inline constexpr Event<> SHOW_ADD_FRIEND_VIEW{"show_add_friend_view"};
-// Uid.
+// Carries the uid of the user to add.
 inline constexpr Event<QString> ADD_FRIEND_BY_UID{"add_friend_by_uid"};
 }  // namespace IMEvent
 

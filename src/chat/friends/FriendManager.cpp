@@ -21,7 +21,7 @@ using namespace EConstPBFriendAddRespCodes;
 using namespace FriendAddAckVal;
 using EConstPBFriendFindRespCodes::PB_FRINED_FIND_RESP_USER_NOT_EXIST;
 
-constexpr int ADDED_AT_ONCE = 1;  // the addState of a request that needs no answer
+constexpr int ADDED_AT_ONCE = 1;  // the addState if no answer by the other user is needed
 
 constexpr std::pair<int, const char*> REFUSALS[] = {
     {PB_FRIEND_ADD_RESP_ALREADY_FRIEND, "对方已经是您的好友，不能重复添加！"},
@@ -50,7 +50,7 @@ std::shared_ptr<Friend> contactOf(const QueryUserInfo& profile) {
   return contact;
 }
 
-// What somebody says; never null, so that the database finds it again.
+// Returns a note as it is stored: never null, because a database query for a null text finds no row.
 QString noteOf(const QString& words) {
   return words.isEmpty() ? "" : limits::cut(words, limits::TEXT_LENGTH);
 }
@@ -80,7 +80,7 @@ void FriendManager::startFriendListener() {
     if (lacksName(*message)) fetchName(message);
 }
 
-// --- What the merchant asks
+// --- Finding users, and the merchant's friend requests and answers
 
 void FriendManager::friendFind(const QString& account, const Reply<Contact>& reply) {
   FriendFindReq request;
@@ -132,7 +132,7 @@ void FriendManager::agreeAddFriend(const QString& uid, int ackVal, const QString
   });
 }
 
-// --- What others ask and answer
+// --- Requests and answers of other users
 
 void FriendManager::onRequest(const SocketDataAgent& agent) {
   DLogger::log("收到加好友系统消息");
@@ -145,7 +145,7 @@ void FriendManager::onRequest(const SocketDataAgent& agent) {
   message->fromUid = notify->fromUid;
   message->addState = QString::number(notify->addState);
   message->note = noteOf(notify->note);
-  // By the name that he gives himself, not by the merchant's remark.
+  // Show the sender's own nickname, as fetchName() does, and not the name that the merchant has given them.
   if (const Contact known = userInfoManager->getFriend(notify->fromUid)) message->showname = known->nickName();
   keep(message);
 }
@@ -180,7 +180,8 @@ void FriendManager::file(const QString& uid, int group) {
   userEventManager->userQueryFroUid(contact);
 }
 
-// Stored at once: the server does not tell it again, and a profile may never come.
+// Stores the notice at once, without waiting for the sender's name: if the app ended while it waits, the notice would
+// be lost, since the server does not send it again.
 void FriendManager::keep(const Message& message) {
   if (message->showname.isEmpty()) message->showname = message->fromUid;
   message->recvTime = Clock::instance().now();
@@ -189,7 +190,9 @@ void FriendManager::keep(const Message& message) {
   notices_.keep(content, [this, message] { return store(message); });
 }
 
-// Notices have no id. One that says the same as a message that is still unread is taken for its copy.
+// Stores the message. Returns false only if that has failed.
+// Ignores a message that equals an unread one: notices have no id, so it counts as a copy. Also ignores a sender who
+// has too many unread messages.
 bool FriendManager::store(const Message& message) {
   FriendrequestProxy& stored = FriendrequestProxy::getInstance();
   if (stored.has_many_unread(message->fromUid, limits::UNREAD_REQUESTS) ||

@@ -17,8 +17,8 @@ namespace FriendEvent {
 inline constexpr Change<FriendWish> ADD{"request_friend", "添加好友"};
 }
 
-// The exchange of friend requests. It files a person only once the server has agreed, and makes a system message of
-// each request and answer that comes. Its failures have words for the merchant.
+// Sends friend requests, and answers those of other users. Requests and answers that arrive are stored as system
+// messages. If the server refuses something for a known reason, the Failure contains a text for the merchant.
 class FriendManager : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -30,10 +30,12 @@ class FriendManager : public AbstractLogicModel {
   void onCreated() override;
   void startFriendListener();
 
-  // Both give a record of its own, with the user's friend level.
+  // Both functions fetch a user's profile, and reply with a new record, even if the user is a contact already. Its
+  // friendLevel says whether the user accepts friend requests.
   void friendFind(const QString& account, const Reply<Contact>& reply);
   void lookUp(const QString& uid, const Reply<Contact>& reply);
-  // For a change: answers with a FriendAddAckVal. The reason goes with a refusal only.
+  // Answers a friend request with a FriendAddAckVal; `reason` is sent only with a refusal. Call it only from a Change
+  // (services/changes), which waits long enough for the server's reply.
   void agreeAddFriend(const QString& uid, int ackVal, const QString& reason, const Reply<Nothing>& reply);
 
  private:

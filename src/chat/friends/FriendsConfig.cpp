@@ -14,7 +14,7 @@ namespace {
 
 constexpr char CONTACTS_CONTROLLER[] = "contactsBoostController";
 
-// Opens the contacts screen, and serves it.
+// Opens the contacts screen, and serves its requests.
 class ContactsBoostModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;

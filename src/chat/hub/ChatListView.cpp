@@ -15,7 +15,7 @@ namespace {
 
 using namespace RecentMessageType;
 
-// What is asked before a row goes; empty for those that stay.
+// Returns the question to ask before the row is deleted; empty if the row cannot be deleted.
 QString deleteQuestion(const RecentMessageListVo& row) {
   switch (row.type) {
     case RECENT_MESSAGE_CHATMESSAGE:
@@ -68,7 +68,7 @@ void ChatListView::creationComplete() {
   setCurrentState(RECENT_VIEW_STATE);
   recentContactsList->addEventListener(RecentListEvent::RECENT_LIST_ITEM_CLICK, listener(this, &ChatListView::onRow));
   recentContactsList->addEventListener(TouchEvent::DOWN, listener(this, &ChatListView::onPress));
-  // After the tap, which counts for the row that he saw.
+  // Update the rows one frame later, after the tap has been handled: the tap must hit the row that the merchant saw.
   const auto letGo = [this](EventObject& event) {
     if (event.type() != QLatin1String(ListBase::SCROLL)) isTouched_ = false;
     if (isBehind_)
@@ -151,7 +151,8 @@ void ChatListView::follow(const ListChange& change) {
   } else if (change.kind == ListChange::RESET) {
     catchUp();
   } else if (isBehind_ || holdsRows()) {
-    // A row that moves is taken out and put back, so only the next frame tells whether it has gone.
+    // While the merchant touches the list or has scrolled down, only remove deleted rows; new and moved rows wait. Look
+    // for deleted rows in the next frame: a row that only moves is removed first, but then inserted again.
     if (!std::exchange(isBehind_, true) || change.kind == ListChange::REMOVED)
       Frames::next(bound([this] {
         for (int at = rows_->count() - 1; at >= 0; --at)

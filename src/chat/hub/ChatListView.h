@@ -9,8 +9,8 @@
 
 namespace velmora {
 
-// The message tab: the recent messages, or the contacts in their groups. It stands in the main screen's tab bar and is
-// never pushed on the view stack.
+// The message tab of the main screen. It shows the recent messages or, after a tap on "好友", the contacts in their
+// groups.
 class ChatListView : public Screen {
  public:
   static constexpr char RECENT_VIEW_STATE[] = "recentViewState";
@@ -18,7 +18,7 @@ class ChatListView : public Screen {
 
   ChatListView();
 
-  // Has the rows, and the contacts if there are none yet, brought up to date.
+  // Refreshes the rows, and loads the contacts if there are none yet.
   void viewInit();
   void initData();
   const QString& currentState() const { return currentState_; }
@@ -42,7 +42,8 @@ class ChatListView : public Screen {
   void onRow(EventObject& event);
   void onMember(EventObject&);
   void onPress(TouchEvent& event);
-  // The rows stay where they are while he touches them or has scrolled. What they say goes on.
+  // Whether new and moved rows must wait, because the merchant touches the list or has scrolled down. Texts are still
+  // updated, and deleted rows removed.
   bool holdsRows() const { return isTouched_ || recentContactsList->scrollPosition() > 0; }
   void follow(const ListChange& change);
   void catchUp();

@@ -6,12 +6,14 @@ namespace velmora {
 
 class Friend;
 
-// What the message hub's own screens ask of its model.
+// Requests to the model of the message list. Those that other modules send, too, are in events/ChatListEvent.h and
+// model/MessageFeed.h.
 namespace ChatListEvent {
-// Builds the rows anew, and answers whether a customer's house-requirement order is among them.
+// Rebuilds the rows. Answers whether one of them shows a customer's house-requirement order.
 inline constexpr ReadRequest<Nothing, bool> INIT_LIST_DATA{"init_list_data"};
 inline constexpr ReadRequest<Nothing, std::shared_ptr<ListOf<Friend>>> GET_FRIEND_LIST_DATA{"get_friend_list_data"};
-// Whether to show the guide now: yes once for each merchant.
+// Asks whether to show the guide now: a picture that explains house-requirement orders, in which customers ask
+// merchants to offer a home. The answer is true only once for each merchant.
 inline constexpr Request<Nothing, bool> SHOW_GUIDE_HAVE_FINDHOUSE_MSG{"show_guide_have_findhouse_msg"};
 inline constexpr Request<NewMessageNotice> TAKE_NEW_MESSAGE{RECEIVE_NEW_MESSAGE.text};
 inline constexpr RowRequest OPEN_CHAT_VIEW_FROM_LIST{"open_chat_view_from_list"};

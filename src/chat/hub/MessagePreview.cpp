@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// The line about a discount holds a coloured number; a preview shows its words alone.
+// Removes the markup from the note about a discount, which has a coloured number. Returns any other text unchanged.
 QString replaceHtmlTextString(QString text) {
   if (!text.contains("此房享受中介费") || !text.contains("折优惠")) return text;
   text.replace("&gt;", ">").replace("&quot;", "\"").replace("&apos;", "'");

@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// The few words that stand for a message in the message list and in a notification. However long the message is, it is
-// cut before anything else is done to it.
+// Makes the short text that represents a message in the message list and in notifications.
 struct MessagePreview {
-  // Plain text; null for a message of which nothing can be said.
+  // Returns plain text; null if the message has no text, voice or picture.
   static QString words(const MsgItem& item);
-  // What is kept with the contact: the words as KeptMessage tells, or the whole body of an order.
+  // Returns the message in the form that is stored with the contact, as KeptMessage describes. Null if the message has
+  // no text, voice or picture.
   static QString kept(const MsgItem& item, const QString& body);
 };
 

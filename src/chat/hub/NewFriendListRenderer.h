@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// A row of the contact tree: a group with how many of it are there, or one contact with his presence. It follows the
-// contact by itself.
+// A row of the contact tree: a group, with the number of its members who are online, or a single contact. The row
+// updates itself when its data changes.
 class NewFriendListRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   static constexpr double GROUP_HEIGHT = 88, MEMBER_HEIGHT = 108;

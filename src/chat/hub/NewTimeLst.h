@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// A row of the recent messages: who or what, how many are unread, the newest message and its time. A tap sends
-// RecentListEvent::RECENT_LIST_ITEM_CLICK with the record.
+// A row of the message list, for a chat partner or a feed such as the visitors. It shows the newest message, its time
+// and the unread count. A tap sends RecentListEvent::RECENT_LIST_ITEM_CLICK.
 class NewTimeLst : public Pressable<Component>, public ItemRenderer {
  public:
   static constexpr double HEIGHT = 136;

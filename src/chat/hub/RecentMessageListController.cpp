@@ -27,7 +27,8 @@ void RecentMessageListController::checkMiPush(const QString& from, const QString
     framework->broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("contactBoostTab"));
 }
 
-// Whoever is led here wants the messages, even if he last looked at his friends.
+// When the message tab is opened from elsewhere, for example by a tap on the first tab, shows the messages, even if the
+// merchant last looked at the friends.
 void RecentMessageListController::onTabChosen(const QString& name, const std::optional<int>&,
                                               const std::optional<bool>&) {
   const auto view = listView_.lock();

@@ -7,7 +7,7 @@ namespace velmora {
 
 class ChatListView;
 
-// Passes what the message tab asks on to the model, and tells both what happens elsewhere in the app.
+// Passes the requests of the message tab to the model, and events from elsewhere in the app to the tab and the model.
 class RecentMessageListController : public ScreenController {
  public:
   void showListView();
@@ -18,7 +18,7 @@ class RecentMessageListController : public ScreenController {
   void receiveNewMessage(const NewMessageNotice& notice);
 
  private:
-  std::weak_ptr<ChatListView> listView_;  // the tab bar holds it
+  std::weak_ptr<ChatListView> listView_;  // owned by the main screen's tabs
 };
 
 }  // namespace velmora

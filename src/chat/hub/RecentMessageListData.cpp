@@ -46,11 +46,12 @@ void RecentMessageListData::updateListData(const Row& row) {
     if (comesBack) place(row);
     return;
   }
-  // The screens hold the row that is known, so it takes over each field that a message may change.
+  // Update the existing row, because the screens hold it: copy each field that a new message may change.
   if (row->type == RECENT_MESSAGE_CHATMESSAGE) {
     const Friend& partner = *row->partner;
     known->title = partner.showName.value().isEmpty() ? partner.account() : partner.showName.value();
-    known->states.clear();  // until the list is built anew
+    // Clear the presence ("(在线)" or "(离线)"), because the new title does not contain it either.
+    known->states.clear();
     known->newMessageDis = partner.recentChatMessage;
     known->newMessageCount = partner.msgNum;
     known->partner = row->partner;
@@ -62,7 +63,8 @@ void RecentMessageListData::updateListData(const Row& row) {
   place(known);
 }
 
-// The others are in their order already. Only a row that moves is taken out: the list on the screen keeps its place.
+// Moves the row to its place by time, or adds it if it is new. A row that is already in its place stays there, so that
+// the list on the screen does not jump.
 void RecentMessageListData::place(const Row& row) {
   auto& rows = *recentMessageListArrC;
   const int from = rows.indexOf(row.get());

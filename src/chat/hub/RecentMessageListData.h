@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The rows of the recent messages, newest first: one list for every tab that shows them. It is empty until it is first
-// built, and again when the user changes.
+// The rows of the message list, newest first. All screens that show the list share these rows. They are complete only
+// after RecentMessageListModel has built them, which it does when a screen asks for the list.
 class RecentMessageListData {
  public:
   using Row = std::shared_ptr<RecentMessageListVo>;
@@ -16,21 +16,24 @@ class RecentMessageListData {
   const std::shared_ptr<ListOf<RecentMessageListVo>> recentMessageListArrC =
       std::make_shared<ListOf<RecentMessageListVo>>();
 
-  // Takes these rows, in any order, for all that were there.
+  // Replaces all rows of the list. `rows` need not be sorted.
   void setRows(std::vector<Row> rows);
-  // Takes over what the row tells into the one of the same partner or feed, and moves that one to its place. Partners,
-  // recommended and selected customers who have no row get this one; the other feeds must have theirs.
+  // Updates the row of the same partner or feed (such as the visitors). If there is none, adds `row` if it is a chat
+  // partner's, or that of the recommended or of the selected customers. All other rows come with setRows(), and are
+  // never deleted.
   void updateListData(const Row& row);
-  // Each ignores a row of another kind.
+  // Each of these functions deletes only rows of the type in its name, and ignores others.
   void deleteItem_chatMessage(const Row& row);
   void deleteItem_zhiNengTuiJiang(const Row& row);
   void deleteItem_YonghuTuiJian(const Row& row);
 
-  // Whether visitors or selected customers have come since their list was last opened. Other kinds are ignored.
+  // Whether a notice about visitors, or about customers whom the site has selected for the merchant, has come since the
+  // merchant last opened the list of these customers. The notice may only have corrected a name. Also true after a
+  // login, until the list is opened; always false for other types.
   bool isNeedNewMsgRmaind(int type) const;
   void updataNewMsgRmaind(int type, bool on);
 
-  // The last stored row of a feed that he has seen in its list. Later ones are the news.
+  // The id of the newest stored row that the merchant has seen in a feed's list. Only rows with higher ids can be new.
   static void setSeen(int type, qint64 id);
   static qint64 seen(int type);
 

@@ -30,7 +30,7 @@ using namespace RecentMessageType;
 
 constexpr char GUIDE_MARK[] = "show_guide_have_findhouse_msg";
 
-// The requests that do no more than open a screen.
+// Requests that only open a screen.
 struct Door {
   const Request<>& request;
   const Event<>& show;
@@ -87,12 +87,15 @@ bool RecentMessageListModel::buildData() {
 
 void RecentMessageListModel::countNews() {
   const RecentMessageRows rows(*userInfo, *sqlManager);
-  rows.feed(RECENT_MESSAGE_VELMORATUANDUI);  // counts them as it reads
-  // After a lost line the counters know more than the device has stored.
+  // feed() also updates the feed's unread counter. Only that is needed here, not the row that it returns.
+  rows.feed(RECENT_MESSAGE_VELMORATUANDUI);
+  // Count the stored news only when the merchant logs in, not after every reconnection: a new count would leave out
+  // news that are not stored on this device.
   if (!std::exchange(isCounted_, true)) rows.countStored();
 }
 
-// A feed can be read from other screens too. What is new in it comes with a notice.
+// Lowers the unread count in a feed's row (such as the system messages) once the merchant has read the feed on another
+// screen. When news arrive, receive() raises the count.
 void RecentMessageListModel::followCounters() {
   UnReadNews& news = UnReadNews::getInstance();
   for (const auto& [type, counter] : {std::pair(int(RECENT_MESSAGE_VELMORATUANDUI), &news.velmoraTeamNewsNum),
@@ -115,7 +118,7 @@ void RecentMessageListModel::askForOrder(const Row& row, const QString& oid) {
   OrdersGetReq request;
   request.oid = oid;
   const auto answered = [this, row, asked = row->newMessageDis](const Outcome<OrdersGetResp>& order) {
-    // His next order may have come meanwhile.
+    // Meanwhile the customer may have sent another order.
     if (order && row->partner->recentChatMessage == asked) myOrdersGetRespHandler(row, *order);
   };
   line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, answered);
@@ -133,7 +136,7 @@ void RecentMessageListModel::myOrdersGetRespHandler(const Row& row, const Orders
   const auto& partner = row->partner;
   partner->recentChatMessage = MsgXMLAnalysis::write(body);
   ContactsProxy::getInstance().updatePreview(partner->uid, partner->recentChatMessage);
-  // The rows may have been built anew since the question, or his be deleted.
+  // Look up the partner's row again. Since the request was sent, the rows may have been rebuilt, or this one deleted.
   const auto& rows = RecentMessageListData::getInstance().recentMessageListArrC;
   const Row listed = rows->find([&](const RecentMessageListVo& one) { return one.partner == partner; });
   if (!listed) return;
@@ -156,7 +159,8 @@ void RecentMessageListModel::receive(const NewMessageNotice& notice) {
     if (const auto partner = userInfoManager->getRecent(notice.data))
       data.updateListData(RecentMessageRows::chat(partner));
   } else {
-    data.updataNewMsgRmaind(notice.type, true);  // its list takes that back once it shows him what came
+    // For visitors and selected customers, the row now shows how many are new, until the merchant opens their list.
+    data.updataNewMsgRmaind(notice.type, true);
     data.updateListData(RecentMessageRows(*userInfo, *sqlManager).feed(notice.type));
   }
   broadcast(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, data.recentMessageListArrC);

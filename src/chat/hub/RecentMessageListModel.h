@@ -9,8 +9,8 @@
 
 namespace velmora {
 
-// Keeps the recent messages current and does what their rows are asked to do, for the message tab and for the desks of
-// the trades. Every request is one of ChatListEvent.
+// Keeps the rows of the message list up to date, for the message tab, and for the screens on which shops and recruiters
+// see their messages.
 class RecentMessageListModel : public AbstractHandleModel {
  public:
   using Row = RecentMessageListData::Row;
@@ -20,15 +20,16 @@ class RecentMessageListModel : public AbstractHandleModel {
   std::shared_ptr<SQLManager> sqlManager;
 
   void onCreated() override;
-  // Whether or not the list is opened.
+  // Call it after a login. Counts the unread news, even if the list is never opened.
   void countNews();
-  // The server's answer about the order of a row.
+  // Call it when the server has returned the order that a row shows. Updates the order's state in the row.
   void myOrdersGetRespHandler(const Row& row, const OrdersGetResp& order);
-  // The row follows when the partner's messages were read.
+  // Call it when the partner's messages were read, and Friend::msgNum was updated. Copies this count to the partner's
+  // row.
   void onRead(const std::shared_ptr<Friend>& partner);
 
  private:
-  // Builds all rows anew, and tells whether a customer's house-requirement order is among them.
+  // Rebuilds all rows. Returns whether one of them shows a customer's house-requirement order.
   bool buildData();
   void followCounters();
   void openScreen(const Event<>& show, const char* report);
@@ -38,7 +39,7 @@ class RecentMessageListModel : public AbstractHandleModel {
   void deleteRow(const Row& row);
 
   LineCalls line_;
-  bool isCounted_ = false;  // what this merchant had when he came
+  bool isCounted_ = false;  // whether countNews() has counted the stored news; it does so once after each login
   Subscription userGone_;
   std::vector<QPropertyNotifier> counters_;
 };

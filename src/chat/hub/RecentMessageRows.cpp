@@ -19,9 +19,10 @@ namespace {
 
 using namespace RecentMessageType;
 
-constexpr int MOST_COUNTED = 100;  // from there on a row shows "99+"
+constexpr int MOST_COUNTED = 100;  // a row shows "99+" from this number on
 
-// Of whom nobody has taken notice yet: he has neither opened them nor had them before him in their list.
+// Returns how many customers are new in a list of visits, or of customers whom the site has selected for the merchant.
+// A row is new until the merchant has opened it or the whole list.
 template <class Rows>
 int newSenders(const Rows& rows, int type) {
   const qint64 seen = RecentMessageListData::seen(type);
@@ -153,7 +154,8 @@ void RecentMessageRows::countStored() const {
   news.recommendNewsNum = int(std::min<qint64>(recommended, Config::MAX_PUSHNOTIFY_COUNT));
   for (const int type : {RECENT_MESSAGE_FANGKEZUJI, RECENT_MESSAGE_YONGHUTUIJIAN}) {
     data.updataNewMsgRmaind(type, true);
-    feed(type);  // counts them as it reads
+    // feed() also updates the feed's unread counter. Only that is needed here, not the row that it returns.
+    feed(type);
   }
   WorkBenchData& desk = WorkBenchData::getInstance();
   desk.isHaveNewFangKe = news.footPrintNewsNum > 0;

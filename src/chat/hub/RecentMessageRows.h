@@ -6,23 +6,25 @@
 
 namespace velmora {
 
-// Makes the rows of the recent messages from what is stored and known of the user, and counts what is unread in the
-// feeds.
+// Makes the rows of the message list from the database and the user's data. The list has a row for each chat partner
+// and for each feed, such as the visitors or the system messages. This class also counts what is unread in the feeds.
 class RecentMessageRows {
  public:
   using Row = std::shared_ptr<RecentMessageListVo>;
 
   RecentMessageRows(const UserInfo& user, SQLManager& sql) : user_(user), sql_(sql) {}
 
-  // Every row, in no order.
+  // Returns all rows, unsorted.
   std::vector<Row> all() const;
-  // The row of a feed. Null for recommended and selected customers while there are none, and for any other type.
+  // Returns the row of a feed, such as the visitors, and also updates the unread counters of some feeds. Returns null
+  // if `type` is not a feed, or if it stands for recommended or selected customers and there are none.
   Row feed(int type) const;
   static Row chat(const std::shared_ptr<Friend>& partner);
-  // What came before this login, and was never seen, is news still.
+  // Sets the unread counters of the system messages, the visitors, and the recommended and selected customers at a
+  // login. Their entries in the database count as unread if the merchant has never seen them.
   void countStored() const;
 
-  // The posts that the partner has looked at.
+  // Returns the posts that the partner has viewed; nullopt if there are none.
   static std::optional<ChatViewInfo::Footprints> visitsOf(const QString& uid);
 
  private:

@@ -9,7 +9,7 @@ namespace velmora {
 struct ClientRecommendListData;
 struct ZNTJListData;
 
-// What the lists of visitors and of recommended customers hear.
+// Events for the lists of visitors, recommended customers and selected customers.
 
 namespace ChatListEvent {
 inline constexpr Event<> UPDATA_ZUJI_LIST_BY_CHAT_WINDOW{"updata_zuji_list_by_window"};

@@ -5,24 +5,24 @@
 
 namespace velmora {
 
-// What the server's notices about customers say. They are stored as they came and read anew each time: one that is no
-// XML reads as nothing, a part that is missing as an empty text.
+// The server's notices about customers, in XML. read() returns nullopt if a notice cannot be parsed. A text that is
+// missing in the notice is empty.
 
-// Somebody looked at a post.
+// A customer has viewed a post.
 struct VisitNotice {
   static std::optional<VisitNotice> read(const QString& xml);
 
-  QString title;  // without what the site puts behind it
+  QString title;  // without " - " and the text after it, which the site adds
   QString postID;
   QString url;
-  std::optional<qint64> postTime;  // of the visit, in milliseconds since 1970; nothing when that is no number
+  std::optional<qint64> postTime;  // time of the visit, in ms since 1970; 0 if missing, nullopt if not a number
 };
 
-// The site tells a broker of a customer who looks for a home.
+// The site recommends to a broker a customer who is looking for a home.
 struct RecommendNotice {
   static std::optional<RecommendNotice> read(const QString& xml);
 
-  bool isRecommendation;  // other pushes come in the same form
+  bool isRecommendation;  // false for other notices of the same form
   QString uid, uName;
   QString catentryId, catentryName;
   QString regionName, localName, xiaoqu;  // district, business area, community

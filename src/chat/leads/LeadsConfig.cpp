@@ -39,7 +39,8 @@ void ChatStartConfig::declareLeads() {
   using namespace ChatListEvent;
   declareModel<WebMsgManager>(*this, "webMsgManager")
       .with(&WebMsgManager::notificationManager, "notificationExtentionManager")
-      // Before the chat asks for what the server has kept.
+      // A lower priority is called first. Listen before the chat manager fetches the messages that wait on the server.
+      // Among these may be notices about customers, which would be lost without a listener.
       .on(IMEvent::START_LISTENER_AND_CHECK_DATA, &WebMsgManager::startWebMsgListener,
           BusListener::DEFAULT_PRIORITY - 1);
 

@@ -14,14 +14,16 @@ struct BaseChatVo {
   QString title;
   QString postID;
 
-  // Takes the card over from a message's "bell" element. False when that is no card: then nothing has changed.
+  // Reads the card from a message's "bell" element. Returns false and changes nothing if the element contains no
+  // readable card.
   virtual bool xmlToVo(const pugi::xml_node& /*bell*/) { return false; }
   // Adds the card's "bell" element to the message.
   virtual void voToXml(pugi::xml_node /*message*/) const {}
 };
 
 struct ChatVoFactory {
-  // An empty card of the kind that fits a message's type, a BELL_TYPE; for any other text one of another post.
+  // Returns an empty card for a message of this type, which is a BELL_TYPE of ChatTypeDatas. Unknown types, and types
+  // without a card, get the same card as BELL_TYPE_OTHER.
   static std::shared_ptr<BaseChatVo> createChatVo(const QString& type);
 };
 

@@ -5,10 +5,12 @@
 
 namespace velmora {
 
-// What came of an answer to a house-requirement order, in words for the user.
+// The result of the merchant's answer to a house-requirement order (a customer's request for a house), with a text for
+// the merchant.
 struct QiangdanStatus {
   static constexpr char ACCEPTED[] = "应答成功！请耐心等待对方回复。";
-  static constexpr char ONE_ARRIVED[] = "客户已收到您的一条应答，请耐心等待对方回复。";  // nobody here knows which
+  // Shown if the merchant has sent several answers, and it is unknown which one has arrived.
+  static constexpr char ONE_ARRIVED[] = "客户已收到您的一条应答，请耐心等待对方回复。";
   static constexpr char FULL[] = "应答人数已满，下次早点出手！";
   static constexpr char WAITING[] = "用户回应您后，才能发起沟通！";
   static constexpr char EXPIRED[] = "已过期，下次早点出手！";
@@ -17,21 +19,23 @@ struct QiangdanStatus {
   QString content;
 };
 
-// The house-requirement order that the messages to a customer are answers to.
+// A house-requirement order (a customer's request for a house), which the merchant's messages to the customer answer.
 struct DJJData {
   enum Status {
     STATUS_NO_AUSWER,
-    STATUS_WAITING_FOR_USER_REPLY,  // it is the customer's turn
-    STATUS_NOT_SURE,                // full, or expired
+    STATUS_WAITING_FOR_USER_REPLY,  // answered; now the customer has to reply
+    STATUS_NOT_SURE,                // closed, despite the name: answered by enough merchants, or expired
   };
 
-  // Of the message that brings it. A chat message that only says so of itself has a number for an id.
+  // Returns the id of the message that contains the order. Chat messages have numbers as ids, so nobody can forge an
+  // order in a chat message.
   static QString messageId(const QString& oid) { return "order-" + oid; }
 
   QString djjOid;
-  int distance = 0;  // m
+  int distance = 0;  // how many metres the order is away from the merchant; 0 if unknown
   Status status = STATUS_NO_AUSWER;
-  bool refreshOrderInfoFlag = false;  // its countdown has ended once
+  // Whether the countdown has ended at least once. If the order is still open after that, its time was extended.
+  bool refreshOrderInfoFlag = false;
   std::function<void(const QiangdanStatus&)> onQiangDanResult = {};
 };
 

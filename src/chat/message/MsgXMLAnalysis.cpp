@@ -9,11 +9,12 @@
 namespace velmora {
 namespace {
 
-// Far beyond what any client writes.
+// Limits far above what any client sends.
 constexpr size_t MOST_PICTURES = 50;
 constexpr double LONGEST_VOICE_MS = 3'600'000;
 
-// Newer clients know more than this one.
+// Shown in place of emoticons ("faces") and other content that this version cannot show, mostly because it comes from a
+// newer client.
 constexpr char UNKNOWN_FACE[] = "[表情]", UNKNOWN_CONTENT[] = "[当前版本无法显示此内容]";
 
 QString codeOf(const char* name) {
@@ -53,13 +54,13 @@ QString attribute(const pugi::xml_node& node, const char* name) {
   return QString::fromUtf8(node.attribute(name).value());
 }
 
-// Other people's words must not enter a message as markup.
+// Escapes the markup in a text, because other users' texts must not enter a message as markup.
 QString plain(QString text) {
   return text.replace('&', "&amp;").replace('<', "&lt;");
 }
 
 void readVoice(const pugi::xml_node& node, MsgItem& item) {
-  // It becomes a file's name.
+  // Accept nothing but an MD5 hash, since the key becomes a file name.
   static const QRegularExpression md5(QRegularExpression::anchoredPattern("[0-9a-fA-F]{32}"));
   const QString key = attribute(node, "s");
   if (!md5.match(key).hasMatch()) return;
@@ -67,7 +68,8 @@ void readVoice(const pugi::xml_node& node, MsgItem& item) {
   item.msgVoiceData->voiceMd5 = key;
   const double duration = node.attribute("t").as_double();
   item.msgVoiceData->voiceDuration = duration > 0 ? qint64(std::min(duration, LONGEST_VOICE_MS)) : 0;
-  // What becomes of a voice on this device, no partner can tell. One that could not be fetched waits for a tap.
+  // In a received message, accept no status but LOAD_FAILED, which this device stores after a failed download. Any
+  // other status may come from the partner, and says nothing about this device.
   const int status = node.attribute("status").as_int();
   if (item.isOutgoing || status == MsgVoiceData::LOAD_FAILED) item.msgVoiceData->voiceStatus = status;
 }
@@ -86,7 +88,7 @@ bool hasCard(const MsgItem& item) {
 
 void readCard(const pugi::xml_node& node, MsgItem& item) {
   const QString type = attribute(node, "type");
-  // A tip is the app's own word: it never stands in a body.
+  // A "bell" element without a type, or of type "10", is no card. Also ignore tips, which only the app itself makes.
   if (type.isEmpty() || type == "10" || type == ChatTypeDatas::BELL_TYPE_TIP) return;
   if (hasCard(item)) return;
   item.type = type;
@@ -105,13 +107,18 @@ void readOrder(const pugi::xml_node& node, MsgItem& item) {
   if (!id.isEmpty() && (item.isOutgoing || item.msgid == DJJData::messageId(id))) item.djjOid = id;
 }
 
-// Each client writes the font, and a line's end.
+// Call it for each element of a message in which no text, voice or picture was found. Returns whether the element has
+// other content. A "font" or "text" element has none, unless it contains elements or text: every client adds a font,
+// and a "text" whose attribute is only a line end.
 bool saysMore(const pugi::xml_node& part) {
   const std::string_view name = part.name();
   return (name != "font" && name != "text") || part.first_child();
 }
 
-// What the merchant reads beside the words, which may speak of it: the title at least of a card of an unknown kind.
+// Returns the text to add for a card or other content that the chat cannot show: the card's title, or UNKNOWN_CONTENT.
+// Empty if there is nothing to add.
+// If the message contains only a card, returns its title even if the chat shows the card: the message list and
+// notifications need a text.
 QString unshown(const pugi::xml_node& body, const MsgItem& item) {
   const bool isEmpty = item.text.trimmed().isEmpty() && !item.msgVoiceData && item.picUrl.empty();
   const bool isShown = hasCard(item);
@@ -173,7 +180,9 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
     item->text = record.content.trimmed().isEmpty() ? UNKNOWN_CONTENT : plain(record.content);
     return item;
   }
-  qsizetype behindFace = 0;  // there begins what may end with an address
+  // Position in the text after the last emoticon ("face"). If the text from there on ends with a link, a space is
+  // inserted before the next emoticon: otherwise, the emoticon's code would become part of the link.
+  qsizetype behindFace = 0;
   for (const pugi::xml_node& node : document.document_element()) {
     const bool isFace = node.name() == std::string_view("face");
     if (isFace && FaceCodes::wouldJoinLink(QStringView(item->text).mid(behindFace))) item->text += ' ';
@@ -182,7 +191,7 @@ std::shared_ptr<MsgItem> MsgXMLAnalysis::getMsgItem(const ChatMsgData& record, c
     if (isFace) behindFace = item->text.size();
   }
   while (item->text.endsWith('\n')) item->text.chop(1);
-  // A card's sender writes its title into the text as well.
+  // Do not add the card's title if the text already consists of it: some senders write the title into the text, too.
   if (const QString more = unshown(document.document_element(), *item); !more.isEmpty() && more != item->text)
     item->text = item->text.trimmed().isEmpty() ? more : item->text + '\n' + more;
   item->numIndex = NumberDistinguish::startDistinguish(item->text);
@@ -213,7 +222,7 @@ QString MsgXMLAnalysis::write(const pugi::xml_document& document) {
     }
   } text;
   document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration, pugi::encoding_utf8);
-  // Peers write these three in hexadecimal.
+  // Other clients write line feeds, carriage returns and tabs in hexadecimal.
   text.bytes.replace("&#10;", "&#xA;").replace("&#13;", "&#xD;").replace("&#9;", "&#x9;").replace("&#09;", "&#x9;");
   return QString::fromUtf8(text.bytes.trimmed());
 }

@@ -22,9 +22,9 @@ namespace velmora {
 namespace {
 
 constexpr int ORDERS_SOURCE = 11;
-// Of an order's message.
-constexpr char SENT[] = "answers";   // the ids of those that may be with the customer
-constexpr char STATE[] = "djjtype";  // how it stands, also for the message list
+// XML elements in the stored message of an order.
+constexpr char SENT[] = "answers";   // ids of the merchant's answers that the customer may have received
+constexpr char STATE[] = "djjtype";  // the order's FindHouseVO::State, which the message list shows
 
 constexpr struct Refusal {
   int code;
@@ -45,13 +45,15 @@ void setChild(pugi::xml_node message, const char* name, const QString& text) {
   child.text() = text.toUtf8().constData();
 }
 
-// Null for an order that cannot be read.
+// Returns the body of the chat message for this order; null if the order's XML cannot be parsed.
 QString bodyOf(const OrdersReleaseNotify& order) {
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(order.msg_data, document)) return {};
   pugi::xml_node message = document.document_element();
-  while (message.remove_child(SENT)) continue;                        // nobody else knows them
-  if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED)  // not by him
+  // Remove answer ids and the state ANSWERED. This device adds them to the stored order when the merchant has answered.
+  // A received order should not contain them: it would look answered, although it is new.
+  while (message.remove_child(SENT)) continue;
+  if (message.child(STATE).text().as_int() == FindHouseVO::ANSWERED)
     setChild(message, STATE, QString::number(FindHouseVO::WAITING));
   pugi::xml_node bell = message.append_child("bell");
   bell.append_attribute("type") = ChatTypeDatas::BELL_TYPE_FCDJJ;
@@ -63,7 +65,7 @@ QString bodyOf(const OrdersReleaseNotify& order) {
   return MsgXMLAnalysis::write(document);
 }
 
-// The id of the order that bodyOf() has written; null for any other message.
+// Returns the order's id from a message that bodyOf() has written, or that looks like one; empty for any other message.
 QString orderIn(const QString& body) {
   pugi::xml_document document;
   if (!MsgXMLAnalysis::parse(body, document)) return {};
@@ -92,7 +94,7 @@ void HouseOrders::recvFangchanRequirementMessage(const SocketDataAgent& agent) {
   MsgSendNotify message;
   message.msgData = bodyOf(*order);
   if (message.msgData.isNull()) return;
-  // The same for each copy of the order, also after a restart.
+  // Each copy of the order gets the same message id, also after a restart, so that the order is stored only once.
   message.msgId = DJJData::messageId(order->oid);
   message.fromUid = order->release_uid;
   message.toUid = userInfo->selfUid;
@@ -101,8 +103,9 @@ void HouseOrders::recvFangchanRequirementMessage(const SocketDataAgent& agent) {
   chatManager->takeIn(message, agent.type == SocketDataAgent::ONLINE);
 }
 
-// Those of earlier versions have a number for an id, as any message has. It is done before the first message comes, and
-// once: whoever writes such a one later has only said so himself.
+// Gives the stored orders the message ids that this version uses, since earlier versions of the app have stored them
+// with other ids. Here, an order is recognised by its text, which another user could imitate in a chat message. So this
+// is done only once, before the first new message is received.
 void HouseOrders::nameStoredOrders() {
   constexpr char DONE[] = "house_orders_named";
   CustomKeyValueProxy& marks = CustomKeyValueProxy::getInstance();
@@ -122,7 +125,9 @@ void HouseOrders::nameStoredOrders() {
 
 void HouseOrders::setCurrent(const Friend& customer, const Order& order) {
   current_[customer.uid] = order;
-  // The service has one of his answers, although the log cannot tell which.
+  // The status of `order` comes from the messages in the chat: it is "answered" if one of the merchant's answers is
+  // shown as sent. But if it is unknown which answer the orders service has accepted, the chat shows none as sent. So
+  // the stored state ANSWERED takes precedence.
   if (order && stored(customer, order->djjOid, STATE).toInt() == FindHouseVO::ANSWERED)
     order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
 }
@@ -131,7 +136,8 @@ void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetRes
   DLogger::log("get djj order info:" + order->djjOid);
   OrdersGetReq request;
   request.oid = order->djjOid;
-  // A refusal may tell it, too.
+  // The service may also refuse the request because enough merchants have answered the order, or because it has
+  // expired. Convert such a refusal to the order's state.
   line_.ask<OrdersGetResp>(IMSocket::orders(), &IOrders::getOrderReq, request, [reply](const auto& told) {
     using namespace EConstPBOrdersGetRespState;
     const int code = told ? 0 : told.failure().serverCode;
@@ -142,7 +148,7 @@ void HouseOrders::getFcdjjOrderInfo(const Order& order, const Reply<OrdersGetRes
   });
 }
 
-// --- Answers
+// --- Answers to orders
 
 MessageRoad HouseOrders::roadTo(const Contact& customer, const SendMessageVo* message) {
   using namespace OtherReportLogData;
@@ -167,10 +173,16 @@ void HouseOrders::rush(const Answer& answer, const SendMessageData& sending, con
   const QString id = message.msgId;
   const QStringList sent = sentTo(answer);
   const bool isCopy = sent.contains(id);
-  // The customer has written since: what has not reached the service is a message like any other.
+  // If the customer has written something else since the order, there is no current order to answer: send a normal chat
+  // message. But an answer that was sent to the orders service before (`isCopy`) goes there again.
   if (!isCopy && !hasCurrent(*answer.customer))
     return line_.ask<Nothing>(IMSocket::msg(), &IMsg::sendMsg, message, reply);
-  // A line keeps their order: if only the last one has lost their replies, it is the first that the service has.
+  // Whether this answer has certainly reached the service before the merchant's other answers. If so, the refusal
+  // REPEATED ("already answered") means that the service has accepted an earlier copy of this answer. The conditions
+  // are:
+  // - The answer was sent before, and is the first of those that the service may have accepted.
+  // - It was resent only because of a new login. The lost connection has delivered the answers in order, so no other
+  //   one came first. A resend for lack of a reply lowers resendCount: this answer alone may then have been lost.
   const bool isFirst = isCopy && sent.first() == id && sending.resendCount == SendMessageData::RESENDS;
   const auto ended = [=, this](const Outcome<Nothing>& taken) {
     const Refusal* const refusal = refusalOf(taken);
@@ -180,7 +192,9 @@ void HouseOrders::rush(const Answer& answer, const SendMessageData& sending, con
   const Order order = watched(answer);
   if (!isCopy && order && order->status == DJJData::STATUS_WAITING_FOR_USER_REPLY)
     return ended(Failure{ResultCode::FAIL_SERVER, {}, OrdersRushCode::REPEATED});
-  if (!isCopy && !store(answer, SENT, (sent + QStringList{id}).join(' '))) return;  // the outbox tries again
+  // Store the answer's id before the answer is sent: without it, a resent answer would be shown as refused, although
+  // the customer has it. If that fails, return without calling `reply`: the outbox then tries again later.
+  if (!isCopy && !store(answer, SENT, (sent + QStringList{id}).join(' '))) return;
   DLogger::log(QString("抢单中... %1 %2 %3").arg(message.toUid, answer.oid, id));
   OrdersRushReq request;
   request.oid = answer.oid;
@@ -191,8 +205,9 @@ void HouseOrders::rush(const Answer& answer, const SendMessageData& sending, con
   line_.ask<Nothing>(IMSocket::orders(), &IOrders::rushOrderReq, request, ended);
 }
 
-// The service refuses a second answer, and the copy of one that it has taken. Which one that is only the service knows
-// if the replies to several are lost: then none is called sent.
+// Handles the orders service's reply when the merchant has answered an order. The service accepts only the first
+// answer, and refuses even a copy of it. So if a reply was lost, it may be unknown which answer was accepted. The chat
+// then shows none as sent.
 void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, const Outcome<Nothing>& taken,
                          const Reply<Nothing>& reply) {
   const Refusal* const refusal = refusalOf(taken);
@@ -200,11 +215,13 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
   const bool hasOne = refusal && refusal->code == OrdersRushCode::REPEATED;
   const QStringList sent = sentTo(answer);
   QStringList his = taken ? QStringList{id} : sent;
-  if (refusal && !isCopy && sent.contains(id)) his.resize(sent.indexOf(id));  // nor does it take a later one
+  // If an answer is refused when it is sent for the first time, the order was answered or closed already. So the
+  // service has accepted neither this answer nor one that was sent later, but perhaps one that was sent earlier.
+  if (refusal && !isCopy && sent.contains(id)) his.resize(sent.indexOf(id));
   if (refusal && !hasOne) his.removeOne(id);
   if (his != sent && !store(answer, SENT, his.join(' '))) DLogger::log("answers to an order not stored");
   if (his == QStringList{id}) {
-    // What he writes from now on need not ask.
+    // With this status, rush() refuses further answers to this order without asking the service.
     if (const Order order = watched(answer)) order->status = DJJData::STATUS_WAITING_FOR_USER_REPLY;
     const bool isKnown = taken_.contains(id);
     taken_.insert(id);
@@ -213,20 +230,24 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
     reportTaken(answer);
     return tell(answer, {}, {true, QiangdanStatus::ACCEPTED});
   }
-  // What is still on its way hears for itself.
+  // The service may have refused this answer because it had accepted a different one of the merchant's. If it is clear
+  // which one, show that one as sent, since the chat may have shown it as failed. Do not do so while it is still being
+  // sent: its own result will be shown.
   if (hasOne && his.size() == 1 && !chatManager->isSending(his.first()) && chatManager->arrived(his.first()) &&
       !taken_.contains(his.first())) {
     taken_.insert(his.first());
     reportTaken({answer.customer, answer.oid});
     tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ACCEPTED});
   }
-  if (!chatManager->isSending(id)) return reply(taken);  // told with another copy
+  // Do not show a result twice: if the answer is no longer being sent, the merchant knows its result already.
+  if (!chatManager->isSending(id)) return reply(taken);
   if (!store(answer, STATE, QString::number(refusal->state))) DLogger::log("state of an order not stored");
   if (his.contains(id)) {
     tell(answer, DJJData::STATUS_WAITING_FOR_USER_REPLY, {true, QiangdanStatus::ONE_ARRIVED});
     return reply(taken);
   }
-  // Before the text is back: whoever writes on keeps his keyboard.
+  // First show the refusal, then return the text to the input field. In the other order, the keyboard would stay open,
+  // because the returned text would look as if the merchant was typing.
   const bool isOver = refusal->state != FindHouseVO::ANSWERED;
   tell(answer, isOver ? std::optional(DJJData::STATUS_NOT_SURE) : std::nullopt, {false, refusal->words});
   if (!answer.text.isEmpty() && chatManager->takeBack(answer.customer, id))
@@ -235,7 +256,6 @@ void HouseOrders::rushed(const Answer& answer, const QString& id, bool isCopy, c
     reply(taken);
 }
 
-// What is known of an order stands in its message.
 bool HouseOrders::store(const Answer& answer, const char* name, const QString& text) {
   MsglogProxy& log = MsglogProxy::getInstance();
   for (const MsglogRow& row : log.check_msglog_from_mid(DJJData::messageId(answer.oid))) {

@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 REFUSAL_HINT_MS = 900;  // the keyboard goes first
+constexpr qint64 REFUSAL_HINT_MS = 900;  // delay of the hint, so that the keyboard closes first
 constexpr int KILOMETRE = 1000;
 
 bool isCustomersWord(const MsgItem& message) {
@@ -67,7 +67,12 @@ void OrderWatch::follow(const std::shared_ptr<MsgItem>& message, DJJData::Status
 }
 
 void OrderWatch::customerWrote(int messagesBefore) {
-  // An order, its answer, and one more.
+  // Report the customer's reply to an answered order. This usage report is defined by the order's place, three before
+  // `messagesBefore`:
+  // - If the reply has just arrived, `messagesBefore` is its index. The messages are order, answer, tip, reply.
+  // - If the chat was just opened, `messagesBefore` is the number of messages. The last ones are order, answer, reply.
+  // If the chat has stayed open since the merchant answered, there is one more tip. The order is then in another place,
+  // and the reply is not reported.
   const auto third = window_.messageData->value(messagesBefore - 3);
   if (third && !third->isOutgoing && !third->djjOid.isEmpty())
     ReportLog::report(OtherReportLogData::DJJ_RECEIVE_USER_REPLY, {"orderid"}, {third->djjOid});
@@ -82,7 +87,7 @@ void OrderWatch::stop() {
   countDown_.stop();
 }
 
-// --- How it stands
+// --- State of the order
 
 void OrderWatch::askState() {
   window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
@@ -96,7 +101,8 @@ void OrderWatch::showState(const OrdersGetResp& state) {
   const bool isUnanswered = djjData->status == DJJData::STATUS_NO_AUSWER;
   const bool isOver = state.state == PB_ORDERS_GET_STATE_EXPIRED || state.state == PB_ORDERS_GET_STATE_USERS_MAX;
   setCountDown(0);
-  // An answer on its way may be in time: its own end tells.
+  // Do not say that the order is over while an answer is being sent: the answer may have arrived in time, and its
+  // result will be shown.
   if (isOver && window_.messageData->find(isOnItsWay)) return;
   if (state.state == PB_ORDERS_GET_STATE_EXPIRED) {
     if (isUnanswered) window_.showTipWithNoRepeat(QiangdanStatus::EXPIRED);
@@ -115,7 +121,7 @@ void OrderWatch::showOpen(int restSeconds) {
     window_.offerGuide(ChatEvent::CHECK_ZFDJJ_FIRSTTIMEADD_GUIDE_STATE, "resource3_0/house/djj_time_add.png");
   window_.showTipWithNoRepeat(distanceTip(djjData->distance));
   setCountDown(restSeconds);
-  // A house is the best answer.
+  // Point to the tab for listings: a listing is the best answer to the order.
   window_.chatViewOperate->showInfosTip();
 }
 
@@ -123,16 +129,16 @@ void OrderWatch::showOutcome(const QiangdanStatus& outcome) {
   setCountDown(0);
   if (outcome.isTaken) return window_.showTipWithNoRepeat(outcome.content);
   const auto& field = window_.chatViewOperate->msgInputTxt;
-  // Later: the input bar takes the focus back once it has told of the text.
+  // Close the keyboard a moment later: after a text is sent, the input bar sets the focus to the field again.
   if (field->text().isEmpty())
     callLater(0, bound([this, field] {
                 if (field->focused()) window_.stage()->setFocus(nullptr);
               }));
-  // Also if he has left the chat by then.
+  // Bound to the session, not to this object: the hint is shown even if the merchant has left the chat by then.
   callLater(REFUSAL_HINT_MS, UserSession::instance().bound([text = outcome.content] { showWarning(text); }));
 }
 
-// None for no time.
+// Starts the countdown on the order's message; 0 removes it.
 void OrderWatch::setCountDown(int seconds) {
   countDown_.stop();
   if (!currentFCDJJMsgItem) return;

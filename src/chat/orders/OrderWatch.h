@@ -10,19 +10,22 @@ namespace velmora {
 class ChatView;
 struct OrdersGetResp;
 
-// Follows the house-requirement order of a chat window. An order is current from its message until its customer writes
-// something else. Meanwhile this asks how it stands, counts its time down and tells what came of each answer.
+// Follows a customer's order for a home in the chat window: shows how much time is left to answer it, and the result of
+// an answer. This ends when the customer writes something else.
 class OrderWatch : public CallbackOwner {
  public:
   explicit OrderWatch(ChatView& window) : window_(window) {}
 
   void scanHistory();
-  // The message at this place of the window's list is new.
+  // Call it when a new message was added at the end of the window's list. Do not call it for a late message that was
+  // inserted above newer ones.
   void messageCame(int index);
   bool hasOrder() const { return djjData != nullptr; }
-  // Whether a card may still bring a discount.
+  // Whether the merchant can offer a discount with a listing. If the customer has a current order, this is no longer
+  // possible once the merchant has answered it, or it has expired.
   bool takesDiscount() const { return !djjData || djjData->status == DJJData::STATUS_NO_AUSWER; }
-  // The window is left. What is on its way still answers the order.
+  // Call it when the chat window closes. The order stays current for HouseOrders, so that messages which are still
+  // being sent reach the customer as answers to it.
   void stop();
 
  private:
@@ -36,7 +39,7 @@ class OrderWatch : public CallbackOwner {
 
   ChatView& window_;
   std::shared_ptr<DJJData> djjData;              // null without a current order
-  std::shared_ptr<MsgItem> currentFCDJJMsgItem;  // its message
+  std::shared_ptr<MsgItem> currentFCDJJMsgItem;  // the message of the latest order
   Timer countDown_;
 };
 

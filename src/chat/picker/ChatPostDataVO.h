@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One of the merchant's posts, as he picks it for a card.
+// One of the merchant's posts, in the list from which the merchant picks one to send as a card.
 struct ChatPostDataVO : PullDropListDataItem {
   enum Category : int { WHOLE_RENT = 8, SHARED_RENT = 10, SECOND_HAND_HOUSE = 12 };
 

@@ -12,7 +12,7 @@ namespace ChatPostListEvent {
 inline constexpr PageRequest<ChatPostDataVO> LOAD_POST_LIST_VIEW{"load_post_list_view"};
 }
 
-// Pages through the merchant's posts that are shown or under review.
+// Loads the merchant's posts that are shown or under review, page by page.
 class ChatPostListModel : public AbstractHandleModel {
  public:
   static constexpr int PAGE_NUM = 35;  // posts on a page

@@ -7,10 +7,10 @@
 
 namespace velmora {
 
-// A post that can be picked. The picked one, if it is a rental, has a cell for its discount.
+// A row with a post that can be selected. If the selected post is a rental, its row has a cell for the discount.
 class ChatPostListItemRenderer : public Pressable<RecordRow<ChatPostDataVO>> {
  public:
-  // That cell was tapped. It bubbles.
+  // An event that is sent when the cell for the discount is tapped. It bubbles up to the list.
   static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";
 
   ChatPostListItemRenderer();

@@ -28,7 +28,8 @@ ChatPostListView::ChatPostListView() : Screen("选择帖子") {
   showSendButton();
 }
 
-// A tap on a prompt of the list selects that.
+// Returns the selected post; null if no row is selected, or if the selected row is no post but, for example, an error
+// message.
 std::shared_ptr<ChatPostDataVO> ChatPostListView::picked() const {
   const auto row = std::dynamic_pointer_cast<ChatPostDataVO>(posts_->list->list->selectedItem());
   return row && row->promptState == PullDropListDataItem::DATA ? row : nullptr;

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The screen on which the merchant picks one of his posts for the open chat, and a discount if it is a rental.
-// ChatEvent::SEND_POSTS_MESSAGE tells his choice.
+// Lets the merchant pick a post to send in the open chat, with a discount if it is a rental. The choice is broadcast as
+// ChatEvent::SEND_POSTS_MESSAGE.
 class ChatPostListView : public Screen {
  public:
   ChatPostListView();

@@ -15,7 +15,7 @@ constexpr double ENTRY_PADDING = 20;
 constexpr Style ENTRY_TEXT{.color = 0x000000, .size = 36, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style PANEL_TITLE{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
 
-// Tinted while it is the chosen one.
+// An entry in the list of discounts. It is tinted while it is selected.
 class ConcessionListRenderer : public Pressable<Group>, public ItemRenderer {
  public:
   ConcessionListRenderer() {

@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// The pop-up on which the discount for a rental is chosen, from none down to no fee at all. Both of its buttons close
-// it, and it goes when the screen that it was opened from ends or is covered. It sends REMOVED then.
+// The pop-up for choosing the discount on the agent's fee for a rental. It sends REMOVED when it closes. It also closes
+// when the screen below it closes or is covered.
 class ConcessionPanel : public Group {
  public:
   using Chosen = std::function<void(int tenths)>;
 
-  // The current one, a Concession, is ticked. The function hears of a confirmed choice only.
+  // Shows `current`, a Concession, as selected. Calls `chosen` only if the merchant confirms the choice.
   static std::shared_ptr<ConcessionPanel> open(Element& screen, int current, Chosen chosen);
   ConcessionPanel(int current, Chosen chosen);
 

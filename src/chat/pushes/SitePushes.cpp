@@ -16,7 +16,7 @@ namespace velmora {
 namespace {
 
 constexpr char UNREADABLE[] = "pushMessage 异常XML";
-constexpr std::string_view RECOMMENDED_CUSTOMER = "002";  // has a listener of its own
+constexpr std::string_view RECOMMENDED_CUSTOMER = "002";  // handled by WebMsgManager
 constexpr struct {
   std::string_view tid;
   const Event<QString>& event;
@@ -42,7 +42,7 @@ UserInfoManager::Message systemMessageOf(int type, const PushMsgNotify& push, co
   return message;
 }
 
-// The same for the copies of a notice.
+// Returns the key of a notice. The server may send a notice twice: both copies have the same key.
 QStringList keyOf(const SystemMessage& notice) {
   return {QString::number(notice.recvTime), QString::number(notice.type), notice.title, notice.note, notice.linkUrl};
 }
@@ -101,9 +101,12 @@ void SitePushes::takeNotice(const UserInfoManager::Message& message) {
   notices_.keep(keyOf(*message), [=, this] { return listOnce(message); });
 }
 
-// Whoever waits for the payment hears of it first, and also on a full disk. Under one number it may fail and succeed
-// later. The notice is stored before its key: the merchant may delete it, and reads it once. The server gets its
-// receipt once both are on the disk.
+// Broadcasts the result of a payment, stores a notice about it, and sends the server a receipt.
+// - The result is broadcast even if the notice cannot be stored: a purchase may wait for it.
+// - The receipt is sent only when the notice is stored: without a receipt, the server sends the result again.
+// - After the notice, a key for the result is stored, so that a copy does not bring back a notice that the merchant has
+//   deleted. In the other order, the notice could be lost.
+// - The key contains the result, because a payment can first fail and later succeed with the same number.
 void SitePushes::takePayResult(const PushMsgNotify& push, const pugi::xml_node& document) {
   const pugi::xml_node root = document.child("root");
   if (!root) return DLogger::log(UNREADABLE);

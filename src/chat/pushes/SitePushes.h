@@ -10,8 +10,9 @@ namespace velmora {
 
 struct PushMsgNotify;
 
-// What the site itself tells the merchant. Announcements, personal notices and the results of payments become system
-// messages; the notices of a trade are passed on to it. Any of them may come twice.
+// Receives the site's notices to the merchant, such as announcements and payment results, and lists them as system
+// messages. Notices for one trade, such as recruitment, are passed on to its module instead. The server may send any
+// notice twice.
 class SitePushes : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
@@ -28,7 +29,7 @@ class SitePushes : public AbstractLogicModel {
   [[nodiscard]] bool list(const UserInfoManager::Message& message);
 
   NoticeKeeper notices_;
-  QSet<QString> recMsgIdDict;  // the payments that were broadcast
+  QSet<QString> recMsgIdDict;  // ids of the payment results that were broadcast
 };
 
 }  // namespace velmora

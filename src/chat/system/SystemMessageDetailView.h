@@ -22,7 +22,7 @@ class SystemMessageDetailView : public Screen {
   const std::shared_ptr<SystemMessage> message_;
   const std::shared_ptr<VGroup> column_;
   std::shared_ptr<Label> msgContentTxt_;
-  QString reason_;  // of the last refusal, for another try
+  QString reason_;  // the merchant's reason for the last refusal, shown again if they retry
 };
 
 }  // namespace velmora

@@ -5,7 +5,6 @@
 
 namespace velmora {
 
-// What the merchant says to a friend request.
 struct FriendRequestAnswer {
   std::shared_ptr<SystemMessage> request;
   int ackVal = 0;  // a FriendAddAckVal
@@ -17,13 +16,14 @@ struct FriendRequestAnswer {
 namespace SystemMessageEvent {
 using MessageRequest = Request<std::shared_ptr<SystemMessage>>;
 
-// Counts all of them as seen; each keeps its own mark.
+// Answers with all messages, and resets the number of new ones. Each message keeps its unread dot until it is opened.
 inline constexpr ReadRequest<Nothing, std::shared_ptr<ListOf<SystemMessage>>> SEE_MESSAGES{"see_system_messages"};
 inline constexpr MessageRequest OPEN_MESSAGE{"open_system_message"};
 inline constexpr MessageRequest DELETE_MESSAGE{"delete_system_message"};
-// Carries a uid.
+// Whether the user with this uid is among the merchant's contacts. Contacts in the group of strangers do not count.
 inline constexpr ReadRequest<QString, bool> IS_FRIEND{"is_friend"};
-// With these two the message goes once the server has agreed.
+// ANSWER_REQUEST answers a friend request, ADD_SENDER sends one to the sender of a message. After a success, the system
+// message is deleted.
 inline constexpr Change<FriendRequestAnswer> ANSWER_REQUEST{"answer_friend_request", "回复好友请求"};
 inline constexpr MessageRequest ADD_SENDER{"add_system_message_sender"};
 

@@ -26,7 +26,7 @@ void SystemMessageModel::onCreated() {
       .repeatable()
       .then([this](const FriendRequestAnswer& said, Nothing) {
         if (said.ackVal != FriendAddAckVal::VAL_AGREEADD) return remove(said.request);
-        // He may have asked more than once.
+        // The sender may have made several requests: delete them all.
         for (const Message& message : userInfo->systemMsgListData->toVector())
           if (message->type == SystemMessageType::FRIEND_ADD && message->fromUid == said.request->fromUid)
             remove(message);

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What becomes of the system messages once they are stored: they are seen, read, answered and deleted.
+// Handles the stored system messages: marks them as seen or read, answers them, and deletes them.
 class SystemMessageModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
@@ -23,7 +23,7 @@ class SystemMessageModel : public AbstractLogicModel {
   void open(const Message& message);
   void remove(const Message& message);
 
-  std::weak_ptr<SystemMessage> adding_;  // whose sender the merchant is adding in return
+  std::weak_ptr<SystemMessage> adding_;  // the message whose sender the merchant is adding as a friend
 };
 
 }  // namespace velmora

@@ -13,11 +13,11 @@ constexpr Style SystemMsgContentStyle{.color = 0x99928D, .size = 30, .fontName =
 constexpr Style SystemMsgTitleStyle{.color = 0x40352D, .size = 35, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr double TEXT_LEFT = 48, TEXT_RIGHT = 56, TIME_ROOM = 170, ARROW_RIGHT = 20, ARROW_WIDTH = 20;
 constexpr SlidingRow::Sizes ROW{.height = 115, .indent = 28, .lineLeft = TEXT_LEFT};
-constexpr double FIRST_LINE = -23, SECOND_LINE = 22;  // from the middle
+constexpr double FIRST_LINE = -23, SECOND_LINE = 22;  // distance of each line's middle from the middle of the row
 constexpr double DOT_LEFT = 18, DOT = 16;
 constexpr int LONGEST_INFO = 20;
 
-// The title and the info.
+// Returns the two texts of a row: the title, and the line below it.
 std::pair<QString, QString> linesOf(const SystemMessage& message) {
   using namespace SystemMessageType;
   switch (message.type) {
@@ -72,7 +72,8 @@ void SystemMessageRenderer::showRecord() {
   time_->setText(TimeShift::ShowTime(message.recvTime));
   unread_->setVisible(message.markread == -1 && !row.isEditting);
   arrow_->setVisible(!row.isEditting);
-  // The text moves into the room of the arrow, and stays as long as it is.
+  // While the list is edited, the row is indented. So that this text keeps its width, it then extends into the place of
+  // the hidden arrow.
   info_->setRight(ARROW_RIGHT + ARROW_WIDTH - (row.isEditting ? ROW.indent : 0));
 }
 

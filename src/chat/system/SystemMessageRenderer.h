@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A system message in its list: from whom, what about, when, and a dot while it is unread.
+// A row with a system message: sender, subject, time, and a dot while it is unread.
 class SystemMessageRenderer : public SlidingRow {
  public:
   SystemMessageRenderer();

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The system messages, newest first, to be opened or deleted. One that comes meanwhile moves no row under the finger:
-// it is listed when the screen is next in front.
+// Lists the system messages, newest first. The merchant can open or delete them. New messages are added only when the
+// screen comes to the front, so that no row moves under the finger.
 class SystemMessageView : public Screen {
  public:
   SystemMessageView();

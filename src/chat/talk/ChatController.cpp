@@ -12,7 +12,7 @@ namespace velmora {
 bool ChatController::openFor(const ChatViewInfo& info) {
   const auto before = myView();
   Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));
-  // His chat may have been open all along.
+  // Also true if the chat with this partner was open already.
   return myView() != before || info.partner->isUse;
 }
 
@@ -24,19 +24,19 @@ void ChatController::showView(const std::shared_ptr<ChatViewInfo>& info) {
   timeLock.start(LOCK_MS, [] {});
 
   ViewNavigator& navigator = ViewNavigator::instance();
-  // The former chat goes, and with it the choice of a post for it. What else was opened from it stays.
+  // Close the previous chat and its post picker. Other screens that were opened from it stay.
   if (const auto picker = navigator.getViewByClass<ChatPostListView>()) navigator.removeView(*picker, MotionType::NONE);
   if (const auto former = myView()) navigator.removeView(*former, MotionType::NONE);
   const auto view = std::make_shared<ChatView>();
   view->setInfoVo(info);
-  // The details of the recommendation have led here.
+  // The chat was opened from the detail screen of a recommendation: close that screen.
   if (info->zntjData) navigator.popView(MotionType::NONE);
   navigator.pushView(view);
 }
 
 void ChatController::showChat(const std::shared_ptr<Friend>& contact) {
   const auto open = myView();
-  if (open && contact && contact->isUse && ViewNavigator::instance().isInFront(*open)) return;  // he is there
+  if (open && contact && contact->isUse && ViewNavigator::instance().isInFront(*open)) return;
   const auto info = std::make_shared<ChatViewInfo>();
   info->partner = contact;
   showView(info);

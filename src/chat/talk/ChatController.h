@@ -10,16 +10,16 @@ namespace velmora {
 class ChatView;
 struct ChatPostDataVO;
 
-// Opens the chat window, tells it what the bus tells of its partner, and hands its requests to the chat model.
+// Opens the chat window, forwards events about the partner to it, and passes its requests to the chat model.
 class ChatController : public ScreenController {
  public:
   static constexpr char ID[] = "chatController";
-  static constexpr qint64 LOCK_MS = 1000;  // after a window was opened, no other opens
+  static constexpr qint64 LOCK_MS = 1000;  // after a chat was opened, no other chat opens for this time
 
-  // Asks for the chat. False when none has come, as right after another.
+  // Opens the chat. Returns false if it does not open, for example less than LOCK_MS after another chat.
   static bool openFor(const ChatViewInfo& info);
   void showView(const std::shared_ptr<ChatViewInfo>& info);
-  // A notification was tapped.
+  // Call it when the notification of a chat message was tapped.
   void showChat(const std::shared_ptr<Friend>& contact);
   void showMessage(const std::shared_ptr<Friend>& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
   void setReadMessage(const QString& msgid, const QString& uid);

@@ -52,7 +52,7 @@ void ChatManager::onCreated() {
   });
 }
 
-// --- The line
+// --- Connection to the IM server
 
 void ChatManager::addMsgListener() {
   if (!inbox_) {
@@ -67,14 +67,15 @@ void ChatManager::addMsgListener() {
 }
 
 void ChatManager::getOfflineMsg() {
-  // During a login the request would get lost, or its page be held back and yet count as received.
+  // Do not fetch messages during a login: until its end, they would only be held in memory. If the app ended before,
+  // they would be lost, since the server deletes fetched messages.
   if (inbox_ && !userInfo->isOffline()) inbox_->fetch();
 }
 
 void ChatManager::reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>) {
   if (!inbox_) return;
   inbox_->lineDown();
-  // What comes as soon as he is online comes before the next fetch.
+  // Mark the beginning of the new connection here, not at the next fetch: live messages can arrive before that fetch.
   order_.startLine();
   order_.setBehind(true);
 }
@@ -87,13 +88,14 @@ void ChatManager::noticeNotStored() {
   if (inbox_) inbox_->stall();
 }
 
-// --- Messages that come
+// --- Received messages
 
 void ChatManager::takeIn(const MsgSendNotify& message, bool isLive) {
   if (inbox_) inbox_->takeUnacknowledged(message, isLive);
 }
 
-// Lists, counts and the notification hear once of each conversation, and only of what is on the disk.
+// Stores the messages, and then shows and counts them. The lists and the notification are updated once for each
+// conversation, not for each message. Returns false if the messages cannot be stored: then nothing is shown.
 bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
   saveWaiting();
   News news;
@@ -102,7 +104,9 @@ bool ChatManager::keep(const Inbox::Messages& messages, bool areLive) {
     for (const MsgSendNotify& notify : messages) store(notify, areLive, news);
     for (Talk& talk : news.talks) {
       talk.preview = previewAfter(talk);
-      // What waited on the server is listed as if it had come just before we fell behind.
+      // The message list sorts the contacts by this time. A message that had to wait on the server may be older than
+      // live messages that arrived before it. So it counts as older than all live messages since behindSince(), and
+      // does not move its sender above the senders of those.
       talk.time =
           QString::number(areLive ? Clock::instance().now()
                                   : std::max(talk.contact->reserve1.value().toLongLong(), order_.behindSince() - 1));
@@ -133,11 +137,12 @@ void ChatManager::store(const MsgSendNotify& notify, bool isLive, News& news) {
   LogOrder::Place place;
   isLive ? order_.markLive() : void(place = order_.sortIn(notify.fromUid, notify.msgId));
   if (!place.laterId.isEmpty()) talk.laterIds[notify.msgId] = place.laterId;
-  // Nobody looks for news above his own answer.
+  // A message that arrives late can be inserted above what the merchant has written since. It is easily overlooked
+  // there, so count it as unread even if the chat is open.
   if (!isSeen(*talk.contact) || place.isAnswered) ++talk.unread;
 }
 
-// The server gives a page again when its receipt was lost.
+// Whether the message is in the log already. The server sends a message again if it got no receipt for it.
 bool ChatManager::isStored(const MsgSendNotify& notify) {
   MsglogProxy& log = MsglogProxy::getInstance();
   return isNoId(notify.msgId) ? log.has_received(notify.fromUid, notify.msgId, notify.msgData, timeOf(notify))
@@ -183,7 +188,8 @@ ChatManager::Contact ChatManager::senderOf(const MsgSendNotify& notify) {
 void ChatManager::nameArrived(const QString& uid) {
   const Contact contact = userInfoManager->getFriend(uid);
   if (!contact) return;
-  // A stranger's record is not kept for long.
+  // Store the name in the table of recent contacts, too, from which the message list is loaded. A stranger may be
+  // deleted from the table of all contacts, and the list would then lose the name.
   ContactsProxy::getInstance().rename(uid, contact->account(), contact->nickName());
   using namespace RecentMessageType;
   if (!UserRecommendProxy::getInstance().check_UserRecommendByUid(uid).empty()) {
@@ -195,7 +201,7 @@ void ChatManager::nameArrived(const QString& uid) {
     notificationManager->correct(contact->showName.value() + "：" + KeptMessage::line(contact->recentChatMessage), uid);
 }
 
-// --- Customers that the site selected: they come as chat messages, but are none
+// --- Selected customers: the site recommends them to the merchant, in the form of chat messages
 
 std::optional<QString> ChatManager::checkUserRecommend(const QString& body) {
   pugi::xml_document document;
@@ -208,7 +214,8 @@ std::optional<QString> ChatManager::checkUserRecommend(const QString& body) {
 
 void ChatManager::storeUserRecommend(const MsgSendNotify& notify, const QString& text, News& news) {
   UserRecommendProxy& table = UserRecommendProxy::getInstance();
-  // The merchant may have deleted the row meanwhile.
+  // Ignore a copy of a message that has come before. Also look in msgIdDict, because the merchant may have deleted the
+  // first copy from the table.
   if (!isNoId(notify.msgId) && (msgIdDict.contains(keyOf(notify)) || table.has_received(notify.fromUid, notify.msgId)))
     return;
   UserRecommendRow row;
@@ -229,7 +236,7 @@ void ChatManager::disposeUserRecommend(const MsgSendNotify& notify) {
   WorkBenchData::getInstance().showChatPartner(senderOf(notify));
 }
 
-// --- Every message of a conversation
+// --- Storing, showing and counting messages
 
 std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how) {
   saveWaiting();
@@ -237,7 +244,8 @@ std::shared_ptr<MsgItem> ChatManager::saveNewMsg(const Contact& contact, const C
   talk.preview = how.noRecent ? contact->recentChatMessage : previewAfter(talk);
   talk.unread = !record.isOutgoing && !isSeen(*contact);
   const bool stored = userTable().together([&] {
-    if (record.isOutgoing) MsglogProxy::getInstance().remove(record.msgid);  // one that is sent again moves down
+    // If the message is sent again, delete its earlier row: the new row is at the end of the conversation.
+    if (record.isOutgoing) MsglogProxy::getInstance().remove(record.msgid);
     sqlManager->msglog_insert(record);
     if (how.byTime) talk.laterIds[record.msgid] = LogOrder::sortInNote(record.uid).laterId;
     if (!how.noRecent)
@@ -270,7 +278,9 @@ std::shared_ptr<MsgItem> ChatManager::itemOf(const ChatMsgData& record) const {
   return item;
 }
 
-// That of the newest message that has one. What was sorted in is not the last word.
+// Returns the text that the message list shows for the contact, made from the newest message in `talk` that has one.
+// Late messages that were inserted above others do not count. If no message is left, the contact's text does not
+// change.
 QString ChatManager::previewAfter(const Talk& talk) const {
   for (auto record = talk.records.rbegin(); record != talk.records.rend(); ++record) {
     if (talk.laterIds.contains(record->msgid)) continue;
@@ -279,7 +289,7 @@ QString ChatManager::previewAfter(const Talk& talk) const {
   return talk.contact->recentChatMessage;
 }
 
-// A form may cover his chat.
+// Whether the merchant sees the chat with this contact: it is open, no other screen covers it, and the app is active.
 bool ChatManager::isSeen(const Friend& contact) {
   const ViewNavigator& navigator = ViewNavigator::instance();
   const auto window = navigator.getViewByClass<ChatView>();
@@ -291,7 +301,7 @@ void ChatManager::count(const Talk& talk) {
   if (isSeen(*contact)) notificationManager->clearAllNotification(NotificationExtentionManager::CHAT_MESSAGE);
   const int count = talk.unread;
   if (count == 0) return;
-  // The three rise and fall together.
+  // Raise the counters of the app, the contact and the group together: UserInfoManager::markRead() lowers all three.
   raise(UnReadNews::getInstance().msgNewsNum, count);
   raise(contact->msgNum, count);
   if (const auto group = userInfo->teamData.value(userInfo->teamMap.value(contact->tid, -1)))
@@ -301,7 +311,7 @@ void ChatManager::count(const Talk& talk) {
   DLogger::log("未知通知");
 }
 
-// False when the message has nothing to tell.
+// Shows a notification. Returns false if there is no text for this message.
 bool ChatManager::sendNotification(const Contact& contact, const MsgItem& item) {
   const QString text = MessagePreview::words(item);
   if (text.isNull()) return false;
@@ -310,7 +320,7 @@ bool ChatManager::sendNotification(const Contact& contact, const MsgItem& item) 
   return true;
 }
 
-// --- Typing and read notices
+// --- Notices that the partner is typing, or has read a message
 
 void ChatManager::notifyHandler(const SocketDataAgent& agent) {
   const auto* const notice = agent.as<MsgSendCmNotify>();

@@ -9,24 +9,24 @@
 
 namespace velmora {
 
-// What the rest of the app asks of the chat with a customer.
+// Interface for sending chat messages, and for starting to receive them.
 class IChatMananger {
  public:
   virtual ~IChatMananger() = default;
-  // False when the message was not taken: then nothing of it is kept.
+  // Returns false if the message cannot be stored: then it is not sent, and nothing of it is kept. Whether sending
+  // succeeds is reported later, by ChatEvent::SEND_ENDED.
   [[nodiscard]] virtual bool sendMessage(const QString& body, const std::shared_ptr<Friend>& contact) = 0;
   virtual void addMsgListener() = 0;
 };
 
-// Keeps the conversations: between the inbox and the outbox on one side, and the message log, the counts and the
-// screens on the other. A message that came is stored before it is counted, shown and acknowledged. One that goes out
-// is stored before it is sent, and its row says that it is unsent until the servers have all of it.
+// Stores, shows and counts the chat messages. A received message is stored before it is acknowledged, and an outgoing
+// one before it is sent, so that none is lost if the app ends.
 class ChatManager : public AbstractLogicModel, public IChatMananger {
  public:
   using Contact = std::shared_ptr<Friend>;
   struct Saving {
-    bool noRecent = false;  // leaves the recent contacts and their last words alone
-    bool byTime = false;    // it may tell of something earlier than the last words
+    bool noRecent = false;  // saveNewMsg() does not change the recent contacts and their previews
+    bool byTime = false;    // places the message by its time, not always at the end
   };
 
   std::shared_ptr<UserInfo> userInfo;
@@ -37,49 +37,57 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
 
   void onCreated() override;
 
-  // --- The line
+  // --- Connection to the IM server
   void addMsgListener() override;
   void getOfflineMsg();
   void reconnecting(const std::shared_ptr<UserLoginPanelData>&, std::optional<bool>);
   void loggedIn(const std::shared_ptr<UserLoginPanelData>&, bool);
   void noticeNotStored();
-  // A message that came by another service is kept like any other. Not live: it is from the server's store.
+  // Stores and shows a message that did not come from the chat service, such as a customer's order for a home. `isLive`
+  // is false if the message has waited on the server.
   void takeIn(const MsgSendNotify& message, bool isLive);
 
-  // Stores one message that was made on this device, shows it and counts it. Null when it cannot be stored.
+  // Stores a message that was created on this device, and shows it. If the message is in the partner's name, it counts
+  // as unread, unless the merchant sees the chat. Returns null if the message cannot be stored.
   std::shared_ptr<MsgItem> saveNewMsg(const Contact& contact, const ChatMsgData& record, Saving how);
 
-  // --- Sending. ChatEvent::SEND_ENDED tells how it went.
+  // --- Sending. ChatEvent::SEND_ENDED reports the result.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact) override;
-  // The picture that the body names is uploaded once the IM server has the message. The function hears as an outbox
-  // tells it, when everybody else has heard. Give the id of what keepWords() has kept.
+  // Sends a message. Once the server has the message, uploads `picture`, if one is given.
+  // - `settled` receives whether the server has the message (see Outbox::Settled). SEND_ENDED is sent before that or,
+  //   with a picture, after the upload.
+  // - `keptId` is the id that keepWords() has returned, if the text was stored before.
   [[nodiscard]] bool sendMessage(const QString& body, const Contact& contact,
                                  const std::shared_ptr<ImageUploadData>& picture, Outbox::Settled settled = {},
                                  const MessageRoad& road = {}, const QString& keptId = {});
-  // Words that go out later stand in the chat from now on, and in the log as unsent: should the app end before, he
-  // finds them there. Gives their id; an empty one when they found no room.
+  // Stores a text that will be sent later, and shows it in the chat. If the app ends before that, the text stays in the
+  // chat as unsent. Returns the id of the message; empty if it cannot be stored.
   QString keepWords(const Contact& contact, const QString& text);
   bool arrived(const QString& msgid) { return outbox().arrived(msgid); }
-  // A message that was refused leaves the conversation. False when it is no longer on its way.
+  // Call it when a server has refused a message. Stops sending the message, and deletes it from the conversation.
+  // Returns false and does nothing if the message is no longer being sent.
   [[nodiscard]] bool takeBack(const Contact& contact, const QString& msgid);
-  // The newest messages of a conversation, oldest first.
+  // Returns the newest messages of a conversation, oldest first.
   std::vector<ChatMsgData> history(const Friend& contact) const;
-  // Stores and shows a voice that is about to be uploaded.
+  // Stores and shows a voice message before its file is uploaded. Returns null if it cannot be stored.
   std::shared_ptr<MsgVoiceData> saveVoiceCookie(const QString& md5, const Contact& contact, qint64 durationMs);
-  // Sends the stored voice message once its file is on the server. Hears whether the IM server took it.
+  // Sends a stored voice message, whose recording must be on the voice server already. `done` receives whether the IM
+  // server has the message (see Outbox::Settled).
   void sendVoice(const QString& mid, const Contact& contact, Outbox::Settled done, const MessageRoad& road = {});
   void saveVoiceStatus(const QString& uid, const MsgVoiceData& voice, int status);
-  // A stored message is on its way from now on, until it has ended.
+  // Marks a stored message as being sent, until sendEnded().
   void sendStarted(const QString& msgid) { sending_.insert(msgid); }
   void sendEnded(const Contact& contact, const QString& msgid, Unsent unsent);
   bool isSending(const QString& msgid) const { return sending_.contains(msgid); }
   const QSet<QString>& underWay() const { return sending_; }
-  // What of a stored message has failed. What is on its way has not, yet.
+  // Returns which part of a stored message could not be sent. NOTHING while it is still being sent, and for a voice
+  // message, whose voiceStatus shows a failure.
   Unsent unsentOf(const ChatMsgData& record) const;
-  // Tells the merchant who has left the chat that something for this partner did not go out.
+  // Shows a hint that a message to this partner was not sent. For a merchant who has left the chat.
   static void tellOfFailure(const Friend& contact);
 
-  // Ids tell the time, in milliseconds, and never come twice.
+  // Returns a new message id: the current time in milliseconds, or a higher number if that id is used or the device's
+  // clock was set back.
   QString newMsgId();
   const QString& ownName() const { return userInfoManager->getMyShowName(); }
 
@@ -90,14 +98,14 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   struct Talk {
     Contact contact;
     std::vector<ChatMsgData> records;
-    QString preview = {};                   // what the message hub is to show of it
-    QString time = {};                      // by which it lists him
-    int unread = 0;                         // of these
-    QHash<QString, QString> laterIds = {};  // by the ids of those that were sorted in: before which messages
+    QString preview = {};                   // the text that the message hub shows
+    QString time = {};                      // ms since 1970; the message hub sorts contacts by it
+    int unread = 0;                         // how many of the records are unread
+    QHash<QString, QString> laterIds = {};  // key: id of an inserted message; value: id of the message below it
   };
-  // What is new in a batch that came.
+  // The new messages in a received batch, without those that are stored already.
   struct News {
-    std::vector<Talk> talks;  // whoever wrote last at the end
+    std::vector<Talk> talks;  // in the order of their newest messages: the lists are updated in this order
     std::vector<MsgSendNotify> selected;
   };
 
@@ -106,7 +114,7 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   static bool isStored(const MsgSendNotify& notify);
   void showMessage(const Talk& talk);
   std::shared_ptr<MsgItem> showNewMsg(const Talk& talk, Saving how);
-  // Of his newest message, whoever wrote it.
+  // Tells the message lists about the newest message of this conversation, whoever wrote it.
   void tellLists(const Friend& contact);
   Contact senderOf(const MsgSendNotify& notify);
   void nameArrived(const QString& uid);
@@ -131,16 +139,25 @@ class ChatManager : public AbstractLogicModel, public IChatMananger {
   void saveWaiting();
   Outbox& outbox();
 
-  // All of these end with the merchant's session.
-  std::unique_ptr<Inbox> inbox_;  // none until the contacts are loaded
+  // These members belong to the merchant who is logged in. If you add one, reset it at the logout, or load it at the
+  // next login.
+  std::unique_ptr<Inbox> inbox_;  // null until the contacts are loaded
   std::unique_ptr<Outbox> outbox_;
   std::unique_ptr<ImgUpload> imgUpload;
-  QSet<QString> sending_;   // ids
-  QSet<QString> msgIdDict;  // by sender and id: what came and has no row in the log, such as a selected customer
-  QSet<QString> asked_;     // whose names are on their way
-  // By id: those for which the disk had no room yet. Without one, the message is to leave the log.
+  QSet<QString> sending_;  // ids of messages that are being sent
+  // Messages about customers whom the site has selected for the merchant, as "sender/id". Only those that have arrived
+  // since the login. They are needed to recognise a message that the server sends twice: the merchant may have deleted
+  // the first copy.
+  QSet<QString> msgIdDict;
+  QSet<QString> asked_;  // uids of senders whose names were requested
+  // Changes to the message log that could not be written yet. Key: the message's id. Value: which part of the message
+  // is unsent, or nullopt if the message is to be deleted.
   QHash<QString, std::optional<Unsent>> marks_;
-  QStringList told_;  // the log's last row at the login, and the times of those whose failure he knows
+  // Failures to send that the merchant knows of, so that the next login does not report them again:
+  // - The first entry is the highest row id in the message log at the last login. All failures up to it are known.
+  // - The other entries are the times of the latest failed messages. They are not ids, because the id of a row can
+  //   change.
+  QStringList told_;
   Timer saveAgain_;
   qint64 lastId_ = 0;
   LogOrder order_;

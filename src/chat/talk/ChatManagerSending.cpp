@@ -14,17 +14,20 @@ namespace velmora {
 namespace {
 
 constexpr char TOLD[] = "told_unsent";
-constexpr qint64 SAME_CARD_MS = 12 * 3'600'000;  // the servers take no older message
+// If a failed card is sent again, it keeps its old id for this time after the last attempt, and then gets a new one.
+// The id is the time when the card was first sent, and the servers refuse a message that is too old.
+constexpr qint64 SAME_CARD_MS = 12 * 3'600'000;
 
 }  // namespace
 
 QString ChatManager::newMsgId() {
-  // The device's clock may have been set back since the last message.
+  // The id is the current time, but always higher than the last id: the device's clock may have been set back.
   lastId_ = MsglogProxy::getInstance().freeId(std::max(lastId_ + 1, Clock::instance().now()));
   return QString::number(lastId_);
 }
 
-// A card that failed and is sent again is the same message: it may have got through after all, and he gets it once.
+// Returns a new id for a message. But a card that has recently failed keeps its id when it is sent again: it may have
+// arrived after all, and the customer must get it only once.
 QString ChatManager::idFor(const QString& body, const Friend& contact) {
   if (!body.contains("<bell")) return newMsgId();
   for (const MsglogRow& row : userTable().rows<MsglogRow>(
@@ -66,7 +69,8 @@ bool ChatManager::sendMessage(const QString& body, const Contact& contact,
     return false;
   }
   const QString id = keptId.isEmpty() ? idFor(body, *contact) : keptId;
-  // What is kept already moves down, to what has gone out before it; on a full disk it stays where it is.
+  // Store the message before it is sent, and do not send it if that fails. A text that keepWords() has stored already
+  // (it has a `keptId`) is stored again, which moves it to the end of the conversation. It is sent even if that fails.
   if (!keepUnsent(contact, id, body) && keptId.isEmpty()) return false;
   const auto ended = [=, this](bool accepted) {
     if (accepted) mark(id, picture ? Unsent::PICTURE : Unsent::NOTHING);
@@ -112,7 +116,9 @@ std::vector<ChatMsgData> ChatManager::history(const Friend& contact) const {
 }
 
 void ChatManager::upload(const ImageUploadData& picture, const Contact& contact, const QString& msgid) {
-  sendStarted(msgid);  // anew, if it had been given up
+  // Mark the message once more as being sent. If the message seemed to have failed at first, sendEnded() has removed
+  // the mark.
+  sendStarted(msgid);
   if (!imgUpload) imgUpload = std::make_unique<ImgUpload>();
   imgUpload->startImageUpload(picture, [=, this](int code, const ImageUploadData&) {
     if (code != ImgUpload::SENT) return sendEnded(contact, msgid, Unsent::PICTURE);
@@ -146,8 +152,8 @@ void ChatManager::sendEnded(const Contact& contact, const QString& msgid, Unsent
   noteTold(userTable().number("SELECT time_msg FROM msglog WHERE msgid = ? AND isrecrived = 1", msgid).value_or(0));
 }
 
-// Of what was on its way when the app ended, or he left, he reads at his next login. What he knows stays known: its row
-// may move behind the last one of that login.
+// Called at the login. Tells the merchant which contacts have not received a message, because the app ended or the
+// merchant logged out too early. Leaves out the failures that the merchant knows already (`told_`).
 void ChatManager::tellOfThoseLeft() {
   constexpr qsizetype MOST = 100;
   told_ = CustomKeyValueProxy::getInstance().select(TOLD).split(' ');
@@ -182,7 +188,7 @@ void ChatManager::tellOfFailure(const Friend& contact) {
   showPassingHint(QString("发给%1的消息没有发送成功").arg(nameForHint(contact.showName)), false);
 }
 
-// --- Voices
+// --- Voice messages
 
 std::shared_ptr<MsgVoiceData> ChatManager::saveVoiceCookie(const QString& md5, const Contact& contact,
                                                            qint64 durationMs) {
@@ -202,7 +208,7 @@ void ChatManager::sendVoice(const QString& mid, const Contact& contact, Outbox::
     if (row.uid != contact->uid || !row.isOutgoing || !MsgXMLAnalysis::parse(row.content, document)) continue;
     const pugi::xml_node voice = document.document_element().child("voice");
     if (!voice) continue;
-    // Each try bears the same id, so that he gets it once.
+    // Each attempt has the same id, so that the customer gets the message only once.
     const QString body = MsgXMLAnalysis::createVoiceMsgXml(QString::fromUtf8(voice.attribute("s").value()), ownName(),
                                                            qint64(voice.attribute("t").as_double()));
     outbox().add(requestFor(mid, body, *contact), std::move(done), road);

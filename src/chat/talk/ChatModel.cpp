@@ -14,7 +14,7 @@
 namespace velmora {
 namespace {
 
-// Each guide is shown once to each user; a mark remembers it.
+// A guide is a picture that explains the chat. Each is shown once to each user; a mark in the database records it.
 constexpr struct {
   const ChatEvent::GuideRequest& request;
   const char* mark;
@@ -109,11 +109,13 @@ void ChatModel::sendMessage(const std::shared_ptr<SendMessageVo>& request, const
       MsgXMLAnalysis::createMsgXml(request->content, chatManager->ownName(), picture.get(), card.get());
   const MessageRoad road = partner ? houseOrders->roadTo(partner, request.get()) : nullptr;
   if (chatManager->sendMessage(body, partner, picture, settled, road, request->keptId)) return reply(Nothing{});
-  if (partner && !partner->isUse && !isPost) ChatManager::tellOfFailure(*partner);  // a card's sender tells of it
+  // The message cannot be stored, and is not sent. If the merchant has left the chat, a hint tells them. If it was a
+  // card, PostCardSender does.
+  if (partner && !partner->isUse && !isPost) ChatManager::tellOfFailure(*partner);
   reply(Failure{ResultCode::FAIL_CLIENT});
 }
 
-// It goes on when the window closes.
+// Sends the picture even if the chat window closes meanwhile.
 void ChatModel::sendPicture(const SendPictureVo& request, const Answer<Nothing>& answer) {
   const auto tell = [this, partner = request.partner](const std::shared_ptr<MsgItem>& tip) {
     if (partner->isUse) broadcast(ChatEvent::SHOW_MESSAGE, partner, tip, chatManager->newMsgId());
@@ -167,7 +169,8 @@ void ChatModel::cacheMessage(const Contact& contact, const std::shared_ptr<MsgIt
   messageObjArr.push_back(std::make_shared<MessageToShow>(MessageToShow{contact, item, msgid}));
 }
 
-// The window may not have asked for it yet. One of the customer's that was written in the same moment has the same id.
+// Removes a message of the merchant's that the chat window has not fetched yet. A customer's message may have the same
+// id, and stays.
 void ChatModel::takeOut(const QString& uid, const QString& msgid) {
   std::erase_if(messageObjArr, [&](const auto& one) {
     return one->partner->uid == uid && one->msgid == msgid && one->msgItem->isOutgoing;
@@ -191,14 +194,15 @@ std::vector<ChatMsgData> ChatModel::getStoredMessages(const Contact& partner) {
     one.unsent = chatManager->unsentOf(one);
     if (!chatManager->isSending(one.msgid)) repairVoice(one);
   }
-  // What was announced up to now is among them.
+  // The window now gets the stored messages of this partner. Remove them from the new messages that it has not fetched
+  // yet, or it would fetch them twice. Keep the tips, which are not stored.
   std::erase_if(messageObjArr, [&](const auto& one) {
     return one->partner->uid == partner->uid && one->msgItem->type != ChatTypeDatas::BELL_TYPE_TIP;
   });
   return messages;
 }
 
-// A voice that was on its way when the app ended went nowhere: a tap sends it again.
+// If a voice message was being sent when the app ended, marks it as failed, so that a tap sends it again.
 void ChatModel::repairVoice(ChatMsgData& record) {
   if (!record.isOutgoing || !record.content.contains("status=\"2\"")) return;
   const auto item = MsgXMLAnalysis::getMsgItem(record, userInfo->selfUid, true);
@@ -262,7 +266,7 @@ void ChatModel::askPresence(const QString& uid, const std::function<void()>& kno
 void ChatModel::takePresence(const SimpleFriend& answer) {
   const bool onDesktop = Friend::online(answer.state, 0), onPhone = Friend::online(0, answer.mobileState);
   const bool tellsDesktop = onDesktop || !onPhone, tellsPhone = !onDesktop;
-  // By his uid: another chat may be open by now.
+  // Use the uid of the answer, not `partner_`: another chat may be open by now.
   if (const Contact contact = userInfoManager->getFriend(answer.uid)) {
     if (tellsDesktop) userInfoManager->friendStatusChange(contact, answer.state);
     if (tellsPhone) userInfoManager->friendMobileStatusChange(contact, answer.mobileState);

@@ -8,12 +8,12 @@
 
 namespace velmora {
 
-// Serves the requests of the chat window: see ChatRequests.h. It stays when windows come and go.
+// Serves the requests of the chat windows, which ChatRequests.h lists. One model serves them all.
 class ChatModel : public AbstractLogicModel {
  public:
   using Contact = std::shared_ptr<Friend>;
 
-  static constexpr qint64 PRESENCE_MS = 120000;  // between two questions whether a stranger is there
+  static constexpr qint64 PRESENCE_MS = 120000;  // pause between two queries whether a stranger is online
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<SQLManager> sqlManager;
@@ -28,12 +28,12 @@ class ChatModel : public AbstractLogicModel {
   // Keeps a message until the open window asks for it.
   void cacheMessage(const Contact& contact, const std::shared_ptr<MsgItem>& item, const QString& msgid);
   void takeOut(const QString& uid, const QString& msgid);
-  // The partner with this uid has read the message: a card in it says so from now on.
+  // Call it when the partner with this uid has read the message. Marks a card in that message as read.
   void setReadMessage(const QString& msgid, const QString& uid);
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
 
-  // As an answer, while the partner has a current order. The reply tells whether it was stored, the function later
-  // whether the server has it: see Outbox.
+  // Sends a message. `reply` reports whether it was stored, and `settled` whether the server has it (see
+  // Outbox::Settled). If the partner has a current order for a home, the message is sent as the answer to it.
   void sendMessage(const std::shared_ptr<SendMessageVo>& request, const Reply<Nothing>& reply,
                    const Outbox::Settled& settled = {});
   void simulateMessage(const SimulateMessageVo& request);
@@ -52,14 +52,14 @@ class ChatModel : public AbstractLogicModel {
   void changeActivation(bool inForeground);
   void repairVoice(ChatMsgData& record);
 
-  // The partner
+  // The partner of the open chat, and whether they are online
   void setFriend(const Contact& partner);
   void askPresence(const QString& uid, const std::function<void()>& known = {});
   void takePresence(const SimpleFriend& answer);
 
   ChatVoice& voice();
 
-  Contact partner_;  // whom the last window was opened for
+  Contact partner_;  // the partner in the chat window that was opened last
   std::deque<std::shared_ptr<MessageToShow>> messageObjArr;
   std::unique_ptr<ChatVoice> voice_;
   std::unique_ptr<PostCardSender> cards_;

@@ -16,7 +16,7 @@ Inbox::Inbox(QString uid, Keep keep) : uid_(std::move(uid)), keep_(std::move(kee
   IMSocket::socket().addListener(SocketManage::SOCKET_ERROR, {this, &Inbox::onSocketNotice});
 }
 
-// --- The server's store
+// --- Messages that have waited on the server
 
 void Inbox::fetch() {
   if (pages_.running()) return;
@@ -30,7 +30,7 @@ void Inbox::fetched(const Outcome<Nothing>& all) {
   if (!all) again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   takeArrived();
   if (again_.running()) return;
-  // Nothing is left to try again.
+  // All messages were fetched and stored.
   told_ = false;
   onBehind(false);
 }
@@ -49,7 +49,7 @@ void Inbox::stall() {
   stalled_ = true;
   again_.start(FETCH_AGAIN_MS, [this] { fetch(); });
   if (std::exchange(told_, true)) return;
-  // Other failures end by themselves as a rule, as when another program holds the file.
+  // Only a full disk needs the merchant's help. Other failures usually pass, as when another program locks the file.
   AlertView::say(SqlHealth::isDiskFull() ? NO_ROOM : "新消息暂时无法保存，稍后会自动重试。");
 }
 
@@ -70,19 +70,20 @@ void Inbox::take(const MsgSendNotify& notify, bool isLive) {
   if (!IMSocket::socket().isReading()) takeArrived();
 }
 
-// Messages that came together are stored together: each writing to the disk takes its time.
+// Stores together the messages that arrived together, since each separate write to the disk takes time.
 void Inbox::takeArrived() {
   const Messages stored = std::exchange(stored_, {});
-  if (stalled_) return;  // the server gives them again
+  if (stalled_) return;  // the server will send the messages in `stored` again
   const Messages live = std::exchange(live_, {});
   const auto keep = [this](const Messages& messages, bool areLive) {
     bool kept = messages.empty();
     if (!kept) guarded("chat messages", [&] { kept = keep_(messages, areLive); });
     return kept;
   };
-  // Those that found no room earlier are among the stored ones too, and would count as old.
+  // Store the messages in `live` first. Those in `stored` had to wait on the server, and may be copies of live ones.
+  // Only the first copy is kept, and that from `stored` would be placed too far up, like an older message.
   if (!keep(live, true) || !keep(stored, false)) {
-    // Live ones wait here: the server may have no copy of them.
+    // Keep live messages for the next attempt: the server may have no copy of them.
     live_.insert(live_.begin(), live.begin(), live.end());
     return stall();
   }

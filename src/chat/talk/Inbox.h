@@ -5,31 +5,33 @@
 
 namespace velmora {
 
-// The chat messages that come for one merchant, live and from the server's store. It hands on those that came together
-// at one go, and gives the server no receipt for what was not kept: neither an acknowledgement nor the request for the
-// next page. What comes live is later than all that the store still has, and does not wait for it.
+// Receives one merchant's chat messages, and has them stored: live messages, and those that have waited on the server.
+// Confirms them to the server only when they are stored, so that no message is lost if storing fails. A live message is
+// confirmed by an acknowledgement, waiting ones by the request for the next page.
 class Inbox : public CallbackOwner {
  public:
   using Messages = std::vector<MsgSendNotify>;
-  // True when all of them are on the disk, now or since earlier; else none of them was taken.
+  // Stores the messages that are not on the disk yet. Returns false if that has failed: then none of them was stored.
   using Keep = std::function<bool(const Messages&, bool areLive)>;
 
-  static constexpr qint64 FETCH_AGAIN_MS = 30000;  // after the server's store did not answer, or ours did not take
+  static constexpr qint64 FETCH_AGAIN_MS = 30000;  // delay before the next try if fetching or storing has failed
   static constexpr char NO_ROOM[] = "手机存储空间不足，暂时无法接收新消息。清理后会自动接收。";
 
-  // The server may have messages that we have not seen, or has no more of them.
+  // Called with true when a fetch of waiting messages begins, and with false when all of them are stored.
   std::function<void(bool)> onBehind = [](bool) {};
 
-  // It listens from now on.
+  // Starts to listen for messages.
   Inbox(QString uid, Keep keep);
 
-  // Fetches what the server has kept, unless that is under way.
+  // Fetches the messages that wait on the server, unless a fetch is under way.
   void fetch();
-  // A fetch ends with its connection, and the server may keep messages until the next one.
+  // Call it when the connection is lost. Ends the fetch: the messages stay on the server for the next connection.
   void lineDown();
-  // Something that came could not be stored: the server keeps it until the next try, and the merchant is told once.
+  // Call it if a received message could not be stored. Stops the fetch, so that the server keeps the messages that
+  // still wait there, and tries again after FETCH_AGAIN_MS. The merchant is told once.
   void stall();
-  // Takes its place among the others, but its service knows no acknowledgement.
+  // Stores a message that did not come from the chat service, such as a customer's order, in sequence with the chat
+  // messages. Sends no acknowledgement: only the chat service expects one.
   void takeUnacknowledged(const MsgSendNotify& message, bool isLive);
 
  private:
@@ -44,14 +46,16 @@ class Inbox : public CallbackOwner {
   const QString uid_;
   const Keep keep_;
   MsgGetOffLineDispose pages_;
-  Messages stored_, live_;        // that came, from the server's store or not, and are not yet kept
-  bool stalled_ = false;          // nothing is taken until the next fetch
-  bool told_ = false;             // of the full disk
-  QSet<QString> unacknowledged_;  // ids of live ones
+  // Messages that are not on the disk yet: those in `stored_` had to wait on the server, those in `live_` were
+  // delivered at once.
+  Messages stored_, live_;
+  bool stalled_ = false;          // after a failure: nothing is stored until the next fetch
+  bool told_ = false;             // the merchant knows that messages cannot be stored
+  QSet<QString> unacknowledged_;  // ids of live messages that came from a service without acknowledgements
   Timer again_;
 };
 
-// Some servers name nobody as the receiver, or give a message no id.
+// Whether a server has left out this id of a user or a message: it is then empty or "0".
 inline bool isNoId(const QString& id) {
   return id.isEmpty() || id == u'0';
 }

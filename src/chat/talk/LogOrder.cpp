@@ -9,10 +9,11 @@ namespace velmora {
 namespace {
 
 constexpr char BEHIND_SINCE[] = "behind_since";
-constexpr int MOST_MOVED = 500;     // rows, for one message
-constexpr qint64 ROOM = 1'000'000;  // ids before each that came live while we were behind
+constexpr int MOST_MOVED = 500;     // a late message moves up by this many rows at most: moving rows takes time
+constexpr qint64 ROOM = 1'000'000;  // ids left free before a live message, for older messages that arrive later
 
-// A row without its text. That may be long, and SQLite walks through it to what stands behind: see msglogByAnswer.
+// A row of the message log without the message's text, so that long texts are not copied. SQLite still reads through
+// the text to the columns after it, which takes time: see msglogByAnswer.
 struct LogStep {
   qint64 id = 0;
   QString msgid;
@@ -21,8 +22,10 @@ struct LogStep {
   SQL_ROW_AS("msglog", "id, msgid, isrecrived, time_msg", id, msgid, isOutgoing, time)
 };
 
-// The newest row of the conversation goes into the room before this one. Where there is none, this one and those from
-// there on go behind the newest, and leave room for the next.
+// Moves the newest row of the conversation directly before the row `later`. The rows are sorted by id, so it gets an id
+// between those of `later` and of the row before.
+// If no id is free there, the newest row keeps its id, and `later` and the rows after it get new ones. These begin ROOM
+// above the newest row's id, which leaves ids free for further messages.
 LogOrder::Place moveBefore(const QString& uid, const LogStep& later) {
   const qint64 newest = userTable().number("SELECT max(id) FROM msglog WHERE uid = ?", uid).value_or(later.id);
   const auto move = [](qint64 from, qint64 to) {
@@ -49,7 +52,9 @@ void LogOrder::load() {
 
 void LogOrder::startLine() {
   line_ = std::max(line_ + 1, Clock::instance().now());
-  // While nothing has come live, there is nothing before which the server's store could belong: we fall behind anew.
+  // markLive() marks messages that were delivered at once. If it has marked none since behindSince_, no such message
+  // can have overtaken those that wait on the server. Then reset behindSince_: the next setBehind(true) sets it to the
+  // start of this connection.
   if (!userTable().number("SELECT 1 FROM msglog WHERE reserve3 >= ? LIMIT 1", behindSince_)) setBehind(false);
 }
 
@@ -64,9 +69,13 @@ void LogOrder::markLive() const {
     userTable().write("UPDATE msglog SET reserve3 = ?, id = id + ? WHERE id = last_insert_rowid()", line_, ROOM);
 }
 
-// His phone gives its ids in order. Where one has none, what came on this line is later, but for what had waited for
-// the line: an earlier id follows it. Each row that moves takes its time, and a stranger may send any number of them.
-// A line stands in the log as a text, and +reserve3 compares it with a number as greater always.
+// Places a message that has waited on the server above the first live message that is newer.
+// - The newer message is the one with the higher id, since the customer's phone assigns ascending ids.
+// - If one of the two has no numeric id, the live message counts as newer if it came on the current connection, and if
+//   no live message below it has a lower id than the waiting message.
+// - Only the last MOST_MOVED rows are searched, because moving rows takes time.
+// - The connection (reserve3) is stored as text. Compare `+reserve3` only with a text: the "+" removes the column's
+//   type, and SQLite then takes every text as greater than any number.
 LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const {
   const std::optional<qint64> first =
       userTable().number("SELECT id FROM msglog WHERE uid = ? ORDER BY id DESC LIMIT 1 OFFSET ?", uid, MOST_MOVED);
@@ -79,11 +88,13 @@ LogOrder::Place LogOrder::sortIn(const QString& uid, const QString& msgid) const
   return later ? moveBefore(uid, *later) : Place();
 }
 
-// The merchant's own words tell what is later. The customer's clock has a say only among his.
+// Moves the note up from the end of the conversation, by its time. It goes above all of the merchant's own messages
+// that are newer than the note. From there, it goes on above the customer's messages, as long as they are newer, too.
+// The customer's clock may be wrong, so the times of their messages must not decide alone.
 LogOrder::Place LogOrder::sortInNote(const QString& uid) {
   const auto shown =
       userTable().rows<LogStep>("WHERE uid = ? ORDER BY id DESC LIMIT ?", uid, Config::MAX_CHATMSG_COUNT);
-  if (shown.empty()) return {};  // his first one could not be stored
+  if (shown.empty()) return {};  // not even the note is there: it could not be stored, and the chat was empty before
   const qint64 time = shown.front().time;
   size_t place = 0;
   for (size_t at = 1; at < shown.size(); ++at) {

@@ -4,37 +4,42 @@
 
 namespace velmora {
 
-// The log keeps the order in which messages came. What comes live does not wait for the server's store, so one from
-// there may be earlier: it goes before the first later one of the same customer that came live meanwhile. Nothing else
-// is compared, and no row of another conversation moves.
+// Decides where a new message stands in its conversation. Normally, that is the end. But after a login, live messages
+// can arrive before older ones that have waited on the server: the older ones are then inserted above. Notes about
+// earlier events are inserted above newer messages, too.
 class LogOrder {
  public:
-  // Where a message was sorted in.
+  // The place where a message was inserted.
   struct Place {
-    QString laterId;          // of the message that it stands before; empty at the end
-    bool isAnswered = false;  // the merchant has written below
+    QString laterId;          // id of the message that follows it; empty at the end
+    bool isAnswered = false;  // whether the merchant has written one of the messages after it
   };
 
-  // For the merchant who has logged in. The app may have ended in the middle of a fetch.
+  // Call it when a merchant has logged in. Loads the stored value of behindSince(), and then does the same as
+  // startLine().
   void load();
-  // What comes live from now on comes on another line than before.
+  // Call it when a new connection begins. From then on, markLive() marks live messages (those that are delivered at
+  // once) with the start of this connection.
   void startLine();
-  // The server may have messages that we have not seen, or has no more of them.
+  // Sets whether the server may have messages that this device lacks.
   void setBehind(bool behind);
-  // When that began.
+  // Returns 0 if no messages wait on the server. Otherwise returns the start of the first connection on which newer
+  // messages may have arrived before the waiting ones, in ms since 1970.
   qint64 behindSince() const { return behindSince_; }
 
-  // The row that was written last came live.
+  // Call it right after storing a live message. If older messages may still wait on the server, marks the row, so that
+  // sortIn() can place them above it.
   void markLive() const;
-  // The newest row of this customer's came from the server's store.
+  // Call it right after storing a message that has waited on the server. Moves the message from the end of the
+  // conversation above the newer ones that arrived before it.
   Place sortIn(const QString& uid, const QString& msgid) const;
-  // The newest row of a conversation is a note of something earlier: it goes before what is later, as far up as a chat
-  // shows.
+  // Call it right after storing a note about an earlier event, such as a visit. Moves the note above the messages that
+  // were written after the event, but only so far that an opened chat still shows it.
   static Place sortInNote(const QString& uid);
 
  private:
-  qint64 line_ = 0;         // when it was taken up
-  qint64 behindSince_ = 0;  // the first line since the server's store was last empty; 0 while it is
+  qint64 line_ = 0;         // start of the current connection, in ms since 1970
+  qint64 behindSince_ = 0;  // see behindSince()
 };
 
 }  // namespace velmora

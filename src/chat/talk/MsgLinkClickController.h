@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// What a tap on a phone number or on a picture in a message does.
+// Handles taps in messages: offers to call a phone number or to send it a text message, and downloads a picture that is
+// not on the device yet.
 class MsgLinkClickController : public AbstractController {
  public:
   std::shared_ptr<ImgDownload> imgDownload;

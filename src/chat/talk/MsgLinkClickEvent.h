@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// A tap on a link in a message; a message box raises it on the message list.
+// A tap on a link in a message. The message's box dispatches it on the message list.
 class MsgLinkClickEvent : public EventObject {
  public:
   static constexpr char CLICK_LINK[] = "clicklink";
@@ -17,7 +17,7 @@ class MsgLinkClickEvent : public EventObject {
 
   std::shared_ptr<MsgItem> msgItem;
   QString linktype;  // a MsgLinkType
-  std::any data;     // the picture's index (int), or the phone number (QString)
+  std::any data;     // the picture's index (int), or the phone number (QString); empty for a button
 };
 
 }  // namespace velmora

@@ -21,7 +21,8 @@ void Outbox::add(const MsgSendReq& request, Settled settled, const MessageRoad& 
   pending->msgSendReq = std::make_shared<MsgSendReq>(request);
   pending->settled = std::move(settled);
   pending->road = road;
-  // From now on this one tells how it goes.
+  // If the message has failed before, mark the old attempt as accepted. A late answer to it is then ignored, and only
+  // the new attempt reports a result.
   if (const Pending former = givenUp_.take(request.msgId)) former->accepted = true;
   msgsQueue.push_back(pending);
   send(pending);
@@ -35,10 +36,11 @@ void Outbox::lineUp() {
 
 void Outbox::send(const Pending& pending) {
   pending->sentTicks = Clock::instance().ticks();
-  // Also while the login is under way: the server would refuse it.
+  // A user who is logging in counts as offline, too: the server would refuse the message.
   if (user_->isOffline()) return;
   const auto answered = [this, pending, login = logins_, isTmp = pending->msgSendReq->isTmpMsg](const auto& sent) {
-    // What was lost with its line goes out again on the next, and what was sent as to a friend has gone out anew.
+    // Ignore a failure if the message is sent again in any case: after the next login, or as a message to a stranger
+    // (`isTmpMsg`).
     const bool isLost = login != logins_ || isTmp != pending->msgSendReq->isTmpMsg || user_->isOffline() ||
                         (!sent && sent.failure().code == ResultCode::FAIL_OFFLINE);
     if (sent || !isLost) sendMsgResp(pending, sent);
@@ -49,10 +51,12 @@ void Outbox::send(const Pending& pending) {
 
 void Outbox::sendMsgResp(const Pending& pending, const Outcome<Nothing>& sent) {
   if (sent) accept(pending);
-  // Settled by another copy, or still to be acknowledged by its receiver.
+  // Stop if the message has left the queue. Also stop if the chat service has accepted it: it then stays in the queue
+  // until the receiver acknowledges it. Only messages that go through another service have a `road`.
   if (find(pending->msgSendReq->msgId) != pending || (sent && !pending->road)) return;
   const int code = sent ? int(SocketErrorCode::SUCCESS) : sent.failure().serverCode;
-  // He has dropped the friendship, and the device learns that at the next login.
+  // The receiver is no longer a friend, so the server has refused the message. Mark it as a message to a stranger
+  // (`isTmpMsg`), and send it again.
   if (code == MsgErrorCode::PB_MSG_SEND_RESP_USER_NOT_FRIEND && !pending->accepted &&
       !std::exchange(pending->msgSendReq->isTmpMsg, true))
     return send(pending);
@@ -81,7 +85,8 @@ bool Outbox::arrived(const QString& msgid) {
   return true;
 }
 
-// The tries run out also while the line is down: no message waits for ever without a word.
+// Resends unacknowledged messages, or gives them up if no resends are left. An attempt without a connection counts,
+// too: otherwise a message could wait forever.
 void Outbox::reSendMessageHandler() {
   for (const Pending& pending : std::vector(msgsQueue)) {
     if (Clock::instance().ticks() - pending->sentTicks <= RESEND_AGE_MS) continue;

@@ -6,28 +6,30 @@
 
 namespace velmora {
 
-// One merchant's messages on their way to the IM server: each goes out at once, and again every half minute until its
-// receiver has it or its tries are used up. While the merchant is offline they wait, and go out in their order as soon
-// as he is back.
+// Sends one merchant's messages to the IM server. A message is resent every half minute until its receiver has it or no
+// attempts are left. Messages that wait for a connection are sent after the login, in order.
 class Outbox : public CallbackOwner {
  public:
-  // Hears as soon as the server has a copy, or when none got there; and then once more if one turns up after all.
+  // Called with true when the server has the message, or with false when it could not be sent. After false, it is
+  // called again with true if the message has arrived after all.
   using Settled = std::function<void(bool accepted)>;
 
-  static constexpr quint32 RESEND_TIME = 30;      // s between two passes over what is not acknowledged
-  static constexpr qint64 RESEND_AGE_MS = 20000;  // before, the answer may still be on its way
-  // For the answer to a copy. The outbox alone sends further ones: the line would go on after the merchant was told
-  // that none got there, and has written it anew.
+  static constexpr quint32 RESEND_TIME = 30;      // seconds between two passes over unacknowledged messages
+  static constexpr qint64 RESEND_AGE_MS = 20000;  // a message is not resent earlier: its acknowledgement may still come
+  // Time-out of one attempt. Do not set the retryCount of the request, too: the IM client could then still send the
+  // message after the merchant was told that it has failed.
   static constexpr quint32 PATIENCE_MS = 120'000;
 
   explicit Outbox(std::shared_ptr<UserInfo> user);
 
   void add(const MsgSendReq& request, Settled settled, const MessageRoad& road = {});
-  // Its receiver has it, however that is known. False if it was not on its way since the app started.
+  // Call it when the receiver is known to have the message. The message is then not sent again. Returns false if the
+  // outbox no longer has the message.
   bool arrived(const QString& msgid);
-  // It is not sent any more, and nobody hears of it.
+  // Stops resending the message, and reports no failure. An attempt that is under way can still succeed, and is then
+  // reported.
   void drop(const QString& msgid) { std::erase(msgsQueue, find(msgid)); }
-  // What the server has not accepted goes out now.
+  // Call it after a login. Sends all messages that the server has not accepted yet.
   void lineUp();
 
  private:
@@ -40,11 +42,11 @@ class Outbox : public CallbackOwner {
   void accept(const Pending& pending);
   void settle(const Pending& pending);
   Pending find(const QString& msgid) const;
-  Pending sentAs(const QString& msgid) const;  // also if it was given up
+  Pending sentAs(const QString& msgid) const;  // like find(), but also finds failed messages
 
   const std::shared_ptr<UserInfo> user_;
-  std::vector<Pending> msgsQueue;    // in their order
-  QHash<QString, Pending> givenUp_;  // a copy of them may still be on its way
+  std::vector<Pending> msgsQueue;    // in the order in which they were added
+  QHash<QString, Pending> givenUp_;  // failed messages by id; the receiver may still acknowledge one
   int logins_ = 0;
   LineCalls line_;
 };

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The cards of the features that this merchant can use, or of the running activities.
+// Shows the cards of the features that this merchant can use, or of the current activities.
 class VelmoraFeaturesView : public Screen {
  public:
   explicit VelmoraFeaturesView(const FeatureRequest& request);
@@ -17,7 +17,7 @@ class VelmoraFeaturesView : public Screen {
   const std::shared_ptr<VGroup> infoList_;
 };
 
-// The help page of one feature, and once that has come a button that leads to the feature itself.
+// The help page of a feature. Once the page has loaded, a button below it opens the feature itself.
 class FeatureDetailView : public Screen {
  public:
   explicit FeatureDetailView(const std::shared_ptr<FeaturesVO>& card);

@@ -13,7 +13,7 @@ struct FeatureRequest {
   static constexpr char FEATURES[] = "features", ACTIVITIES[] = "activities";
 
   bool ishouse = false;
-  bool isbroker = false;  // takes part in the smart recommendation
+  bool isbroker = false;  // whether the merchant can receive recommended customers
   QString type;
 };
 
@@ -21,18 +21,20 @@ namespace ChatEvent {
 inline constexpr Event<FeatureRequest> SHOW_FEATRUES_EVENT{"show_features_event"};
 }
 
-// The page of the product's team.
+// Events and requests of the page with the notices of the product's team.
 namespace TeamEvent {
-inline constexpr Event<> SHOW_VELMORATEAM{" show_velmorateam"};  // with the blank
-// Whether to show the guide now: yes once for each estate agent.
+inline constexpr Event<> SHOW_VELMORATEAM{" show_velmorateam"};  // the blank is part of the name
+// Whether to show the guide, a picture that explains the page. True only for estate agents, and only once for each of
+// them.
 inline constexpr Request<Nothing, bool> CHECK_GUIDE_STATE{"check_guide_state"};
-// Marks the notices as read, and answers their HTML, newest first.
+// Marks the notices as read. Answers with their HTML, newest first.
 inline constexpr ReadRequest<Nothing, QStringList> CHECK_TEAM_MSGS{"check_team_msgs"};
-// Carries the type of a FeatureRequest.
+// Carries FeatureRequest::FEATURES or FeatureRequest::ACTIVITIES.
 inline constexpr Request<QString> OPEN_FEATURES{ChatEvent::SHOW_FEATRUES_EVENT.text};
 inline constexpr Request<> OPEN_FEEDBACK{IMEvent::SHOW_SETTINGVIEW_FEEDBACK.text};
 inline constexpr Request<std::shared_ptr<FeaturesVO>> OPEN_CARD{ChatEvent::SHOW_FEATRUES_DETAIL_EVENT.text};
-// The merchant goes on to the feature itself. No request: its page has closed by then.
+// Sent when the merchant goes on from a help page to the feature itself. It is an event because the page closes first:
+// a request from a screen that closes may be cancelled before it is sent.
 inline constexpr Event<std::shared_ptr<FeaturesVO>> CHANGE_PAGE_EVENT{"change_page_event"};
 }  // namespace TeamEvent
 

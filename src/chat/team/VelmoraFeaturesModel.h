@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Where the card of a feature leads, and where the button of its page.
+// Handles taps on the cards of the features screen. Most cards open a help page, and a button there opens the feature
+// itself.
 class VelmoraFeaturesModel : public AbstractLogicModel {
  public:
   void onCreated() override;

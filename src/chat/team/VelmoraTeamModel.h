@@ -6,13 +6,13 @@
 
 namespace velmora {
 
-// Keeps the notices of the product's team, and serves their page.
+// Stores the notices of the product's team, and serves the requests of the page that shows them.
 class VelmoraTeamModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
 
   void onCreated() override;
-  // One that is no newer than the stored ones of its type is dropped.
+  // Stores the notice if it is newer than all stored ones of its type.
   void addTeamMsg(const QJsonObject& notice);
 
  private:

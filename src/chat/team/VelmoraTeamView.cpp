@@ -12,7 +12,7 @@ constexpr double STRIP_HEIGHT = 87;
 constexpr Style STRIP_BUTTON{
     .normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xE0DBD7, .textStyle = &styles::WhiteButtonText_30};
 
-// The notices use these classes.
+// The start of the page. The notices use the CSS classes that it defines.
 constexpr char HEAD[] = R"(<!DOCTYPE html PUBLIC "-//W3C//DTD XHTML 1.0 Transitional//EN"
   "http://www.w3.org/TR/xhtml1/DTD/xhtml1-transitional.dtd">
 <html><head>
@@ -37,10 +37,10 @@ p, div { margin: 0; padding: 0; }
 .f_2, .f_3 { padding: 10px 5px; }
 </style></head><body>)";
 
-// The engine takes a text as an address, of no more than 2 MB.
+// Limit for the length of the percent-encoded page. The web engine shows nothing if a page has more than 2 MB.
 constexpr qsizetype LARGEST_PAGE = 2'000'000;
 
-// The newest notices that one page can hold.
+// Returns a page with the newest notices, as many as it can hold.
 QString documentOf(const QStringList& notices) {
   QString page = HEAD;
   qsizetype size = QUrl::toPercentEncoding(page).size();
@@ -70,7 +70,7 @@ void VelmoraTeamView::addStrip() {
   const auto strip = body->add<HGroup>();
   strip->fillWidth(STRIP_HEIGHT);
   strip->setBottom(0);
-  // The ground shows as hair lines above and between the buttons.
+  // The background is visible as thin lines above and between the buttons.
   strip->setBackgroundColor(0xE5E0DB);
   strip->setPaddingTop(1);
   strip->setGap(1);

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// All notices of the product's team as one web page, above the ways to features, activities and feedback. Each time
-// that it comes to the front it shows them anew.
+// Shows the notices of the product's team as a web page. Buttons below the page open the features, the activities and
+// the feedback form.
 class VelmoraTeamView : public Screen {
  public:
   VelmoraTeamView();

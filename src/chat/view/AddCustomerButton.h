@@ -5,8 +5,9 @@
 
 namespace velmora {
 
-// At the right of a chat's header: it begins a card of the customer book for the partner. A car dealer looks
-// for a friend by his user name instead, so the button must not promise to add the partner.
+// The button in a chat's header that opens a form to add the partner to the customer book, the merchant's own list of
+// customers. For a car dealer, it opens the search for friends instead. It then has another caption, since it does not
+// add the partner.
 class AddCustomerButton : public Button {
  public:
   AddCustomerButton(const BackAbleHeaderBar& header, const UserInfo& user, std::shared_ptr<Friend> partner);

@@ -13,7 +13,7 @@ bool hasStorageForPictures() {
   return false;
 }
 
-// A device that failed gives no file; there is nothing to tell then.
+// Returns a callback that ignores an empty path: it means that the device has returned no picture.
 ChooseImage::Picture filesOnly(ChooseImage::Picture chosen) {
   return [chosen = std::move(chosen)](const QString& file) {
     if (!file.isEmpty()) chosen(file);

@@ -8,20 +8,21 @@ class ChatViewOperate;
 class RecordEvent;
 class VoicePopTipTool;
 
-// Records while the talk button of the input bar is held, and shows on the pop-up how that goes.
+// Records while the merchant holds the talk button of the input bar, and shows the progress in a pop-up.
 class ChatRecorder : public CallbackOwner {
  public:
   ChatRecorder(ChatViewOperate& bar, VoicePopTipTool& tip);
   ~ChatRecorder() { stop(); }
 
-  QString uid;  // the user's own; the recordings lie in his folder
-  // A recording to send: its path below the data folder, and how long it is.
+  QString uid;  // the merchant's uid; the recordings are stored in the merchant's folder
+  // Called with a recording to send: its path relative to the data folder, and its duration.
   std::function<void(const QString& path, qint64 milliseconds)> onRecorded;
 
   void showError(const QString& text);
-  // Ends a recording that runs, and throws it away.
+  // Ends a running recording and deletes its file.
   void stop();
-  // The same while the button is still held: letting it go sends nothing.
+  // Like stop(), but also resets the talk button and hides the pop-up. Call it if the merchant may still be holding the
+  // button: releasing it then has no effect.
   void drop();
   bool recording() const { return !file_.isEmpty(); }
 
@@ -34,7 +35,7 @@ class ChatRecorder : public CallbackOwner {
 
   ChatViewOperate& bar_;
   VoicePopTipTool& tip_;
-  QString file_;  // of the recording that runs
+  QString file_;  // file of the running recording; empty if there is none
 };
 
 }  // namespace velmora

@@ -22,11 +22,11 @@
 namespace velmora {
 namespace {
 
-constexpr double LIST_GAP = 10;     // above the input bar, in design units
-constexpr qint64 FETCH_MS = 5;      // of each frame, when messages flood in
-constexpr int MOST_FETCHED = 1000;  // in it, however fast the device is
+constexpr double LIST_GAP = 10;     // space between the messages and the input bar, in design units
+constexpr qint64 FETCH_MS = 5;      // time in each frame for fetching new messages
+constexpr int MOST_FETCHED = 1000;  // limit for the messages fetched in one frame, even if FETCH_MS allows more
 
-// A half-typed text waits for the next talk with this partner.
+// Returns the unsent text that was left in the input field for this partner.
 QString halfTyped(const Friend& partner) {
   return CustomKeyValueProxy::getInstance().select("half_typed_" + partner.uid);
 }
@@ -35,7 +35,8 @@ void keepHalfTyped(const Friend& partner, const QString& text) {
   if (text != halfTyped(partner)) CustomKeyValueProxy::getInstance().insert("half_typed_" + partner.uid, text);
 }
 
-// What has come back to be written anew, by the time of its writing: whatever comes after it finds its place.
+// Joins unsent texts that return to the input field of the chat with a partner, in the order in which the merchant has
+// written them.
 class ReturnedTexts {
  public:
   static ReturnedTexts& instance() {
@@ -54,7 +55,8 @@ class ReturnedTexts {
   void forget(const Friend& partner) { texts_.remove(partner.uid); }
 
  private:
-  QHash<QString, std::multimap<qint64, QString>> texts_;  // by the partner's uid
+  // The texts that have returned to the input field: by the partner's uid, and then by the time when they were written.
+  QHash<QString, std::multimap<qint64, QString>> texts_;
   Subscription userGone_ = UserSession::instance().onEnd([this] { texts_.clear(); });
 };
 
@@ -100,7 +102,7 @@ ChatView::ChatView() {
   addEventListener(TouchEvent::CLICK, listener(this, &ChatView::onAnyTap), true);
 }
 
-// Coming and going
+// Opening and closing
 
 void ChatView::setInfoVo(const std::shared_ptr<ChatViewInfo>& info) {
   info_ = info;
@@ -115,8 +117,10 @@ void ChatView::addedToStage() {
 }
 
 void ChatView::open() {
-  ask(ChatEvent::SET_FRINED, partner_);  // by now the former chat has gone
-  partner_->isUse = true;                // its messages come here from now on
+  // The model serves only one partner at a time. Do not set the partner earlier: until this window is shown, the
+  // previous chat may still send requests.
+  ask(ChatEvent::SET_FRINED, partner_);
+  partner_->isUse = true;  // this window receives the partner's messages from now on
   for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
     stage()->addEventListener(type, listener(this, &ChatView::onActivation));
   addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatView::onActivation));
@@ -134,7 +138,8 @@ void ChatView::open() {
   changeFastReply();
 }
 
-// By whatever way he goes back: while this one slides out, another chat may open.
+// Leaves the chat as soon as the closed window begins to slide out. When the window is removed, another chat may be
+// open, and leave() would stop the presence queries of that chat.
 void ChatView::effectStart() {
   View::effectStart();
   if (ViewNavigator::instance().getViewByClass<ChatView>().get() != this) leave();
@@ -169,14 +174,14 @@ void ChatView::onBack(EventObject&) {
   ViewNavigator::instance().removeView(*this);
 }
 
-// An open panel goes first. Without one the key goes on to the view stack, which closes the chat.
+// With an open panel, the back key only closes the panel. Otherwise ViewNavigator gets the key, and closes the chat.
 void ChatView::systemBackMenuClickHandler(KeyEvent& event) {
   if (event.key != KeyEvent::BACK || !effectPlayOver() || !chatViewOperate->chatTabShown()) return;
   View::systemBackMenuClickHandler(event);
   chatViewOperate->hideChatTab();
 }
 
-// Also when what covered the chat has gone.
+// Called when the app is activated or deactivated, and each time the chat has become the current screen.
 void ChatView::onActivation(EventObject&) {
   if (left_) return;
   const ViewNavigator& navigator = ViewNavigator::instance();
@@ -207,7 +212,7 @@ void ChatView::layoutContents(double width, double height) {
   }
 }
 
-// While the line is down, nothing goes out.
+// Pass false while there is no connection, since nothing can be sent then.
 void ChatView::setMsgInputTxtEditable(bool editable) {
   chatViewOperate->setMsgInputTxtEditable(editable);
   netState->setOnline(editable);
@@ -261,14 +266,14 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   messageList->scrollToEnd();
   historyShown_ = true;
   chatViewOperate->setText(halfTyped(*partner_) + chatViewOperate->msgInputTxt->text());
-  ended_.clear();  // the rows tell of them
+  ended_.clear();  // the stored messages already show the results of sending
   showOrigin();
   if (history && history->empty())
     firstChatHandler();
   else
     chatViewOperate->hideChatTab();
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
-  // Nobody tells when a stranger comes or goes.
+  // The server does not report when a stranger comes online or goes offline, so query it.
   if (isStranger(*partner_))
     ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto& known) {
       if (known) sayIfOffline();
@@ -282,7 +287,7 @@ void ChatView::sayIfOffline() {
   if (partner_->isOffline()) showTip("对方离线，您的留言客户回到Orvane即可看到");
 }
 
-// There is nothing to read yet: the quick replies help to begin.
+// Shows the quick replies, because they help to begin an empty conversation.
 void ChatView::firstChatHandler() {
   if (chatViewOperate->currentState() == ChatViewOperate::TEXT) chatViewOperate->showChatTab();
   chatViewOperate->myChatTab->chatTab_reply();
@@ -306,7 +311,8 @@ void ChatView::getMessageToShow(const QString& msgid) {
   if (!frames_) frames_ = Frames::each([this] { fetchArrived(); });
 }
 
-// However many there are, the window keeps drawing.
+// Fetches and shows the new messages whose ids are in arrived_, only some of them in each frame, so that the window
+// keeps drawing.
 void ChatView::fetchArrived() {
   if (!historyShown_) return;
   QElapsedTimer time;
@@ -336,7 +342,9 @@ void ChatView::fetchArrived() {
   for (const auto& [msgid, unsent] : std::exchange(ended_, {})) showOutcome(msgid, unsent);
 }
 
-// An earlier message that came late goes where the log has it. It makes no order current.
+// Inserts a message that has arrived late above the newer ones. If it is a customer's order for a house, the merchant's
+// next messages do not answer it, since the customer has written other messages after it. Returns false if the message
+// belongs at the end.
 bool ChatView::showInPlace(const std::shared_ptr<MsgItem>& item, std::vector<std::shared_ptr<MsgItem>>& last) {
   if (item->laterId.isEmpty()) return false;
   const auto isLater = [&](const auto& one) { return one->msgid == item->laterId && !isTipLine(*one); };
@@ -344,7 +352,8 @@ bool ChatView::showInPlace(const std::shared_ptr<MsgItem>& item, std::vector<std
     return last.insert(later, item), true;
   int at = messageData->count() - 1;
   while (at > 0 && !isLater(messageData->at(at))) --at;
-  messageData->insertAt(std::max(0, at), item);  // at the top if the later one is not shown any more
+  // If the list does not contain the message with the id laterId, `at` is 0: insert the item at the top.
+  messageData->insertAt(std::max(0, at), item);
   return true;
 }
 
@@ -364,7 +373,8 @@ void ChatView::takeOut(const QString& uid, const QString& msgid) {
   }
 }
 
-// A voice tells it in its bubble; anything else that failed has a tip under it.
+// Shows the result of sending a message. A voice message shows a failure in its own bubble, any other message in a line
+// below it.
 void ChatView::showOutcome(const QString& msgid, Unsent unsent) {
   if (const auto former = messageData->find([&](const MsgItem& one) { return isTipLine(one) && one.msgid == msgid; }))
     messageData->removeAt(messageData->indexOf(former.get()));
@@ -434,7 +444,9 @@ void ChatView::sendText(const QString& text) {
     comeBack(*partner_, text, Clock::instance().now());
     showPassingHint("存储空间不足，消息没有发出", false);
   });
-  keepUnsaved();  // it stands in the log by now
+  // Update the stored draft, which may still contain the sent text. Do this last: until the message is stored, the
+  // draft may be the only copy of the text.
+  keepUnsaved();
 }
 
 std::shared_ptr<ChatView> ChatView::openTo(const Friend& partner) {
@@ -467,7 +479,7 @@ void ChatView::sendPicture(const QString& file) {
   ask(ChatEvent::SEND_PICTURE, picture, [this](const Outcome<Nothing>&) {
     if (--shrinking_ == 0) promptGroup->hide();
   });
-  keepUnsaved();  // should the app end before it is ready
+  keepUnsaved();  // stores the typed text: the app may end before the picture is ready
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
@@ -503,7 +515,9 @@ void ChatView::onVoice(MsgVoiceClickEvent& event) {
 }
 
 void ChatView::onPanel(EventObject& event) {
-  onAnyTap(event);  // the tabs tell on touch, and the next screen takes the rest of it
+  // The panel's tabs react as soon as they are touched, and may open another screen. This window then gets no tap
+  // event, which would hide the panel's tip. So hide the tip here.
+  onAnyTap(event);
   const QString& type = event.type();
   if (type == QLatin1StringView(ChatTab::EVENT_CHATTAB_INFOS))
     return Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);

@@ -22,25 +22,26 @@ namespace velmora {
 class MsgLinkClickEvent;
 struct ChatPostDataVO;
 
-// The conversation with one partner. It opens with the newest of what is stored, and shows what the chat manager
-// announces. Everything it wants done goes to the chat model as a request.
+// The window of the chat with one partner. It shows the newest stored messages, and adds those that arrive. ChatModel
+// serves its requests.
 class ChatView : public View {
  public:
-  static constexpr qint64 TYPING_MS = 3000;  // a typing notice shows for so long
+  static constexpr qint64 TYPING_MS = 3000;  // how long the notice that the partner is typing is shown
 
   ChatView();
 
-  // Before it is pushed.
+  // Call it before the window is pushed onto the view stack.
   void setInfoVo(const std::shared_ptr<ChatViewInfo>& info);
-  // A message is there.
+  // Call it when a message for this chat was announced. The window fetches and shows it.
   void getMessageToShow(const QString& msgid);
-  // The partner with this uid has read the message.
+  // Call it when the partner with this uid has read the message.
   void changeMessageReadState(const QString& msgid, const QString& uid);
-  // The user's message to the partner with this uid is no longer on its way.
+  // Call it when the merchant's message to the partner with this uid was sent or has failed. `unsent` says what could
+  // not be sent.
   void sendEnded(const QString& uid, const QString& msgid, Unsent unsent);
-  // A message of the user's that had failed will come once more.
+  // Removes a message of the merchant's: it is sent again and will be shown anew, or its text is back in the field.
   void takeOut(const QString& uid, const QString& msgid);
-  // Whoever has this uid is typing.
+  // Call it when the partner with this uid is typing.
   void changeInputState(const QString& uid);
   void setMsgInputTxtEditable(bool editable);
   void changeFastReply();
@@ -48,8 +49,8 @@ class ChatView : public View {
   void effectStart() override;
   bool keepUnsaved() override;
 
-  // Straight to the controller. What is typed and what arrives hangs on these requests: none may be dropped because one
-  // like it is on its way, nor because another screen covers this one.
+  // Sends a request to the chat model. Use it in place of req(), with which messages could be lost: req() refuses a
+  // request while another one of its type is unfinished, and its requests are cancelled when another screen opens.
   template <class Asked, class Answered, Fits<Asked> Given = Asked>
   void ask(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
     const auto hear = bound([this, reply](const Outcome<Answered>& outcome) {
@@ -59,33 +60,35 @@ class ChatView : public View {
     HandleToken::make(request, data, hear, TIMEOUT_MS)->req(Framework::getInstance().getControllerById(controllerId()));
   }
 
-  // Should it not be taken, the text goes into the field.
+  // Sends a text. If it cannot be stored, it returns to the input field.
   void sendText(const QString& text);
-  // Lays the picture over the window until it is tapped, if that guide is due.
+  // Covers the window with a picture that explains the chat until the merchant taps. Does nothing if this guide was
+  // shown before.
   void offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture);
-  // A line of the window itself in the conversation, neither stored nor sent.
+  // Adds a line from the app to the conversation. The line is neither stored nor sent.
   void showTip(const QString& text);
-  // Unless the newest line says the same.
+  // Does the same as showTip(), unless the newest line has this text already.
   void showTipWithNoRepeat(const QString& text);
 
-  // What stands in the field for this partner: that of the open chat, or of his next one.
+  // The text that the merchant has typed for this partner, but not sent. Both functions also work while the chat is
+  // closed.
   static QString typedTo(const Friend& partner);
   static void setTyped(const Friend& partner, const QString& text);
-  // A text that was not taken, into that field. Several stand there in the order in which they were written, before
-  // what is typed meanwhile.
+  // Puts an unsent text back into the input field for this partner, before the text that the merchant has typed since.
+  // `written` is the time when the text was written: if several texts come back, the oldest stands first.
   static void comeBack(const Friend& partner, const QString& text, qint64 written);
 
   const std::shared_ptr<Friend>& partner() const { return partner_; }
   const std::shared_ptr<ListOf<MsgItem>> messageData = std::make_shared<ListOf<MsgItem>>();
 
-  // The later ones lie above.
+  // Later elements are drawn above earlier ones.
   const std::shared_ptr<MessageList> messageList = add<MessageList>();
   const std::shared_ptr<NetStateTip> netState = add<NetStateTip>();
   const std::shared_ptr<MessageOrigin> myMsgOrigin = add<MessageOrigin>();
   const std::shared_ptr<ChatViewOperate> chatViewOperate = add<ChatViewOperate>();
   const std::shared_ptr<BackAbleHeaderBar> header = add<BackAbleHeaderBar>();
   const std::shared_ptr<VoicePopTipTool> myVoiceTipTool = add<VoicePopTipTool>();
-  const std::shared_ptr<VoicePopTipTool> promptGroup = add<VoicePopTipTool>();  // while a picture is made small
+  const std::shared_ptr<VoicePopTipTool> promptGroup = add<VoicePopTipTool>();  // shown while a picture is compressed
   OrderWatch order{*this};
 
  protected:
@@ -95,7 +98,7 @@ class ChatView : public View {
   void layoutContents(double width, double height) override;
 
  private:
-  // Coming and going
+  // Opening and closing
   void open();
   void leave();
   void onBack(EventObject&);
@@ -136,16 +139,16 @@ class ChatView : public View {
   bool opened_ = false, left_ = false;
 
   bool historyShown_ = false;
-  QSet<QString> shown_;          // who wrote it, and its id
-  std::deque<QString> arrived_;  // ids of messages that were announced
+  QSet<QString> shown_;          // direction and id of each message that is shown
+  std::deque<QString> arrived_;  // ids of announced messages that are not fetched yet
   std::vector<std::shared_ptr<MsgItem>> fetched_;
-  std::vector<std::pair<QString, Unsent>> ended_;  // outcomes, which may come before their message is shown
+  std::vector<std::pair<QString, Unsent>> ended_;  // results of sending, which may come before their message is shown
   Subscription frames_;
   Timer typing_;
 
   ChatOpeners openers_{*this};
   ChatRecorder recorder_{*chatViewOperate, *myVoiceTipTool};
-  int shrinking_ = 0;  // pictures that are being made small
+  int shrinking_ = 0;  // pictures that are being compressed
 };
 
 }  // namespace velmora

@@ -45,7 +45,7 @@ void ChatVoice::settle(const Voice& voice, const Contact& partner, int status) {
 void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply) {
   if (!partner || !hasStorage()) return reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
   const auto upload = std::make_shared<VoiceUpload>();
-  bool isReady = false;  // it tells before it returns
+  bool isReady = false;  // set by READY_UPLOAD, which VoiceUpload::startUpload() sends before it returns
   upload->addEventListener(IMVoiceEvent::READY_UPLOAD, [&](EventObject&) {
     isReady = true;
     prepared(upload, partner, reply);
@@ -54,7 +54,7 @@ void ChatVoice::startUpload(const UploadVoiceVo& recording, const Contact& partn
   if (!isReady) reply(Failure{ResultCode::FAIL_CLIENT, RECORD_ERROR});
 }
 
-// The file has its name, and the transfer is about to start.
+// Called when the recording's file has its final name, before the transfer starts.
 void ChatVoice::prepared(const std::shared_ptr<VoiceUpload>& upload, const Contact& partner,
                          const Reply<Nothing>& reply) {
   upload->myVoiceItem = chatManager->saveVoiceCookie(upload->myVoiceMd5, partner, upload->myMsgVoiceLen);
@@ -97,7 +97,9 @@ void ChatVoice::sending(const Voice& voice, const Contact& partner) {
 }
 
 void ChatVoice::uploaded(const Voice& voice, const Contact& partner, bool complete) {
-  if (!chatManager->isSending(voice->voiceMid)) return;  // an earlier copy is there after all
+  // Do not send the message again if it is no longer being sent: an earlier attempt may have reached the server after
+  // all.
+  if (!chatManager->isSending(voice->voiceMid)) return;
   if (!complete) return sent(voice, partner, false);
   chatManager->sendVoice(voice->voiceMid, partner, bound([=, this](bool accepted) { sent(voice, partner, accepted); }),
                          houseOrders->roadTo(partner));
@@ -153,7 +155,8 @@ void ChatVoice::playSound(const PlayVoiceVo& request, const Contact& partner) {
   const bool playing = preMsgVoiceData && preMsgVoiceData->voiceStatus == MsgVoiceData::PLAYING;
   const bool same = preMsgVoiceData == voice || (preMsgVoiceData && preMsgVoiceData->voiceMid == voice->voiceMid);
   if (playing) {
-    stop();  // the other one may not be playable yet
+    // Stop the message that is playing in any case, even if the tapped one cannot be played yet.
+    stop();
     if (same) return;
   }
   preMsgVoiceData = voice;

@@ -8,8 +8,7 @@
 
 namespace velmora {
 
-// The voices of the chats: sends recorded ones, fetches received ones, and plays them one at a time. Each transfer
-// keeps the partner that it was started for. Bubbles follow the status of their voice.
+// Sends, downloads and plays voice messages. Uploads and downloads continue if the merchant opens another chat.
 class ChatVoice : public CallbackOwner {
  public:
   using Contact = std::shared_ptr<Friend>;
@@ -22,10 +21,10 @@ class ChatVoice : public CallbackOwner {
   std::shared_ptr<ChatManager> chatManager;
   std::shared_ptr<HouseOrders> houseOrders;
 
-  // It has succeeded once the message is there.
+  // Succeeds once the message is stored; the file is uploaded after that.
   void startUpload(const UploadVoiceVo& recording, const Contact& partner, const Reply<Nothing>& reply);
   void startDownload(const DownVoiceVo& request, const Contact& partner);
-  // A tap on a voice: plays it, stops it, or tries again what failed. Without one, what plays stops.
+  // Plays or stops a tapped voice message, or repeats its failed transfer. Without a message, stops playing.
   void playSound(const PlayVoiceVo& request, const Contact& partner);
   void stop();
 
@@ -45,7 +44,7 @@ class ChatVoice : public CallbackOwner {
   QString file(const Voice& voice) const;
 
   std::set<std::shared_ptr<EventDispatcher>> transfers_;
-  Voice preMsgVoiceData;  // the last one that was tapped
+  Voice preMsgVoiceData;  // the voice message that was tapped last
   Subscription userGone_;
 };
 

@@ -11,8 +11,9 @@
 namespace velmora {
 namespace {
 
-// The server may have converted it to the format that we asked for, so its digest tells nothing. And it may answer with
-// a page that explains why there is no voice.
+// Whether a file begins like a voice recording. Do not check its MD5 instead: the server may have converted the
+// recording to the format that the request asks for by its parameter `vtp`. If the server does not have the recording,
+// it may send a web page.
 bool isVoice(const QByteArray& begin) {
   return begin.startsWith("#!AMR") || (begin.startsWith("RIFF") && begin.mid(8, 4) == "WAVE");
 }

@@ -4,12 +4,14 @@
 
 namespace velmora {
 
-// Fetches one voice into the user's folder, unless it is there. COMPLETE or VOICE_TRANSFER_ERROR tells the end, perhaps
-// before the call returns.
+// Downloads a voice recording into the user's folder, unless it is there. Sends COMPLETE or VOICE_TRANSFER_ERROR at the
+// end; destroying the object earlier cancels the download. Add the listeners first: the event may be sent before the
+// call returns.
 class VoiceDownload : public EventDispatcher {
  public:
   void startDownLoadVoice(const QString& uid, const std::shared_ptr<MsgVoiceData>& voice) { fetch(uid, voice, uid); }
-  // A voice of a house-requirement order: the server keeps it under the partner.
+  // For the recording in a house-requirement order, a customer's request for a house. The voice server stores such a
+  // recording under the partner's uid.
   void startDownLoadVoiceEx(const QString& uid, const std::shared_ptr<MsgVoiceData>& voice, const QString& toUid) {
     fetch(uid, voice, toUid);
   }

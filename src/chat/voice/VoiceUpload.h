@@ -5,23 +5,23 @@
 
 namespace velmora {
 
-// What a voice on its way tells: its end, EventObject::COMPLETE or this.
+// Sent when the upload or download of a voice recording has failed. After a success, EventObject::COMPLETE is sent.
 inline constexpr char VOICE_TRANSFER_ERROR[] = "error";
 
-// Sends one recorded voice to the voice server. The server knows it by the MD5 of its bytes, and the file takes that
-// name.
+// Sends one recording to the voice server, which identifies it by its MD5. The file gets that MD5 as its name.
+// Destroying the object cancels the upload.
 class VoiceUpload : public EventDispatcher {
  public:
-  // A fresh recording, below the data folder. READY_UPLOAD comes before the transfer starts.
+  // Sends a new recording, whose path is relative to the data folder. READY_UPLOAD is sent before the transfer starts.
   void startUpload(const QString& filePath, const QString& selfUid, const QString& toUid, qint64 voiceLen,
                    const std::shared_ptr<MsgVoiceData>& voiceItem = {});
-  // A file that has its name already.
+  // Sends a recording once more. startUpload() has already renamed its file to the MD5.
   void againUpload(const QString& filePath, const QString& selfUid, const QString& toUid, qint64 voiceLen,
                    const std::shared_ptr<MsgVoiceData>& voiceItem = {});
 
   QString myVoiceMd5;
-  std::shared_ptr<MsgVoiceData> myVoiceItem;  // whose voice it is, once there is a message
-  qint64 myMsgVoiceLen = 0;                   // ms
+  std::shared_ptr<MsgVoiceData> myVoiceItem;  // voice part of the stored message; null until the message is stored
+  qint64 myMsgVoiceLen = 0;                   // duration in ms
 
  private:
   void upload(const QString& filePath, const QString& selfUid, const QString& toUid, qint64 voiceLen,

@@ -12,7 +12,7 @@ constexpr QRgb DISCOUNT_GROUND = 0x0FB3EA;
 constexpr double HOUSE_ROW_HEIGHT = 117, TEXT_LEFT = 96, TITLE_TOP = 12, DATE_TOP = 16, INFO_TOP = 62;
 constexpr double DATE_ROOM = 126, DISCOUNT_WIDTH = 116, DISCOUNT_TEXT_WIDTH = 96;
 
-// A price that is a bare number gets the unit of its category.
+// Returns the price. If it is only a number, adds the unit of the listing's category.
 QString priceText(const ZNTJHouseListData& listing) {
   using Category = VipBrokerData;
   static const QHash<QString, QString> units{{Category::CLASSIFY_ZZF, "元/月"},

@@ -6,10 +6,12 @@
 
 namespace velmora {
 
-// A listing that can be picked. Where discounts are offered, a picked rental shows its own in place of the date.
+// A row with a listing that can be selected. If the broker can offer a discount on the selected listing, its row shows
+// the discount instead of the date.
 class IntegrityHouseListRenderer : public Pressable<RecordRow<ZNTJHouseListData>> {
  public:
-  static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";  // bubbles
+  // An event that is sent when the discount is tapped. It bubbles up to the list.
+  static constexpr char CLICK_CONCESSION[] = "CLICK_CONCESSION";
 
   explicit IntegrityHouseListRenderer(bool offersDiscount = false);
   static QString idOf(const Record& listing) { return listing.id; }

@@ -4,11 +4,11 @@
 
 namespace velmora {
 
-// Answers a recommended customer without a chat: the site hands him the listing as a recommended post.
-// Nothing opens it yet.
+// Offers a listing to a recommended customer through the site, not in a chat: the site shows it as a recommended post.
+// Nothing in the app opens this screen yet.
 class IntegrityHouseView : public ListingOfferScreen {
  public:
-  static constexpr qint64 CLOSING_MS = 3000;  // after the site has taken it
+  static constexpr qint64 CLOSING_MS = 3000;  // how long the screen stays open after the site has accepted the offer
 
   explicit IntegrityHouseView(const std::shared_ptr<ClientRecommendListData>& customer);
 

@@ -78,7 +78,8 @@ void ListingOfferScreen::onPick(bool withDiscount) {
   if (!listing) return;
   sendBtn_->setStyle(styles::BlackButton_35_icon);
   sendBtn_->addEventListener(TouchEvent::CLICK, listener(this, &ListingOfferScreen::clickSendHandler));
-  // The discount comes before the words.
+  // Keep the keyboard closed if the broker can grant a discount: they choose the discount first, and type the text
+  // afterwards.
   if (!withDiscount || !listing->isRenting) msgInput_->setFocus();
 }
 
@@ -89,7 +90,8 @@ void ListingOfferScreen::chooseDiscount(EventObject&) {
     houseList_->choose(id, [tenths](ZNTJHouseListData& one) { one.concession = tenths; });
   }));
   sendBar_->setVisible(false);
-  // The offer may have expired meanwhile.
+  // When the panel closes, show the send bar again, unless it was taken out of the layout: then the recommendation has
+  // expired meanwhile.
   panel->addEventListener(REMOVED, bound([this](EventObject&) { sendBar_->setVisible(sendBar_->includeInLayout()); }));
 }
 

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// Base of the screens on which a broker picks one of his listings for a customer, and adds some words. What the
-// customer wants stands on top, in `column`; offer() puts the listings and the send bar below it.
+// Base of the screens on which a broker offers a listing to a customer. A derived screen adds the customer's
+// requirements to `column`, and then calls offer(), which adds the broker's listings and the send bar.
 class ListingOfferScreen : public Screen {
  protected:
   using Listing = std::shared_ptr<ZNTJHouseListData>;

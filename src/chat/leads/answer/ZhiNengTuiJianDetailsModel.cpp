@@ -11,7 +11,7 @@ using Listing = std::shared_ptr<ZNTJHouseListData>;
 
 constexpr qint64 HOUSE_MEMBERSHIP = 100301;
 
-// The site keeps each picture in several sizes, and names the size first in its address.
+// Returns the address of the picture's small version: it has "tiny" in place of the first "big".
 QString thumbnailOf(QString picture) {
   const QString big = "big";
   const qsizetype at = picture.indexOf(big);

@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Finds the broker's listings that fit a recommended customer, and answers him with one. All of it needs the line.
+// Finds the broker's listings that fit a recommended customer, and offers one to the customer. Its requests fail while
+// the app is offline.
 class ZhiNengTuiJianDetailsModel : public LeadsModel {
  public:
   std::shared_ptr<VIPBrokerManager> brokerManager;

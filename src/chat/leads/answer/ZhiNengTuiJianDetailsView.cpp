@@ -40,7 +40,7 @@ ZhiNengTuiJianDetailsView::ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJL
   }
 }
 
-// In place of all that stands below the wish.
+// Shows that the recommendation has expired, instead of the listings and the send bar.
 void ZhiNengTuiJianDetailsView::showExpired(Label& status) {
   status.setStyle(styles::GrayLabel_26);
   status.setText(EXPIRED);
@@ -96,7 +96,7 @@ void ZhiNengTuiJianDetailsView::send(const Listing& listing, const QString& word
     if (failure.code == ResultCode::FAIL_OFFLINE) return showWarning(textOf(failure));
     showWarning("初始化信息失败，无法进入聊天窗");
     isTold_ = true;
-    findContact(CONTACT_TRIES);  // for the next tap
+    findContact(CONTACT_TRIES);  // fetches the contact again, so that the next tap can succeed
   });
 }
 

@@ -6,8 +6,9 @@
 
 namespace velmora {
 
-// What a recommended customer wants, as if he had written it. While he can be answered, the broker picks a listing, and
-// the chat that sends it takes the place of this screen. Who was in time when it opened stays so for that day.
+// Shows what a recommended customer is looking for. Below that, the broker can select a listing to send in a chat,
+// unless the recommendation was already answered or had expired when the screen was opened. If it expires later, the
+// listings stay at least until midnight.
 class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
  public:
   explicit ZhiNengTuiJianDetailsView(const std::shared_ptr<ZNTJListData>& customer);
@@ -19,7 +20,8 @@ class ZhiNengTuiJianDetailsView : public ListingOfferScreen {
   void send(const Listing& listing, const QString& words) override;
 
   const std::shared_ptr<ZNTJListData> infoData_;
-  bool isTold_ = false;  // that without the contact nothing can be sent
+  // Whether a failed send() has already told the broker that the contact is missing.
+  bool isTold_ = false;
 };
 
 class ZhiNengTuiJianDetailsController : public ScreenOpener {

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A white line of the recommendation settings: its caption, and whatever is added behind it at the right.
+// A white row of the recommendation settings: a caption, and to the right of it any elements that are added later.
 class RecommendSettingLine : public HGroup {
  public:
   static constexpr double HEIGHT = 117, EDGE = 30, GAP = 16;

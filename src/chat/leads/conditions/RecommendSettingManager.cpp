@@ -12,8 +12,10 @@ using QueryFields::USER_FIELD_RECOMMEND_SWITCH;
 
 namespace {
 
-// Each is known by its place among those of its kind: its area he may have moved elsewhere. An area and its name come
-// from one side, and so do the two prices.
+// Returns the conditions from the server, with the broker's edits applied.
+// - Edited conditions are matched with those from the server by type and order: the first one of a type with the first
+//   one of that type, and so on. They are not matched by area, because another device may have changed it.
+// - If the broker has edited any part of an area, the whole area is replaced. The same applies to a price range.
 QList<SetBrokerParamReq> conditionsOver(const RecommendSetting& now, const Edited<RecommendSetting>& wanted) {
   QList<SetBrokerParamReq> conditions = now.conditions;
   for (SetBrokerParamReq& one : conditions) {
@@ -64,7 +66,7 @@ void RecommendSettingManager::readSwitch(const ServerReqBase& manner, const Repl
   request.fields = {USER_FIELD_RECOMMEND_SWITCH};
   line_.ask<UserQueryResp>(IMSocket::user(), &IUser::query, request, [reply](const auto& told) {
     if (!told) return reply(told.failure());
-    // An answer about nobody is not an "off": the next save would write that.
+    // Fail if the answer lacks the user. If that were taken for "off", the next save would write "off" to the server.
     if (told->infos.empty()) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
     reply(told->infos.front().infos.value(USER_FIELD_RECOMMEND_SWITCH) == "1");
   });
@@ -93,7 +95,7 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
     for (const SetBrokerParamReq& one : setting.edited().conditions)
       if (std::ranges::count(now.conditions, one.usertype, &SetBrokerParamReq::usertype) <
           std::ranges::count(setting.edited().conditions, one.usertype, &SetBrokerParamReq::usertype))
-        return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // he has it no more
+        return ended(Failure{ResultCode::FAIL_OTHER_SERVER});  // the server no longer has one of the edited conditions
     writeConditions(conditionsOver(now, setting), [=, this](const Outcome<Nothing>& saved) {
       if (!saved || hasSavedSince()) return ended(saved);
       broadcast(IMEvent::RECOMMEND_SETTING_SUCCESS);
@@ -107,7 +109,7 @@ void RecommendSettingManager::save(const Edited<RecommendSetting>& setting, cons
   readSwitch(once, thenSave<bool>(ended, readRest));
 }
 
-// All at once. It answers after the last of them, with the first failure if there was one.
+// Writes all conditions at the same time. Replies after the last answer, with the first failure if there was one.
 void RecommendSettingManager::writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply) {
   if (conditions.isEmpty()) return reply(Nothing{});
   struct Saving {

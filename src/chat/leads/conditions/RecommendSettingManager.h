@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Which customers the broker wants, one condition for each category, and whether he wants any.
+// A broker's setting for recommended customers: whether to receive any, and the conditions for each category.
 struct RecommendSetting {
   QList<SetBrokerParamReq> conditions = {};
   bool isOn = false;
@@ -15,18 +15,20 @@ struct RecommendSetting {
   bool operator==(const RecommendSetting&) const = default;
 };
 
-// The one that leaves a condition as it is.
+// Returns a request that replaces the condition by an equal one. To edit the condition, change values in the request
+// before it is sent.
 SetBrokerParamReq unchanged(const BrokerParam& condition);
 
 namespace RecommendEvent {
 inline constexpr ReadRequest<Nothing, bool> GET_SWITCH_STATE{"GET_SWITCH_STATE"};
 inline constexpr ReadRequest<Nothing, QList<BrokerParam>> GET_SETTING{"GET_SETTING"};
-// Both are read again first, for as long as he waits. The switch is written only when the server has taken all the
-// conditions. A failure is told by the model.
+// Saves what the broker has edited, and keeps what was changed on another device (see Edited). The time-out covers
+// several requests to the server: the conditions are saved first, and the switch only if all of them were accepted. The
+// model itself shows a failure.
 inline constexpr Request<Edited<RecommendSetting>> SAVE_SETTING{"SAVE_SETTING", 50'000};
 }  // namespace RecommendEvent
 
-// Reads and writes the setting, which the server alone keeps.
+// Reads and writes a broker's setting for recommended customers, which is stored only on the server.
 class RecommendSettingManager : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -40,7 +42,8 @@ class RecommendSettingManager : public AbstractLogicModel {
   void writeConditions(const QList<SetBrokerParamReq>& conditions, const Reply<Nothing>& reply);
   void writeSwitch(bool isOn, const Reply<Nothing>& reply);
 
-  int saves_ = 0;  // the last one counts
+  // The number of saves so far. A new save stops the earlier ones: their remaining requests are not sent.
+  int saves_ = 0;
   LineCalls line_;
 };
 

@@ -8,7 +8,8 @@ namespace velmora {
 
 struct DualSpinnerVO;
 
-// Where a broker says whether he wants customers recommended, for which business area, and at which prices.
+// The screen on which a broker sets whether to receive recommended customers, for which business area, and at which
+// prices.
 class RecommendSettingView : public Screen {
  public:
   RecommendSettingView();
@@ -30,8 +31,8 @@ class RecommendSettingView : public Screen {
   std::shared_ptr<Label> businessArea_;
   std::vector<std::shared_ptr<SetConditionsComponent>> rows_;
   int cityId_ = 0;
-  std::optional<int> districtId_, zoneId_;  // once they are picked
-  bool changed_ = false;                    // the switch alone does not count
+  std::optional<int> districtId_, zoneId_;  // nullopt until the broker has picked them
+  bool changed_ = false;                    // whether anything but the main switch was edited
   Edited<RecommendSetting> setting_;
 };
 

@@ -24,7 +24,7 @@ Category categoryOf(int usertype) {
   return {};
 }
 
-// A fraction is dropped; nothing if it is no number.
+// Returns the price without its fraction; nullopt if it is not a number.
 std::optional<int> wholeOf(const QString& price) {
   static const QRegularExpression number("^(\\d+)(\\.\\d*)?$");
   const auto found = number.match(price);

@@ -7,18 +7,19 @@
 
 namespace velmora {
 
-// Whether the broker wants customers of one category, and in which range of prices. An empty field sets no limit.
+// The settings for one category: whether the broker wants such customers, and in which price range. An empty field sets
+// no limit.
 class SetConditionsComponent : public VGroup {
  public:
-  // The function hears of each edit.
+  // Calls `changed` at each edit.
   SetConditionsComponent(const BrokerParam& stored, const std::function<void()>& changed);
 
-  const BrokerParam info;  // as the server had it
+  const BrokerParam info;  // as read from the server
 
-  // Both are 0 while it is switched off.
+  // Both return 0 while the category is switched off.
   int minPrice() const;
   int maxPrice() const;
-  // What is wrong with the range; empty when nothing is.
+  // Returns what is wrong with the price range; empty if it is valid.
   QString complaint() const;
 
  private:

@@ -26,7 +26,7 @@ namespace {
 
 using namespace RecentMessageType;
 
-// The site reads the hour on the 12-hour clock, with no sign of which half of the day it is.
+// Formats a time as the site expects it: with the hour on the 12-hour clock, but without AM or PM.
 QString lastmodOf(const QDateTime& time) {
   return time.toString("yyyy-MM-dd hh:mm:ss AP").section(' ', 0, 1);
 }
@@ -47,7 +47,7 @@ QString recommendedPost(const IntegrityHouseListData& listing, const QString& re
   return document + "</info>";
 }
 
-// What a failed question has left unknown (-1) counts from nothing.
+// Raises the counter. If its value is unknown (-1), because the query for it has failed, counts from 0.
 void addTo(QProperty<int>& counter, int by) {
   counter = std::max(counter.value(), 0) + by;
 }
@@ -80,7 +80,7 @@ void WebMsgManager::startWebMsgListener() {
       recommended_.insert(notice->uid);
     else
       DLogger::log("推荐XML解析错误:" + stored.recommendData);
-  // The app may have ended before their names came.
+  // Fetch the missing names of stored visitors: the app may have ended before the names arrived.
   Visits nameless = sqlManager->footprint_get();
   std::erase_if(nameless, [](const RemindData& visit) { return visit.showName != visit.fromUid; });
   if (!nameless.empty()) fetchNames(nameless);
@@ -103,7 +103,7 @@ void WebMsgManager::remindNotifyHandler(const SocketDataAgent& agent) {
   if (!IMSocket::socket().isReading()) takeArrived();
 }
 
-// Each writing to the disk takes its time, and a stranger may look as often as he likes.
+// Stores all arrived visits in one step: each write takes time, and a stranger can make any number of visits.
 void WebMsgManager::takeArrived() {
   for (const bool areLive : {false, true}) {
     const Visits visits = std::exchange(areLive ? live_ : stored_, {});
@@ -119,7 +119,7 @@ bool WebMsgManager::storeVisits(const Visits& visits, bool areLive) {
   const bool stored = userTable().together([&] {
     news.clear();
     for (const RemindData& visit : visits) {
-      // The notice names the post and the millisecond: an equal one is a copy.
+      // The notice contains the post and the time in milliseconds, so an equal notice is a copy.
       if (ClientFootprintProxy::getInstance().has_received(visit.fromUid, visit.remindData)) continue;
       sqlManager->footprint_insert(news.emplace_back(visit));
     }

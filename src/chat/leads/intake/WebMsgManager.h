@@ -8,9 +8,8 @@
 
 namespace velmora {
 
-// Takes in the visitors and the recommended customers that the server tells of. They are stored as they come, those
-// visits that came together at one go, and only then counted and announced; a visitor whom nobody knows goes by his uid
-// until his name has come.
+// Receives the server's notices about visitors and recommended customers. Stores and counts them, and shows a
+// notification.
 class WebMsgManager : public AbstractLogicModel {
  public:
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
@@ -20,7 +19,7 @@ class WebMsgManager : public AbstractLogicModel {
 
   void onCreated() override;
   void startWebMsgListener();
-  // Sends a listing to a customer as a recommended post, with some words of the broker's.
+  // Sends a listing to a customer as a recommended post. `reason` is a text by the broker.
   void sendRecommend(const QString& toUid, const IntegrityHouseListData& listing, const QString& reason,
                      const Reply<Nothing>& reply);
 
@@ -38,8 +37,13 @@ class WebMsgManager : public AbstractLogicModel {
   bool storeRecommendation(const QString& uid, ClientRecommendData recommendation, bool isLive);
 
   LineCalls line_;
-  QSet<QString> recommended_;  // their uids: one whose row was deleted is not taken again before the next login
-  Visits live_, stored_;       // arrived, and not yet handed on; the server has counted those that it had stored
+  // Uids of recommended customers, so that nobody is listed twice. A customer whom the merchant has deleted from the
+  // list can be recommended again only after the next login or reconnection.
+  QSet<QString> recommended_;
+  // Visits that are not in this device's database yet. Those in stored_ had to wait on the server, those in live_ came
+  // directly. Only the latter raise the number of today's visits, because the server's number already includes the
+  // others.
+  Visits live_, stored_;
   NoticeKeeper notices_;
   Subscription userGone_;
 };

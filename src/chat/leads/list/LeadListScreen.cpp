@@ -45,7 +45,8 @@ LeadListScreen::LeadListScreen(const Kind& kind)
     catchUp();
   });
   hear(ChatListEvent::RECEIVE_NEW_MESSAGE, [this](const NewMessageNotice& notice) {
-    // A contact's name or presence may have changed.
+    // Also reload the rows for a notice about a chat message: the same notice is sent when a contact's name or presence
+    // has changed.
     if (notice.type != kind_.feed && notice.type != RecentMessageType::RECENT_MESSAGE_CHATMESSAGE) return;
     isBehind_ = true;
     catchUp();
@@ -57,7 +58,8 @@ void LeadListScreen::addedToStage() {
   stage()->addEventListener(Stage::ACTIVATE, listener(this, &LeadListScreen::onActivate));
 }
 
-// What he has marked to delete stays marked, and what comes while the app is away he has not seen.
+// Does not load the rows while the merchant is editing the list, because that would clear the selection. Does not load
+// them either while the merchant does not see this screen, because they would count as seen.
 void LeadListScreen::loadInFront() {
   const ViewNavigator& navigator = ViewNavigator::instance();
   isBehind_ = list->editing() || !navigator.appIsActivate;

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// What the lists of visitors, recommended and selected customers look like: rows that can be deleted, and advice while
-// there are none. It loads whenever it comes to the front, and when its feed has news.
+// The screen for a list of customers: visitors, recommended customers or selected customers. The rows can be deleted.
+// If there are none, the screen shows advice.
 class LeadListScreen : public Screen {
  public:
   struct Kind {
@@ -20,7 +20,8 @@ class LeadListScreen : public Screen {
     const char* editReport;
   };
 
-  // A load takes the news for seen, so under another screen the list waits until it is back.
+  // Loads the rows. Waits while the merchant does not see this screen, because loaded rows count as seen, and while
+  // they are editing the list.
   void loadInFront();
 
  protected:
@@ -32,7 +33,8 @@ class LeadListScreen : public Screen {
   virtual void load() = 0;
   void addHelp(const Request<>& request);
   void showEmpty(bool isEmpty) { empty_->setVisible(isEmpty); }
-  // Goes on once the customer is among the contacts.
+  // Adds the customer to the contacts, unless they are there already, and then calls `goOn`. Shows a hint if that
+  // fails.
   void withContact(const QString& uid, const std::function<void()>& goOn);
 
   const std::shared_ptr<EditableList> list;
@@ -44,12 +46,12 @@ class LeadListScreen : public Screen {
   void catchUp();
 
   const Kind kind_;
-  bool isBehind_ = false;  // the news of its feed
+  bool isBehind_ = false;  // whether the rows must be loaded again, for example because of news
   const std::shared_ptr<VGroup> empty_;
 };
 
-// Such a list of one kind of row. Row is a LeadRow that names its Record, and tells the idOf() one and the uidOf() its
-// customer.
+// A list screen for one type of row. `Row` derives from LeadRow, and has a type Record. Its static functions idOf() and
+// uidOf() return the id of a record, and the uid of the record's customer.
 template <class Row>
 class LeadList : public LeadListScreen {
  public:
@@ -92,7 +94,8 @@ class LeadList : public LeadListScreen {
   const std::shared_ptr<ListOf<typename Row::Record>> records_ = std::make_shared<ListOf<typename Row::Record>>();
 };
 
-// The controller of such a list. There is one screen of it at most, and that stays where it lies.
+// Opens the screen of a LeadList. If the screen is open already, it stays where it is, even below another one, and only
+// loads its rows again.
 template <class List>
 class LeadListController : public ScreenOpener {
  public:

@@ -6,7 +6,7 @@ namespace {
 constexpr double LEAD_ROW_HEIGHT = 117, EDGE = 24, LINES_LEFT = 120, LINES_GAP = 4, COLUMN_GAP = 12;
 constexpr double ARROW_ROOM = 60, NEW_MARK_SIZE = 52;
 
-// A text that is cut short of the one at the end of its line.
+// Adds a line with two texts. If there is not enough room for both, the first one is cut.
 template <class Text>
 std::pair<std::shared_ptr<Text>, std::shared_ptr<Label>> addPair(VGroup& lines, const Style& first, const Style& last) {
   const auto line = lines.add<HGroup>();

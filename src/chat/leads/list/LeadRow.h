@@ -8,16 +8,16 @@
 
 namespace velmora {
 
-// A customer in one of the lists: his face, his name and the time, and below them a line of what he did or wants.
+// A row with a customer: picture, name and time, and below them a line about what the customer did or is looking for.
 class LeadRow : public SlidingRow {
  protected:
   struct Shown {
     QString uid, name;
     bool isOnline;
     QString time, line;
-    QString lineEnd = {};  // never cut
+    QString lineEnd = {};  // added to the line, and never cut
     bool isNew = false;
-    QString status = {};  // at the end of the line; a row without one has an arrow
+    QString status = {};  // text at the right end of the line; if empty, the row has an arrow
     const Style* statusStyle = nullptr;
   };
 

@@ -6,12 +6,13 @@
 namespace velmora {
 
 namespace ChatListEvent {
-// Succeeds once the customer is among the contacts, where a chat needs him. Waits for one try to fetch him.
+// Makes sure that the customer is among the contacts, so that a chat can be opened. The profile of an unknown customer
+// is fetched from the server.
 inline constexpr Request<QString> GET_FRIEND_BY_UID{"get_friend_by_uid"};
 }  // namespace ChatListEvent
 
-// Base of the models whose customers are known by their uid alone, and lead to a chat. What it keeps is on the device,
-// so it serves offline too.
+// Base of the models for visitors, recommended customers and selected customers. It finds the contact for a customer's
+// uid, and opens the chat.
 class LeadsModel : public AbstractLogicModel {
  public:
   std::shared_ptr<FriendTempInfoManager> friendTempInfo;
@@ -22,9 +23,10 @@ class LeadsModel : public AbstractLogicModel {
   LeadsModel();
 
   std::shared_ptr<Friend> contactOf(const QString& uid) { return friendTempInfo->contactOf(uid); }
-  // Asks in one query for those who are unknown. The event follows when somebody has become known.
+  // Fetches the profiles of unknown customers in one query, and adds those customers to the contacts. Then sends the
+  // event `arrived`, if any was found.
   void fetchContacts(const QStringList& uids, const Event<>& arrived);
-  // Succeeds when the chat window has come.
+  // Succeeds if the chat window is open afterwards, even if it was open before.
   Outcome<Nothing> openChat(const ChatViewInfo& info);
   static Outcome<Nothing> outcomeOf(bool succeeded);
 };

@@ -7,7 +7,7 @@ namespace velmora {
 namespace {
 
 qint64 millisecondsLeft(const ZNTJListData& customer) {
-  // The clock may have been put back since.
+  // Never more than the full time, even if the device's clock was set back.
   return Config::RECOMMEND_TIME_LIMIT - std::max<qint64>(0, Clock::instance().now() - customer.time);
 }
 

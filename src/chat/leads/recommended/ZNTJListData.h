@@ -6,25 +6,27 @@
 
 namespace velmora {
 
-// A customer whom the site recommended to the broker. He can be answered with a listing for a short while.
+// A customer whom the site has recommended to the broker. The broker can answer with a listing for a short time only.
 struct ZNTJListData : EditableItem {
   enum State { OPEN, RECOMMENDED, EXPIRED };
 
   QString uid;
   QString showName;
   bool isOnline = false;
-  qint64 time = 0;  // when he came, in milliseconds since 1970: the key of his row
+  qint64 time = 0;  // when the recommendation arrived, in ms since 1970; the key of its row
   QString catentryId, catentryName;
   QString regionName, localName, communityName;
   QString price;
-  bool isPush = false;      // he was sent a listing
-  bool isHouseVip = false;  // the broker is told the community
+  bool isPush = false;  // whether the broker has sent the customer a listing
+  // Whether the row shows the wanted community instead of the wanted business area. False only if the broker's
+  // membership includes other categories than houses. So, despite its name, it is true without a membership.
+  bool isHouseVip = false;
 
   QString businessArea() const { return regionName + " - " + localName + " - " + communityName; }
   QString wish() const { return businessArea() + " " + price; }
-  // These two hold for now.
+  // state() and timeLeft() depend on the current time.
   State state() const;
-  QString timeLeft() const;  // "8分钟", and towards the end "20秒"
+  QString timeLeft() const;  // such as "8分钟", or "20秒" in the last half minute
 };
 
 }  // namespace velmora

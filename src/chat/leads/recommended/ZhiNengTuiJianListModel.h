@@ -18,16 +18,17 @@ inline constexpr RecommendationRequest ENTER_CHAT_VIEW{"enter_chat_view"};
 inline constexpr RecommendationRequest DELETE_ZNTJ_INFO{"delete_zntj_info"};
 inline constexpr Request<> CLICK_ZHINENGTUIJIAN_SET{"click_zhinengtuijian_set"};
 inline constexpr Request<> CLICK_ZHINENGTUIJIAN_HELP{"click_zhinengtuijian_help"};
-// Whether to show the guide now: yes once for each merchant.
+// Asks whether to show the guide (a picture that explains the list) now: true only once for each merchant.
 inline constexpr Request<Nothing, bool> CHECK_ZNTJ_GUIDE_STATE{"check_zntj_guide_state"};
-// As the login was told it; null if it was not.
+// Returns whether the merchant receives recommended customers, and how many each day. Null if the server has not
+// answered since the login.
 inline constexpr ReadRequest<Nothing, std::shared_ptr<RecommendState>> GET_ZHINENGTUIJIAN_PEIZHI{
     "get_zhiNengTuiJian_peizhi"};
 // The name of the area for which the broker wants customers.
 inline constexpr ReadRequest<Nothing, QString> GET_BUSINESS_AREA{"get_business_area"};
 }  // namespace ChatListEvent
 
-// The recommended customers that are stored, the latest first.
+// Loads the stored recommended customers, latest first, and serves the requests of their list.
 class ZhiNengTuiJianListModel : public LeadsModel {
  public:
   std::shared_ptr<VipUserInfo> vipInfo;

@@ -87,7 +87,7 @@ void ZhiNengTuiJianView::addAreaBar() {
   settings->setMiddleRight(AREA_BAR_EDGE);
 }
 
-// The list does without the area: a failure is not worth a hint.
+// Shows the business area. A failure is ignored, because the list can be used without the area.
 void ZhiNengTuiJianView::askForArea() {
   ask(GET_BUSINESS_AREA, {}, Cover::NONE, [this](const QString& area) {
     businessAreaInfo_->setText("推荐商圈：" + area);

@@ -8,7 +8,7 @@ namespace velmora {
 
 struct RecommendState;
 
-// A recommended customer, what he is looking for, and how long he can still be answered.
+// A row with a recommended customer: what they are looking for, and how long the broker can still answer.
 class RecommendListRenderer : public LeadRow {
  public:
   using Record = ZNTJListData;
@@ -21,8 +21,8 @@ class RecommendListRenderer : public LeadRow {
   void showRecord() override;
 };
 
-// The recommended customers, under the area that they are recommended for. A tap opens the screen on which one is
-// answered, and from then on the chat with him.
+// The list of recommended customers. A tap on a customer opens the screen for offering a listing or, if the broker has
+// done that before, the chat.
 class ZhiNengTuiJianView : public LeadList<RecommendListRenderer> {
  public:
   ZhiNengTuiJianView();

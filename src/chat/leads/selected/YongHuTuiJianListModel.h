@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// A customer whom the site selected for the merchant, and the words that came with him.
+// A customer whom the site has selected for the merchant, with the customer's message.
 struct YHTJListData : EditableItem {
   QString fromUid;
   QString showName;
   bool isOnline = false;
   QString message;
-  qint64 time = 0;    // when he came, in milliseconds since 1970: the key of his row
+  qint64 time = 0;    // when the message arrived, in ms since 1970; the key of the row
   int markread = -1;  // -1 unread, 1 read
 };
 
@@ -23,7 +23,8 @@ inline constexpr Request<std::shared_ptr<YHTJListData>> CLICK_YONGHUTUIJIAN_LIST
 inline constexpr Request<std::shared_ptr<YHTJListData>> DELETE_YHTJ_INFO{"delete_yhtj_info"};
 }  // namespace ChatListEvent
 
-// The selected customers that the chat has stored, the latest first. One who was selected twice has two records.
+// Serves the list of selected customers, whom the site has chosen for the merchant, latest first. A customer who was
+// selected twice appears twice.
 class YongHuTuiJianListModel : public LeadsModel {
  public:
   YongHuTuiJianListModel();

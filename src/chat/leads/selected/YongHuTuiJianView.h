@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A selected customer, and what he is looking for.
+// A row with a customer whom the site has selected for the merchant, and with the customer's message.
 class YongHuTuiJianListRenderer : public LeadRow {
  public:
   using Record = YHTJListData;
@@ -17,7 +17,8 @@ class YongHuTuiJianListRenderer : public LeadRow {
   void showRecord() override;
 };
 
-// The selected customers. A tap opens a chat, which the first time begins with his words.
+// The list of selected customers, whom the site has chosen for the merchant. A tap on a customer opens the chat with
+// them.
 class YongHuTuiJianView : public LeadList<YongHuTuiJianListRenderer> {
  public:
   YongHuTuiJianView();

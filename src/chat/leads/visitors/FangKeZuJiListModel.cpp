@@ -44,7 +44,8 @@ Footprints FangKeZuJiListModel::load() {
   return visitors;
 }
 
-// A visitor becomes a contact only when the merchant talks to him.
+// Also looks at the cached profiles, since a visitor is no contact until the merchant opens a chat or the visitor
+// writes.
 bool FangKeZuJiListModel::isOnline(const QString& uid) const {
   if (const auto contact = userInfoManager->getFriend(uid)) return contact->isOnline();
   const auto profiles = friendTempInfo->getTempInfo({uid});
@@ -61,7 +62,8 @@ Outcome<Nothing> FangKeZuJiListModel::chatWith(const std::shared_ptr<FootprintDa
   return opened;
 }
 
-// Also the visits that are too old to be listed: they would move up and bring him back.
+// Deletes all visits of this visitor. The list reads only the newest visits: if older ones were left, the visitor would
+// come back.
 Outcome<Nothing> FangKeZuJiListModel::remove(const std::shared_ptr<FootprintData>& visitor) {
   ClientFootprintProxy& table = ClientFootprintProxy::getInstance();
   QStringList times;

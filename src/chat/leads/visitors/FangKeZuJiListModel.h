@@ -14,7 +14,8 @@ inline constexpr Request<std::shared_ptr<FootprintData>> DELETE_ZUJI_INFO{"delet
 inline constexpr Request<> CLICK_FANGKEZUJI_HELP{"click_fangKeZuJi_help"};
 }  // namespace ChatListEvent
 
-// Who looked at the merchant's posts: a record for each visitor, the latest first, with his earlier visits folded in.
+// Serves the list of visitors: users who have viewed the merchant's posts, latest first. Each visitor appears once,
+// with their latest visit.
 class FangKeZuJiListModel : public LeadsModel {
  public:
   FangKeZuJiListModel();

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A visitor, and the post that he looked at last.
+// A row with a visitor, and the post that the visitor viewed last.
 class FangKeZuJiListRenderer : public LeadRow {
  public:
   using Record = FootprintData;
@@ -17,7 +17,8 @@ class FangKeZuJiListRenderer : public LeadRow {
   void showRecord() override;
 };
 
-// The visitors. A tap opens a chat that begins with the posts that he looked at.
+// The list of visitors. A tap on a visitor opens the chat with them. Notes in the chat, which only the merchant sees,
+// tell which posts the visitor has viewed.
 class FangKeZuJiView : public LeadList<FangKeZuJiListRenderer> {
  public:
   FangKeZuJiView();

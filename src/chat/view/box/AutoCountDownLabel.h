@@ -6,10 +6,11 @@
 
 namespace velmora {
 
-// Shows what is left of a countdown in its largest whole unit, and nothing when that has run out.
+// Shows the remaining time of a countdown: in whole hours, below an hour in minutes, below a minute in seconds. Hidden
+// when it is over.
 class AutoCountDownLabel : public Component {
  public:
-  // The least fits beside the widest bubble in the narrowest window.
+  // LEAST_WIDTH fits beside the widest bubble in the narrowest window.
   static constexpr double LEAST_WIDTH = 112, MOST_WIDTH = 176, HEIGHT = 42;
 
   AutoCountDownLabel();

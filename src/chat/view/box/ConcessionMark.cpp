@@ -7,8 +7,10 @@ namespace {
 
 constexpr Style BAND_TEXT{.color = 0xFFFFFF, .size = 20, .fontName = fonts::MEDIUM, .bold = true};
 constexpr QRgb BAND_COLOR = 0x1E90FF;
-constexpr double BAND_START = 0.35;                   // of each side; it ends with the side
-constexpr double BAND_MIDDLE = (BAND_START + 1) / 4;  // on the diagonal
+// The band lies across the top left corner. It begins at this fraction of the left side and of the top side, so that
+// the corner itself stays free.
+constexpr double BAND_START = 0.35;
+constexpr double BAND_MIDDLE = (BAND_START + 1) / 4;  // centre of the band, as a fraction of width and height
 constexpr double BAND_DEGREES = -45;
 
 }  // namespace

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// A band across the corner of a house's picture that tells the discount on the agent's fee.
+// A band across the corner of a house's picture that shows the discount on the agent's fee.
 class ConcessionMark : public Component {
  public:
   static constexpr double SIDE = 55;
 
   ConcessionMark();
-  // Hidden without one.
+  // Sets how many tenths of the fee are to be paid; nullopt hides the band.
   void setConcession(std::optional<int> tenths);
 
  protected:

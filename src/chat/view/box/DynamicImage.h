@@ -6,16 +6,16 @@
 
 namespace velmora {
 
-// A picture that moves: the first frame is its still, the others follow each other while it runs.
+// An animated picture. It shows the first frame while it stands still, and the others in turn while it runs.
 class DynamicImage : public Component {
  public:
-  int interval = 350;  // ms; of the next start
+  int interval = 350;  // ms for each frame; a change counts from the next start()
 
   void setDataArrC(const QStringList& sources);
   void start();
-  // Stops, and shows the still.
+  // Stops, and shows the first frame.
   void ready();
-  // Stops, and shows nothing.
+  // Stops, and hides the picture. Does nothing if it is not running.
   void stop();
   int frame() const { return frame_; }
   bool running() const { return timer_.running(); }

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The emoticons as pictures in a line of text.
+// Shows the codes of emoticons in a text as pictures.
 class Faces : public TextPictures {
  public:
   static const Faces& instance();

@@ -5,15 +5,15 @@
 
 namespace velmora {
 
-// A text with faces in its lines, no wider than it needs. Its links can be tapped: LinkEvent tells. A long press
-// selects it, a movement of the same finger then chooses a part, and a sheet offers to copy it.
+// A text with links and emoticons. A tap on a link sends a LinkEvent. A long press selects the whole text, and moving
+// the same finger selects a part of it. When the finger is lifted, a sheet offers to copy the selection.
 class IMRichTextArea : public Element {
  public:
   IMRichTextArea();
 
   void setMaxWidth(double width);
   void setFormat(const TextStyle& style);
-  // The safe subset of markup.
+  // Accepts the few tags that TextBlock names; others are shown as text.
   void setHtmlText(const QString& html);
   const TextBlock& block() const { return block_; }
   QString selectedText() const { return block_.plainText(from_, to_); }
@@ -36,7 +36,7 @@ class IMRichTextArea : public Element {
 
   TextBlock block_;
   double maxWidth_ = TextBlock::UNBOUNDED;
-  int from_ = 0, to_ = 0;  // what is selected
+  int from_ = 0, to_ = 0;  // the selected range
   bool selecting_ = false;
   int anchor_ = 0;
   QPointF pressedAt_;

@@ -5,12 +5,12 @@
 
 namespace velmora {
 
-// What shows a message inside its row, one class for each kind of message. The row gives it ownerW, then the message,
-// and draws the bubble behind it, of the size that the box measures.
+// Base of the boxes that show the content of a message. The message's row draws the bubble behind the box.
+// MessageBoxFactory makes the right box for each type of message. Set `ownerW` before you call setData().
 class MessageBoxBase : public Component {
  public:
   double padding = 20;  // design units, around the content
-  double ownerW = 0;    // no box is wider
+  double ownerW = 0;    // the greatest width that a box may have
 
   const std::shared_ptr<MsgItem>& data() const { return data_; }
   void setData(const std::shared_ptr<MsgItem>& data) {
@@ -19,7 +19,7 @@ class MessageBoxBase : public Component {
   }
 
  protected:
-  // On the message list, where the chat window listens.
+  // Dispatches the event on the message list, where the chat window listens.
   void tell(EventObject&& event);
 
  private:
@@ -27,10 +27,10 @@ class MessageBoxBase : public Component {
 };
 
 struct MessageBoxFactory {
-  // The message's type. One of an unknown type, or whose card cannot be read, is still a message: its text shows.
+  // Returns the message's type, or BELL_TYPE_COMMON (shown without a card) for an unknown type or an unreadable card.
   static QString shownType(const MsgItem& message);
-  // The box for messages of that type, a BELL_TYPE, and which part of the list's width it may take; null for a type
-  // that has no box.
+  // createMessageBox() makes the box for messages of this type (a BELL_TYPE); null if the type is unknown. widthShare()
+  // returns how much of the list's width the box may take, such as 0.8.
   static std::shared_ptr<MessageBoxBase> createMessageBox(const QString& bellType);
   static double widthShare(const QString& bellType);
 };

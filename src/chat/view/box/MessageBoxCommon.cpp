@@ -11,7 +11,8 @@ namespace {
 constexpr double TEXT_SIZE = 34, LINE_HEIGHT = 50;
 constexpr double PARTS_GAP = 12;
 
-// The note that follows a post of the user's has its discount in colour. Every other text is shown as it was typed.
+// Returns the message's text as HTML. Tags that somebody has typed are shown as text. Only the font colour in the app's
+// own note about a discount is applied.
 QString shownText(const MsgItem& message) {
   static const QRegularExpression note(R"(此房享受中介费&lt;(font color="#[0-9A-F]{6}">\d)&lt;/font>折优惠)");
   QString html = message.htmlText();
@@ -65,7 +66,7 @@ void MessageBoxCommon::showVoice() {
   voice = add<MsgVoiceDisplayer>(clip);
 }
 
-// From top to bottom.
+// Returns the visible parts, from top to bottom.
 std::vector<Element*> MessageBoxCommon::parts() const {
   std::vector<Element*> all;
   if (text->visible()) all.push_back(text.get());
@@ -94,7 +95,7 @@ void MessageBoxCommon::layoutContents(double, double) {
   }
 }
 
-// Taps
+// --- Taps on the voice recording, on links and on pictures
 
 void MessageBoxCommon::onTap(TouchEvent&) {
   if (!voice) return;

@@ -7,14 +7,14 @@
 
 namespace velmora {
 
-// An ordinary message: its text, its pictures below, and its voice.
+// Shows an ordinary message: its text, below that its pictures, and its voice recording.
 class MessageBoxCommon : public MessageBoxBase {
  public:
   MessageBoxCommon();
 
   const std::shared_ptr<IMRichTextArea> text = add<IMRichTextArea>();
   std::vector<std::shared_ptr<MsgPicDisplayer>> pictures;
-  std::shared_ptr<MsgVoiceDisplayer> voice;  // null without one
+  std::shared_ptr<MsgVoiceDisplayer> voice;  // null if the message has no recording
 
  protected:
   void commitProperties() override;
@@ -26,7 +26,7 @@ class MessageBoxCommon : public MessageBoxBase {
   void showPictures();
   void showVoice();
   std::vector<Element*> parts() const;
-  // Lines bring air of their own above and below.
+  // The padding above and below is smaller than at the sides, because lines of text already have some space there.
   double paddingX() const { return padding + 6; }
   double paddingY() const { return padding - 4; }
   void onTap(TouchEvent&);

@@ -62,7 +62,7 @@ void MessageBoxNote::layoutContents(double, double) {
   }
 }
 
-// --- A footprint
+// --- A footprint: the partner's visit to a post
 
 MessageBoxFKZJ::MessageBoxFKZJ() : head_(addLine(NOTE_SIZE, 1)), title_(addLine(NOTE_SIZE, 2)), button_(add<Button>()) {
   button_->tapGuardMs = DOUBLE_TAP_MS;
@@ -89,7 +89,7 @@ void MessageBoxFKZJ::layoutContents(double width, double height) {
   setElementPosition(*button_, side(), height - padding - ANSWER_HEIGHT);
 }
 
-// --- A selected customer
+// --- The message of a customer whom the site has selected for the merchant
 
 MessageBoxYHTJ::MessageBoxYHTJ() : text_(addLine(NOTE_SIZE, MOST_NOTE_LINES)) {}
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A note that the app has put into the conversation in the partner's name: lines of text, one under the other.
+// A note that looks like a message from the partner, but was added by the app: lines of text, one under the other.
 class MessageBoxNote : public MessageBoxBase {
  protected:
   std::shared_ptr<TextLabel> addLine(double size, int mostLines, QRgb color = 0xFFFFFF);
@@ -27,7 +27,8 @@ class MessageBoxNote : public MessageBoxBase {
   std::vector<std::shared_ptr<TextLabel>> lines_;
 };
 
-// The partner has looked at a post. Its button tells a MsgLinkClickEvent until the visit is answered.
+// Shows that the partner has viewed a post, and a button to answer the visit. A tap on the button sends a
+// MsgLinkClickEvent; once the visit is answered, it does nothing.
 class MessageBoxFKZJ : public MessageBoxNote {
  public:
   MessageBoxFKZJ();
@@ -41,7 +42,7 @@ class MessageBoxFKZJ : public MessageBoxNote {
   const std::shared_ptr<Button> button_;
 };
 
-// What a selected customer wrote. It is no wider than that.
+// Shows the message of a customer whom the site has selected for the merchant. The box is no wider than the text.
 class MessageBoxYHTJ : public MessageBoxNote {
  public:
   MessageBoxYHTJ();
@@ -53,7 +54,7 @@ class MessageBoxYHTJ : public MessageBoxNote {
   const std::shared_ptr<TextLabel> text_;
 };
 
-// What a recommended customer looks for.
+// Shows what a recommended customer looks for.
 class MessageBoxZNTJ : public MessageBoxNote {
  public:
   MessageBoxZNTJ();

@@ -17,9 +17,9 @@ constexpr Style PARTNERS_FACTS{.color = 0xF0EBE6, .size = 32, .fontName = fonts:
 
 constexpr double FRAME_WIDTH = 140, FRAME_HEIGHT = 110, CARD_GAP = 10;
 
-// What the trades' cards differ in.
+// The texts on a card that differ between the trades.
 struct TradeWords {
-  const char* thanks;  // to a visitor
+  const char* thanks;  // the head line for a partner who has viewed the post
   QString facts = {};
 };
 
@@ -99,7 +99,8 @@ void MessageBoxPost::layoutContents(double width, double height) {
   setElementPosition(*mark_, left, top);
   setElementPosition(*title_, beside, facts_->text().isEmpty() ? top + CARD_GAP : top);
   setElementPosition(*facts_, beside, top + FRAME_HEIGHT - facts_->height());
-  // Towards the middle of the list.
+  // The label "已读" tells that the partner has read the card. It stands beside the card, towards the middle of the
+  // list.
   const double readLeft = data()->isOutgoing ? -read_->width() : width;
   setElementPosition(*read_, readLeft, (height - read_->height()) / 2);
 }

@@ -8,8 +8,8 @@ namespace velmora {
 
 class PostChatVo;
 
-// The card of a post, of whatever trade: why it was sent, its picture, its title and a line of facts. A tap opens the
-// post's page.
+// Shows the card of a post of any trade: why it was sent, its picture, its title and a line of facts. A tap opens the
+// post's web page.
 class MessageBoxPost : public MessageBoxBase {
  public:
   MessageBoxPost();
@@ -27,7 +27,7 @@ class MessageBoxPost : public MessageBoxBase {
 
   const std::shared_ptr<Label> head_, title_, facts_, read_;
   const std::shared_ptr<BitmapImage> defaultPicture_;
-  const std::shared_ptr<Picture> picture_;  // over the default one, once it has come
+  const std::shared_ptr<Picture> picture_;  // covers the default picture once it is loaded
   const std::shared_ptr<ConcessionMark> mark_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A notice of the window itself between the messages. It is as wide as it may be, and has no bubble.
+// Shows a notice of the app between the messages. It has no bubble, and takes the whole width that it may have.
 class MessageBoxTip : public MessageBoxBase {
  public:
   MessageBoxTip();

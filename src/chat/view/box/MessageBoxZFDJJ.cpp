@@ -7,7 +7,7 @@ void MessageBoxZFDJJ::commitProperties() {
   if (data()) countDown_->startWithTimer(data()->djjCountDownTimerObject);
 }
 
-// Level with the first line, or with the voice.
+// Places the countdown beside the bubble: level with the first line of text, or in the middle for a voice message.
 void MessageBoxZFDJJ::layoutContents(double width, double height) {
   MessageBoxCommon::layoutContents(width, height);
   const double room = ownerW - width + AutoCountDownLabel::LEAST_WIDTH;

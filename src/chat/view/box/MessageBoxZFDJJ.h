@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A house-requirement order: an ordinary message, and beside its bubble the time that is left to answer it.
+// Shows a customer's order for a house like an ordinary message, and beside its bubble the time left to answer it.
 class MessageBoxZFDJJ : public MessageBoxCommon {
  protected:
   void commitProperties() override;

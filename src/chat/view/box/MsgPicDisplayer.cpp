@@ -6,8 +6,8 @@ namespace velmora {
 namespace {
 
 constexpr double RADIUS = 16;
-constexpr double LEAST_WIDTH = 110, LEAST_HEIGHT = 84;  // what a sign needs around it
-constexpr double MOST_HEIGHT = 2.5;                     // of the greatest width
+constexpr double LEAST_WIDTH = 110, LEAST_HEIGHT = 84;  // room for the icon of a missing picture
+constexpr double MOST_HEIGHT = 2.5;                     // greatest height, as a multiple of the greatest width
 constexpr double SIGN_GAP = 8;
 constexpr Style INVITATION{.color = 0x7A736D, .size = 22, .fontName = fonts::LIGHT};
 
@@ -23,12 +23,12 @@ MsgPicDisplayer::MsgPicDisplayer(int index, const std::shared_ptr<PicUrlItem>& i
   picture_->setScaleMode(Picture::ZOOM);
   picture_->addEventListener(Picture::FAILED, listener(this, &MsgPicDisplayer::onFailed));
   picture_->addEventListener(EventObject::COMPLETE, bound([this](EventObject&) { invalidateDisplayList(); }));
-  // Sent or fetched before, it is on the device.
+  // A picture that was sent or fetched before is on the device: show its file.
   if (item->url.value().isEmpty()) ImgDownload().checkImg(item);
   follow_ = item->url.addNotifier([this] { invalidateProperties(); });
 }
 
-// The numbers come from the sender: none of them may make a row that has no end.
+// Width and height come from the sender, and must not make a row of endless height.
 QSizeF MsgPicDisplayer::shownSize(const PicUrlItem& item, double maxWidth) {
   const double width = fromPixels(std::max(1, item.pWidth)), height = fromPixels(std::max(1, item.pHeight));
   const double scale = std::min({1.0, maxWidth / width, maxWidth * MOST_HEIGHT / height});
@@ -57,7 +57,7 @@ void MsgPicDisplayer::show(State state) {
   invalidateDisplayList();
 }
 
-// A file that cannot be read.
+// Called when the picture's file cannot be read.
 void MsgPicDisplayer::onFailed(EventObject&) {
   if (state_ == SHOWN) show(BROKEN);
 }
@@ -70,7 +70,7 @@ void MsgPicDisplayer::layoutContents(double width, double height) {
   }
   setElementSize(*picture_, NONE, NONE);
   setElementSize(*invitation_, NONE, NONE);
-  // The words stand below the sign; where there is no room for both, in its place.
+  // The text stands below the icon, or replaces it if there is no room for both.
   const double words = invitation_->visible() ? invitation_->height() : 0;
   picture_->setVisible(words == 0 || picture_->height() + words + 3 * SIGN_GAP <= height);
   const double sign = picture_->visible() ? picture_->height() + SIGN_GAP : 0;

@@ -7,19 +7,20 @@
 
 namespace velmora {
 
-// One picture of a message. It keeps the picture's place from the start, with a sign in its middle until the picture is
-// there, so that nothing around it moves. It follows the picture's download.
+// Shows a picture of a message, or an icon until the picture is downloaded. The element has its final size from the
+// start, so that the messages around it do not move.
 class MsgPicDisplayer : public Component {
  public:
   MsgPicDisplayer(int index, const std::shared_ptr<PicUrlItem>& item, double maxWidth);
 
-  const int index;  // in its message
+  const int index;  // the picture's position among those of its message, from 0 on
   const std::shared_ptr<PicUrlItem> picUrlItem;
 
   enum State { MISSING, LOADING, SHOWN, BROKEN };
   State state() const { return state_; }
 
-  // The size in which a picture is shown: its own one in pixels, or smaller.
+  // Returns the size in which the picture is shown, in design units. A pixel of the picture takes a pixel of the
+  // screen, unless the picture would then be too small or too large.
   static QSizeF shownSize(const PicUrlItem& item, double maxWidth);
 
  protected:

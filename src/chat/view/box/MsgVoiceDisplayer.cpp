@@ -68,7 +68,8 @@ void MsgVoiceDisplayer::measure() {
                   std::max(ICON, getElementPreferredHeight(*tip)));
 }
 
-// The waves at the partner's or the user's side, then the length, then the sign.
+// Places the parts in a row: the waves, the duration or the error, and the warning sign. The row begins at the right
+// edge for the merchant's own messages, else at the left edge.
 void MsgVoiceDisplayer::layoutContents(double width, double height) {
   double at = 0;
   const auto place = [&](Element& part, double wide, double high) {

@@ -7,8 +7,7 @@
 
 namespace velmora {
 
-// The voice of a message: its length and waves that run while it plays, or what went wrong. It follows the voice's
-// status. Longer voices are wider.
+// Shows a voice message: its duration and waves that move while it plays, or what went wrong. Updates with its status.
 class MsgVoiceDisplayer : public Component {
  public:
   explicit MsgVoiceDisplayer(const std::shared_ptr<MsgVoiceData>& voice);
@@ -29,7 +28,7 @@ class MsgVoiceDisplayer : public Component {
   QPropertyNotifier follow_;
 };
 
-// The tap on a voice. The message list tells it, and does not bubble.
+// The event for a tap on a voice message. The message list sends it, and it does not bubble up to the list's parents.
 class MsgVoiceClickEvent : public EventObject {
  public:
   static constexpr char CLICK[] = "clickVoice";

@@ -9,10 +9,12 @@ namespace {
 constexpr Style CUSTOM_TEXT{.color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style CUSTOM{.normalBackgroundColor = 0xFFFFFF, .downBackgroundColor = 0xF0EBE6, .textStyle = &CUSTOM_TEXT};
 
-// The panel has room for four replies between them, the most there can be.
+// Heights of the tabs and of the button at the bottom. Do not enlarge them: the four quick replies between them would
+// no longer fit.
 constexpr double TABS_HEIGHT = 116, CUSTOM_HEIGHT = 60;
 constexpr double ROOMY_TAB = 128, TABS_EDGE = 14;
-constexpr double TIP_POINT = 220, TIP_OVERLAP = 8;  // from the left of its picture, and over the tabs
+// TIP_POINT is where the tip's picture has its arrow, TIP_OVERLAP how far the picture covers the tabs.
+constexpr double TIP_POINT = 220, TIP_OVERLAP = 8;
 
 std::shared_ptr<IMTabItem> addTab(ChatTab& panel, const QString& caption, const QString& picture) {
   const auto made = panel.add<IMTabItem>();
@@ -35,7 +37,6 @@ ChatTab::ChatTab()
       tabReplyList(add<List>()),
       customBtn(add<Button>(CUSTOM, "自定义快捷回复")),
       tabFaceView(add<FacePage>()) {
-  // On touch, not on release.
   for (const auto& tab : tabs()) tab->addEventListener(TouchEvent::DOWN, listener(this, &ChatTab::onTab));
   tabReplyList->setRendererFactory(
       [list = tabReplyList.get()] { return std::make_shared<ReplyListItemRenderer>(*list); });
@@ -72,7 +73,7 @@ void ChatTab::onTab(TouchEvent& event) {
     dispatchEvent(EventObject(EVENT_CHATTAB_INFOS));
     return;
   }
-  // Next time it opens with the replies.
+  // Show the quick replies when the panel opens the next time.
   setState(REPLY);
   dispatchEvent(EventObject(pressed == pic_rbtn.get() ? EVENT_CLICK_SELECTIMAGE : EVENT_CLICK_CAMERA));
 }
@@ -89,7 +90,8 @@ void ChatTab::onFace(EventObject& event) {
 
 void ChatTab::layoutContents(double width, double height) {
   const auto all = tabs();
-  // Where the first caption is wider than its share, it must not run off the window.
+  // Leave a margin in a narrow window: the caption of the first tab is wider than the tab, and would be cut off at the
+  // window's edge.
   const double edge = width / double(all.size()) < ROOMY_TAB ? TABS_EDGE : 0;
   const double wide = (width - 2 * edge) / double(all.size());
   for (size_t i = 0; i < all.size(); ++i) {

@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// The panel below the input bar: quick replies, faces, and the ways to a post card and a picture. A tap on a reply is
-// told as a ReplyListEvent with the record, one on a face as FacePage::CHOSEN.
+// The panel below the input bar of a chat, with tabs for quick replies, emoticons, posts and pictures. A tap on a quick
+// reply sends a ReplyListEvent, a tap on an emoticon FacePage::CHOSEN.
 class ChatTab : public Component {
  public:
   static constexpr char EVENT_CHATTAB_INFOS[] = "event_chattab_infos";
@@ -24,7 +24,7 @@ class ChatTab : public Component {
   const QString& currentState() const { return state_; }
   void setState(const QString& state);
   void chatTab_reply() { setState(REPLY); }
-  // Points at the tab of the posts.
+  // Shows or hides a picture that points at the tab for posts.
   void setInfosTipShown(bool shown);
 
   const std::shared_ptr<ListOf<QuickReply>> tabReplyListArrC = std::make_shared<ListOf<QuickReply>>();

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Design units
+// Sizes in design units (see runtime/Units.h).
 constexpr double MARGIN = 12, BUTTON = 72, SEND_WIDTH = 108, FIELD_AIR = 15;
 
 constexpr Style SEND_TEXT{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
@@ -28,7 +28,7 @@ constexpr bool RETURN_SENDS = false;
 constexpr bool RETURN_SENDS = true;
 #endif
 
-// A sign that can be tapped; its whole square takes the finger.
+// A button with an icon. It can be tapped anywhere in its square.
 class SignButton : public ButtonBase {
  public:
   explicit SignButton(const QString& picture) : picture_(add<BitmapImage>(picture)) { mouseChildren = false; }
@@ -87,7 +87,7 @@ void ChatViewOperate::setCurrentState(const QString& state) {
   const bool text = state_ == TEXT;
   for (const std::shared_ptr<Element>& part : std::initializer_list<std::shared_ptr<Element>>{voiceBtn, msgInputTxt})
     part->setVisible(text);
-  sendMsgBtn->setVisible(text && !isIOS);  // there the keyboard has one
+  sendMsgBtn->setVisible(text && !isIOS);  // on iOS, the keyboard's return key replaces this button
   textBtn->setVisible(!text);
   msgVoiceBtn->setVisible(!text);
   if (!text && msgInputTxt->focused()) stage()->setFocus(nullptr);
@@ -116,7 +116,7 @@ void ChatViewOperate::showInfosTip() {
   if (!isInUse()) showChatTab();
 }
 
-// Writing
+// Writing and sending a text
 
 void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
   isEditSendMsg_ = editable;
@@ -126,7 +126,8 @@ void ChatViewOperate::setMsgInputTxtEditable(bool editable) {
 void ChatViewOperate::send(EventObject&) {
   if (!isEditSendMsg_) return;
   dispatchEvent(IMMessageEvent(IMMessageEvent::SEND_MSG, false, false, msgInputTxt->text()));
-  // The button took it away. With the faces open, one message of faces follows the other.
+  // Return the focus to the text field. But if the panel with the emoticons is open, leave it open: the focus would
+  // close it.
   if (!chatTabShown()) msgInputTxt->setFocus();
 }
 
@@ -135,7 +136,7 @@ void ChatViewOperate::setText(const QString& text) {
   invalidateSize();
 }
 
-// What is left of a face's code without its last sign goes with that.
+// Deletes the rest of an emoticon's code if its last character was deleted.
 void ChatViewOperate::onType(EventObject&) {
   invalidateLayout();
   const QString before = std::exchange(typed_, msgInputTxt->text());
@@ -151,11 +152,11 @@ void ChatViewOperate::onType(EventObject&) {
 void ChatViewOperate::addFaceHandle(const QString& text) {
   setCurrentStateToText();
   const auto numFaces = [this] { return FaceCodes::in(msgInputTxt->text()).size(); };
-  msgInputTxt->insertText({});  // in place of what is selected
+  msgInputTxt->insertText({});  // deletes the selected text
   const size_t before = numFaces();
   msgInputTxt->insertText(text);
   if (numFaces() > before) return;
-  // It has become a part of the address that it stands behind.
+  // The emoticon's code has become part of a web address before it. Delete the code, and insert it again after a space.
   for (int i = 0; i < FaceCodes::LENGTH; ++i) msgInputTxt->pressKey(Qt::Key_Backspace);
   msgInputTxt->insertText(' ' + text);
 }
@@ -176,7 +177,7 @@ void ChatViewOperate::onFace(EventObject& event) {
   if (const auto* const face = dynamic_cast<DataEvent<QString>*>(&event)) addFaceHandle(face->data);
 }
 
-// Talking
+// Recording a voice message
 
 void ChatViewOperate::onTalkButton(TouchEvent& event) {
   event.type() == QLatin1StringView(TouchEvent::DOWN) ? beginPress() : endPress();
@@ -228,7 +229,7 @@ void ChatViewOperate::endPress() {
   dispatchEvent(IMVoiceEvent(IMVoiceEvent::STOP, voice));
 }
 
-// The place of all
+// Layout
 
 double ChatViewOperate::fieldLeft() const {
   return MARGIN + BUTTON;

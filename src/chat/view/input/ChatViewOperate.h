@@ -6,16 +6,17 @@
 
 namespace velmora {
 
-// The input bar of the chat: a field that grows with its text, or a button to talk, and the panel below that the round
-// button opens. It times the press on the talk button and tells each step as an IMVoiceEvent.
+// The input bar of the chat: a text field, or a button to record a voice message. Another button opens the panel below
+// the bar.
 //
-// The send button, and on a desktop the return key, send IMMessageEvent::SEND_MSG with the text. Whoever takes the text
-// empties the field.
+// To send a text, the bar sends IMMessageEvent::SEND_MSG. The listener has to empty the field, and to ignore an empty
+// text. For a voice message, the bar sends an IMVoiceEvent when the recording has to begin, and another when it has to
+// end.
 class ChatViewOperate : public Component {
  public:
   static constexpr char TEXT[] = "text", VOICE[] = "voice";
-  static constexpr double HEIGHT = 100;  // alone, with one line of text
-  static constexpr int MOST_LINES = 5;   // then its text scrolls
+  static constexpr double HEIGHT = 100;  // height of the bar with one line of text, without the panel
+  static constexpr int MOST_LINES = 5;   // a longer text scrolls
   static constexpr qint64 SHORTEST_MS = 1000, LONGEST_MS = 30000;
 
   ChatViewOperate();
@@ -24,30 +25,30 @@ class ChatViewOperate : public Component {
   void setCurrentState(const QString& state);
   void setCurrentStateToText() { setCurrentState(TEXT); }
   bool isEditSendMsg() const { return isEditSendMsg_; }
-  // Off, nothing can be sent; typing goes on.
+  // Sets whether the merchant can send texts. They can type in any case.
   void setMsgInputTxtEditable(bool editable);
 
-  // The height that bar and panel may take together: the field shows fewer lines rather than outgrow it.
+  // Sets how high the bar and the panel may be together. If there is too little room, the text field shows fewer lines.
   void setRoom(double height);
 
-  // He types or talks: nothing may move under his finger.
+  // Whether the merchant is typing or recording: then nothing may move under their finger.
   bool isInUse() const { return pressed_ || msgInputTxt->focused(); }
 
   bool chatTabShown() const { return myChatTab->visible(); }
   void showChatTab() { setChatTabShown(true); }
   void hideChatTab() { setChatTabShown(false); }
-  // Points out the listings that he could send.
+  // Opens the panel, with a tip that points at the tab for sending listings. If the merchant is typing or recording,
+  // the panel stays closed, and the tip is usually not seen.
   void showInfosTip();
 
-  // In place of what stands in the field.
   void setText(const QString& text);
   void addFaceHandle(const QString& text);
   void addReplyHandle(const QString& text);
 
-  // The recorder runs, or did not start.
+  // Call voiceIsReady() when the recorder runs, voiceCloseHandler() if it could not start or was cancelled.
   void voiceIsReady();
   void voiceCloseHandler();
-  qint64 voiceRecordTime = 0;  // ms, of the recording that runs
+  qint64 voiceRecordTime = 0;  // duration of the recording in ms
 
   const std::shared_ptr<ButtonBase> changeChatTabBtn, voiceBtn, textBtn;
   const std::shared_ptr<TextField> msgInputTxt;
@@ -80,10 +81,10 @@ class ChatViewOperate : public Component {
   void frame();
 
   QString state_ = TEXT;
-  QString typed_;  // what stands in the field
+  QString typed_;  // copy of the field's text; after a change, onType() compares both to find what was deleted
   double room_ = qInf();
   bool isEditSendMsg_ = true;
-  bool pressed_ = false;  // the talk button is held, and a recording wanted
+  bool pressed_ = false;  // the merchant holds the talk button; false once the recording has failed or ended
   bool timing_ = false;
   qint64 startTicks_ = 0;
   Subscription frames_;

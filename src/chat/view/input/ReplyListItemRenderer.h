@@ -6,13 +6,13 @@
 
 namespace velmora {
 
-// One of the merchant's quick replies.
+// A stored text. A tap on it adds it to the text in the input field.
 struct QuickReply : Item {
   explicit QuickReply(const QString& content) : content(content) {}
   QString content;
 };
 
-// Its row. A tap is told by the list, as a ReplyListEvent with the record.
+// The row of a quick reply. After a tap, the list sends a ReplyListEvent with the row's QuickReply.
 class ReplyListItemRenderer : public Pressable<Component>, public ItemRenderer {
  public:
   explicit ReplyListItemRenderer(ListBase& list);

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The dark pop-up in the middle of the chat while the user talks: how loud, or what went wrong. An error fades away by
-// itself.
+// The dark pop-up in the middle of the chat. It shows a busy sign, how loud a recording is, or an error. An error fades
+// out by itself.
 class VoicePopTipTool : public Component {
  public:
   static constexpr char SHOW_BUSY[] = "voice_busy";

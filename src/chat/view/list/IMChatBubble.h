@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// A speech bubble: a rounded body with a tail at its lower corner. It remembers nothing.
+// A speech bubble: a rounded body with a tail at its lower corner. Draw it again when its size or colour changes.
 class IMChatBubble : public Element {
  public:
-  // The width counts the tail.
+  // The width includes the tail.
   void drawBubble(bool tailLeft, QRgb color, double width, double height, double radius, double tail);
 };
 

@@ -14,7 +14,7 @@ void MessageList::setMessages(const std::shared_ptr<ListOf<MsgItem>>& messages) 
 }
 
 void MessageList::onChange(const ListChange& change) {
-  // A row that only looks different now, such as one that was read, is no reason to leave what he reads.
+  // Do not scroll to the end if a row has only changed, for example because the partner has read the message.
   if (change.kind != ListChange::UPDATED) toEnd_ = true;
 }
 

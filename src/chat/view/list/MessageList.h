@@ -5,17 +5,18 @@
 
 namespace velmora {
 
-// The conversation, oldest first; the list of those who wrote is chat/hub. It keeps its end in view: it goes there with
-// every message that comes in and whenever its size changes, unless that comes from the window while he reads further
-// up.
+// The messages of one conversation, oldest first. The list scrolls to its end when a message is added or removed, and
+// when its size changes, for example because the input panel opens. But if the merchant reads further up, a resized
+// window does not move the list.
 //
-// It tells the taps on links (MsgLinkClickEvent) and voices (MsgVoiceClickEvent) in its messages.
+// A tap on a voice message sends a MsgVoiceClickEvent. A tap on a link, on a visit's button or on a picture that is not
+// loaded sends a MsgLinkClickEvent.
 class MessageList : public List {
  public:
   MessageList();
 
   void setMessages(const std::shared_ptr<ListOf<MsgItem>>& messages);
-  // A field of the message has changed.
+  // Call it when a field of the message has changed.
   void updateRenderer(const MsgItem& message) { items()->itemUpdated(&message); }
 
  protected:

@@ -8,12 +8,12 @@ namespace {
 
 constexpr Style TIME{.color = 0xB2ACA8, .size = 22, .fontName = fonts::HELVETICA};
 
-// Design units
-constexpr double AIR = 16, TIME_GAP = 18;  // above and below each row, and between the time and its message
+// In design units. AIR is the space above and below each row, TIME_GAP the space between the time and its message.
+constexpr double AIR = 16, TIME_GAP = 18;
 constexpr double MARGIN = 20, RADIUS = 30, TAIL = 20;
-constexpr double OUTWARDS = 10;  // the tail stands out beside the box
+constexpr double OUTWARDS = 10;  // how far the tail sticks out beside the box
 constexpr double BUSY_SIZE = 36, BUSY_GAP = 16;
-constexpr qint64 QUICK_MS = 2000;  // most messages are taken sooner
+constexpr qint64 QUICK_MS = 2000;  // delay of the busy sign: most messages are sent sooner
 
 struct Colors {
   QRgb normal, pressed;
@@ -39,7 +39,7 @@ void MessageListItemRenderer::setData(const std::shared_ptr<Item>& data) {
 
 void MessageListItemRenderer::setItemIndex(int index) {
   itemIndex_ = index;
-  // Another row may stand before it now.
+  // Whether this row shows its time depends on the row above, which may be another one now.
   if (data_ && timeLabel->visible() != beginsMinute()) invalidateProperties();
 }
 
@@ -77,7 +77,9 @@ void MessageListItemRenderer::showBox() {
 }
 
 void MessageListItemRenderer::showWaiting() {
-  const qint64 recently = Clock::instance().now() - QUICK_MS;  // a stored time may be any number
+  // Show the busy sign only for a message that was written at least QUICK_MS ago. Calculate from the current time:
+  // data_->time may be any number that a sender has chosen, and adding to it could overflow.
+  const qint64 recently = Clock::instance().now() - QUICK_MS;
   const bool isSlow = data_->time <= recently;
   busy->setVisible(data_->isUnderWay && isSlow);
   wait_.stop();

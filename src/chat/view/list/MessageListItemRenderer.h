@@ -23,7 +23,7 @@ class MessageListItemRenderer : public Pressable<Component>, public ItemRenderer
   const std::shared_ptr<MessageBoxBase>& box() const { return box_; }
   const std::shared_ptr<Label> timeLabel;
   const std::shared_ptr<IMChatBubble> bubble;
-  const std::shared_ptr<BusyIndicator> busy;  // beside what has waited for the server for long
+  const std::shared_ptr<BusyIndicator> busy;  // shown beside a message that takes long to send
 
  protected:
   void commitProperties() override;
@@ -42,7 +42,7 @@ class MessageListItemRenderer : public Pressable<Component>, public ItemRenderer
   Timer wait_;
   QString shownType_;
   std::shared_ptr<MessageBoxBase> box_;
-  double madeFor_ = -1;  // the width
+  double madeFor_ = -1;  // the row's width for which the box got its ownerW
 };
 
 }  // namespace velmora

@@ -8,13 +8,14 @@ namespace velmora {
 
 struct MsgOriginData;
 
-// The strip above the conversation with one line of advice, from what the chat began with. A tap opens the page from
-// which the partner wrote.
+// The strip above the messages, with a line of advice for the merchant. A tap opens the web page from which the partner
+// wrote, if it is known.
 class MessageOrigin : public Component {
  public:
   MessageOrigin();
 
-  // The second one wins. Without either it keeps what it showed.
+  // Shows one line of advice: to answer soon, because the site has selected this customer (`selectedCustomer`), or else
+  // to send voice messages (`voice`). If both are false, the text does not change.
   void showTips(bool voice, bool selectedCustomer);
   void setOriginObj(const MsgOriginData& page);
 
