@@ -17,15 +17,16 @@ constexpr double DAY_WIDTH = 100, DAY_HEIGHT = 170, DAY_TOP = 6, STRIP_PADDING =
 constexpr QRgb STRIP_GROUND = 0x66452E;
 constexpr const char* DAY_NAMES[] = {"第一天", "第二天", "第三天", "第四天", "第五天", "第六天", "第七天"};
 constexpr int DAYS_A_ROW = 4, LAST_DAY = 6;
-enum Award { NO_AWARD, RECEIVED };  // any other is a gift to come
+// A day's digit in SignInResp::award_day: 0 means no reward, 1 a received reward, any other digit a reward to come.
+enum Award { NO_AWARD, RECEIVED };
 
 int awardOn(const SignInResp& answer, int day) {
   const QChar digit = day < answer.award_day.size() ? answer.award_day[day] : QChar();
   return digit >= u'0' && digit <= u'9' ? digit.digitValue() : NO_AWARD;
 }
 
-// How wide a day is, and the gap behind it: a fifth of what four days leave of the panel. On a narrow one they share
-// what is between its paddings.
+// Returns the width of one day's cell and the gap between two cells. Both shrink in a narrow window, so that a row of
+// four cells fits into the panel.
 std::pair<double, double> dayAndGap() {
   const double panel = ApplicationInfo::appWidth() * PANEL_PERCENT / 100, room = panel - 2 * PANEL_PADDING;
   const double day = std::clamp(std::floor(room / DAYS_A_ROW), 0.0, DAY_WIDTH);
@@ -33,7 +34,8 @@ std::pair<double, double> dayAndGap() {
   return {day, std::max(0.0, std::floor(gap))};
 }
 
-// One day of the cycle: its name, and what it has brought or will bring.
+// One of the seven days in the pop-up after a check-in: its name, and a picture that shows whether a reward was
+// received, is still to come, or does not exist.
 class BrokerOperationsRenderer : public Group {
  public:
   BrokerOperationsRenderer(const QString& day, int award, double width) {

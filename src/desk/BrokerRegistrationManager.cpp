@@ -64,7 +64,7 @@ void BrokerRegistrationManager::putFirst(const CommunityPtr& community) {
   CommunityList& recent = brokerRegistrationListData;
   if (std::erase_if(recent, isIt) == 0) recent.resize(std::min(recent.size(), MOST_RECENT - 1));
   recent.insert(recent.begin(), community);
-  // Once it has dropped out of them, it shows among the nearby ones as it is now.
+  // Replace the old record in the nearby list, too: the screen may show this community there later.
   std::ranges::replace_if(brokerNearListData, isIt, community);
 }
 

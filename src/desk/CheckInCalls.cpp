@@ -17,7 +17,7 @@ QString wordsFor(const SignInResp& done, const QString& left) {
   return "签到成功\n" + (done.remain_sign_count > 0 ? "还可以签到" + left + "个小区" : QString("今日签到已满"));
 }
 
-// Nobody else has words for a refusal.
+// Adds a text to the two refusals of a check-in, which the server sends only as codes.
 Failure worded(Failure failure) {
   if (failure.serverCode == ConstPBSignRespCodes::PB_RESP_SIGN_IN_COUNT_EXCEED)
     failure.text = "今日签到已满，明日可继续签到";
@@ -39,7 +39,9 @@ void reportCheckIn(const char* key, const VilageInfo& community) {
 }
 
 void tellCheckIn(const SignInResp& done, const QString& countColor) {
-  if (!ViewNavigator::instance().appIsActivate)  // he reads it when he is back
+  // While the app is in the background, show a hint that stays until the merchant has read it. The usual hint below
+  // closes after a few seconds.
+  if (!ViewNavigator::instance().appIsActivate)
     return showPassingHint(wordsFor(done, QString::number(done.remain_sign_count)), true);
   const QString left = QString("<font color='%1'>%2</font>").arg(countColor).arg(done.remain_sign_count);
   const QString html = wordsFor(done, left).replace("\n", "<br><font color='#99928D'>") + "</font>";
@@ -74,7 +76,7 @@ void CheckInCalls::askNearby(const Reply<GetNearVilageResp>& reply) {
 }
 
 void CheckInCalls::askState() {
-  state_.cancel();  // a late answer would undo the newer one
+  state_.cancel();  // a late answer to the previous request would replace the answer to this one
   const auto take = [take = BrokerRegistrationManager::getInstance().takingState()](const auto& state) {
     if (state) take(*state);
   };

@@ -11,29 +11,31 @@
 
 namespace velmora {
 
-// Where to check in. Each fetch makes new records, so the same community may have several.
+// The community at which the merchant checks in. It is compared by its id, since each fetch creates new records.
 struct CheckIn {
   CommunityPtr community;
-  const char* report;  // the usage report of its success
+  const char* report;  // key of the usage report that is sent on success
   bool operator==(const CheckIn& other) const { return community->vilage_id == other.community->vilage_id; }
 };
 
 namespace HouseEvent {
 inline constexpr Change<CheckIn, SignInResp> CLICK_REGISTRATION_EVENT{"click_registration_event", "签到"};
-// A check-in has changed the lists, and the record of its community.
+// Sent after a successful check-in. The lists in BrokerRegistrationManager and the community's record already include
+// the check-in.
 inline constexpr Event<> GET_REGISTRATION_DATA_REFRESH{"get_registration_data_refresh"};
 }  // namespace HouseEvent
 
-// Where the device is; null while there is no fix that names a place.
+// Returns the device's position; null while no valid one is known.
 std::shared_ptr<const LocationVo> checkInPosition();
 
-// A usage report of the check-in, and one about a community.
+// Sends a usage report that names the community.
 void reportCheckIn(const char* key, const VilageInfo& community);
 
-// The hint about a check-in that was taken. The count of those that are left today has this colour.
+// Shows the hint that a check-in has succeeded. `countColor` is the colour of the number of check-ins left today.
 void tellCheckIn(const SignInResp& done, const QString& countColor = "#0FB3EA");
 
-// What the desks' offer and the check-in screens have in common. It carries out CLICK_REGISTRATION_EVENT.
+// Checks the merchant in at a community (a housing estate), and requests data about check-ins. The desks of estate
+// agents and the check-in screens share this class.
 class CheckInCalls : public BroadcastBean {
  public:
   CheckInCalls();
@@ -41,9 +43,10 @@ class CheckInCalls : public BroadcastBean {
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<VipUserInfo> vipUserInfo;
 
-  // Without a position it fails, and nothing is sent.
+  // Requests the communities near the device. If the position is unknown, sends no request and replies with a failure.
   void askNearby(const Reply<GetNearVilageResp>& reply);
-  // What the desks tell of his check-ins; it is read anew after each.
+  // Requests the merchant's check-in state, and stores it in BrokerRegistrationManager. Also called after each
+  // successful check-in.
   void askState();
 
  private:

@@ -54,7 +54,7 @@ void CheckInOffer::mainInterfaceActive(int tabIndex) {
   if (!brokerRegistationData_ || tabIndex != DESK_TAB_INDEX || popUps.numWindows() > 0) return;
   BrokerRegistrationManager& known = BrokerRegistrationManager::getInstance();
   const auto& state = known.brokerStateData();
-  // The server would refuse it.
+  // The server would refuse a check-in: none is left today, or the merchant has checked in at this community.
   if (state && (state->remain_sign_count == 0 || state->signed_vilage_id.contains(brokerRegistationData_->vilage_id)))
     return;
   if (!std::exchange(known.showOperationsFlag, false)) return;

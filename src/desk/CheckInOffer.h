@@ -6,14 +6,15 @@
 
 namespace velmora {
 
-// Once in a login, a broker's desk offers to check in at the nearest community, unless he has done so today. The offer
-// waits for a position, and for a moment at which the desk is in front with no other pop-up over it.
+// Offers the broker a check-in at a community nearby, at most once until they log out. The offer appears when the
+// position is known and the desk is in front without another pop-up. It does not appear if the broker has checked in
+// since the login, or if the app knows that the server would refuse the check-in.
 class CheckInOffer : public IMController {
  public:
   std::shared_ptr<CheckInCalls> checkInCalls;
 
   void onCreated() override;
-  // Each time that a broker's desk is shown.
+  // Call it each time a broker's desk is shown.
   void deskShown(const std::shared_ptr<DeskScreen>& desk);
   void mainInterfaceActive(int tabIndex);
 

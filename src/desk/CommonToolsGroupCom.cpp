@@ -8,7 +8,7 @@ namespace {
 constexpr Style CAPTION{.color = 0x40352D, .size = 28, .fontName = fonts::LIGHT};
 constexpr double HEIGHT = 250, TILE_WIDTH = 200;
 
-// A tool: its sign above its name. The sign pales while it is pressed.
+// A tool: its icon above its name. The icon turns paler while it is pressed.
 class Tile : public VGroup {
  public:
   Tile(const QString& id, const QString& sign, const QString& caption)

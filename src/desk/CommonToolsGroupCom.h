@@ -5,15 +5,15 @@
 
 namespace velmora {
 
-// The sheet of tools that rises from the bottom. A tap on one sends CarWorkbenchEvent::CAR_COMMON_TOOLS_CLICK with its
-// id; closing the sheet is up to the desk.
+// A sheet with tools, such as the mortgage calculator. A tap sends CarWorkbenchEvent::CAR_COMMON_TOOLS_CLICK with the
+// tool's id. The sheet does not close itself: its listener must do that.
 class CommonToolsGroupCom : public Group {
  public:
   static constexpr char IMAGE_ASSISTANT[] = "imgAssistantBtn";
   static constexpr char TAX[] = "Tool_tax";
   static constexpr char MORTGAGE[] = "Tool_mortgage";
 
-  // The simple one lacks the calculators of real estate.
+  // `isSimple` leaves out the tax and mortgage calculators, which only estate agents need.
   explicit CommonToolsGroupCom(bool isSimple);
 };
 

@@ -16,7 +16,7 @@
 namespace velmora {
 namespace {
 
-constexpr int FOOTPRINT_TAB = 2, RECOMMEND_TAB = 3;  // of the customers
+constexpr int FOOTPRINT_TAB = 2, RECOMMEND_TAB = 3;  // sub-tabs for SET_MAININTERFACE_TAB_INDEX
 
 }  // namespace
 
@@ -49,8 +49,9 @@ void DeskController::askYesterday() {
 void DeskController::askCounts(const Reply<GetRecommendCountResp>& reply) {
   const auto ask = [this, reply] {
     if (!view()) return;
-    counts_.cancel();  // a late answer would undo the newer one
-    // It holds those who are told beside it, whom the desk has yet to count.
+    counts_.cancel();  // a late answer to the previous request would replace the answer to this one
+    // Pass the reply on a moment later, after notices of new visitors that came with it. The reply already counts these
+    // visitors: if their notices were handled afterwards, the desk would count them twice.
     counts_.ask<GetRecommendCountResp>(
         IMSocket::vip(), &IVip::getRecommendCount, GetRecommendCountReq(),
         [reply](const auto& told) { callLater(0, UserSession::instance().bound([=] { reply(told); })); });
@@ -70,8 +71,6 @@ void DeskController::statusImgJudge(int status) {
   const auto isOnline = NetStateTip::isOnline(status);
   if (desk && isOnline) desk->setIsOnline(*isOnline);
 }
-
-// Taps
 
 void DeskController::onPublicBtnClick(EventObject&) {
   userInfo->isOffline() && !publishesOffline_ ? AlertView::say(Config::SERVER_FAIL_TEXT) : publish();

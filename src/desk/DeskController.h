@@ -12,8 +12,8 @@
 
 namespace velmora {
 
-// What the controllers of the desks have in common: they fill a DeskScreen each time it is shown, and turn the taps on
-// its shared parts into broadcasts.
+// The base of the controllers that fill a desk, the first tab of the main screen. It opens the screens behind the
+// buttons and rows that all desks have.
 class DeskController : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;
@@ -26,30 +26,35 @@ class DeskController : public IMController {
  protected:
   enum Entry { VISITORS, RECOMMENDATIONS, CHATS, IMAGE_ASSISTANT, MORTGAGE, TAX };
 
-  // Takes the desk of the main screen, listens to it and asks for yesterday's figures. Null when it is of another kind.
+  // Call it when the main screen shows its desk. Requests yesterday's figures, handles the desk's taps from then on,
+  // and returns the desk; null if the main screen has no desk of this class.
   template <class Desk>
   std::shared_ptr<Desk> show() {
     const auto desk = std::dynamic_pointer_cast<Desk>(deskTab());
     if (desk) take(desk);
     return desk;
   }
-  // The one that was shown last, while it is there.
+  // Returns the desk that show() has returned last; null once it is gone.
   template <class Desk = DeskScreen>
   std::shared_ptr<Desk> view() const {
     return std::static_pointer_cast<Desk>(deskView_.lock());
   }
 
-  // What the server has counted today, now and when the line is back: it alone knows who has come meanwhile.
+  // Requests how many visits and how many recommended customers there were today, and again after each reconnection:
+  // the numbers may have grown while the app was offline. `reply` receives each answer, not only the first.
   void askCounts(const Reply<GetRecommendCountResp>& reply);
-  // Also has the device find out where it is, which a check-in needs, and lets the desk offer one.
+  // Requests the merchant's check-in state, and lets the desk offer a check-in at a nearby community. Also requests the
+  // device's position if it is unknown, since the offer depends on it.
   void askCheckInState();
 
-  // The merchant wants to write a post, and is online unless `publishesOffline_`.
+  // Called when the merchant taps the publish button; while offline only if `publishesOffline_` is set.
   virtual void publish() = 0;
-  // Just before the entry's screen opens.
+  // Called just before the screen behind this entry opens.
   virtual void opening(Entry entry) = 0;
 
-  bool publishesOffline_ = false;  // the way to his drafts
+  // Whether publish() is also called while the app is offline. Car dealers can then open their stored drafts, which
+  // need no connection.
+  bool publishesOffline_ = false;
 
  private:
   static std::shared_ptr<Element> deskTab();

@@ -32,7 +32,8 @@ std::shared_ptr<HGroup> addBand(VGroup& page, double height) {
   return band;
 }
 
-// One thing that happened: what it is, the latest of it in a bubble, and how many are new.
+// Fills one row of the desk, for example the row for visitors. From left to right: caption, dot, speech bubble,
+// `badge`, arrow. Returns the dot.
 template <class Dot, class Bubble>
 std::shared_ptr<Dot> addActivity(Group& area, const QString& caption, const std::shared_ptr<Element>& badge) {
   area.fillWidth(ACTIVITY_HEIGHT);
@@ -125,7 +126,8 @@ void DeskScreen::follow(QProperty<Value>& value, std::function<void(std::type_id
 void DeskScreen::addActivities(VGroup& page) {
   const auto block = addColumn(page, 1);
   block->setBackgroundColor(LINE);
-  // What has come today is no news once he has looked, so only the messages have a badge.
+  // Only the chats have a badge, since their number counts unread messages. The other two numbers are plain text: they
+  // include visitors and recommendations that the merchant has already seen.
   const auto figure = [] { return std::make_shared<Label>(styles::GrayLabel_26); };
   const auto visitors = figure(), recommendations = figure();
   const auto messages = std::make_shared<widgets::MessageDigital>();
@@ -153,7 +155,7 @@ void DeskScreen::addActivities(VGroup& page) {
 }
 
 void DeskScreen::count(const std::function<int()>& visitors, const std::function<int()>& recommendations) {
-  // What the server counts may be unknown (-1) after a failure.
+  // A count is -1 if the request for it has failed.
   visitorCount_.setBinding([=] { return std::max(visitors(), 0); });
   recommendationCount_.setBinding([=] { return std::max(recommendations(), 0); });
 }

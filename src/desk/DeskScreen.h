@@ -10,38 +10,40 @@
 
 namespace velmora {
 
-// A merchant's desk: who he is, what happened, and below it the rows of his trade. Its DeskController fills it; it
-// tells taps by HouseEvents, and by clicks on its public parts.
+// The base of the desks. A desk is the first tab of the main screen, except for recruiters and life-service shops. It
+// shows the merchant's name and figures, the latest visitors and chats, and rows for the merchant's trade. A
+// DeskController fills it and handles its taps.
 class DeskScreen : public Screen {
  public:
   void setUserName(const QString& name) { showNameLabel->setText(name); }
   void setIsOnline(bool online);
   bool isOnline() const { return !netState_->visible(); }
   void checkIn(const VilageInfo& community);
-  // Yesterday's new posts and page views.
+  // Shows how many posts were new yesterday, and how often the merchant's pages were viewed.
   void setYesterday(int news, int pageViews);
 
   const std::shared_ptr<Button> publishBtn;
-  const std::shared_ptr<Group> pvLabel, recLabel, chatLabel;  // visitors, recommendations, chats
+  const std::shared_ptr<Group> pvLabel, recLabel, chatLabel;  // the rows for visitors, recommendations and chats
   const std::shared_ptr<Scroller> operateScroller;
   const std::shared_ptr<VGroup> optionGroup;
   const std::shared_ptr<Label> showNameLabel;
 
-  // What the counters show now.
+  // Return what the counters show at this moment; they may still be counting up.
   int yesterdayNew() const { return yesterdayNew_.shown(); }
   int yesterdayVisit() const { return yesterdayVisit_.shown(); }
   int fangKeCount() const { return fangKeCount_.shown(); }
 
  protected:
-  // How yesterday's figures roll.
+  // `yesterday` selects the animation with which yesterday's figures count up to their values.
   explicit DeskScreen(RollingNumber::Kind yesterday = RollingNumber::FIGURE);
 
-  // A figure before those that are there.
+  // Adds a number with this caption at the left end of the row of numbers. Returns the number's label.
   std::shared_ptr<Label> addFigure(const QString& caption);
-  // What these functions give.
+  // Shows the numbers that the two functions return, but none below 1. Calls the functions again when a property that
+  // they read changes.
   void count(const std::function<int()>& visitors, const std::function<int()>& recommendations);
   void addCheckInRow();
-  // The simple one lacks the calculators of real estate.
+  // `isSimple` leaves out the tax and mortgage calculators.
   void addToolsRow(bool isSimple = false);
 
   RollingNumbers numbers_{*operateScroller};

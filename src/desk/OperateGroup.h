@@ -9,15 +9,14 @@
 
 namespace velmora {
 
-// A row of a desk that opens something: a sign, its name, and an arrow. It is darker while it is pressed. The desk
-// listens to its taps.
+// A row of the desk that opens something, with an icon, a name, a remark and an arrow.
 class OperateGroup : public Pressable<Group> {
  public:
-  static constexpr double HEIGHT = 130;  // more, if a long remark needs it
+  static constexpr double HEIGHT = 130;  // the minimum: a long remark makes the row higher
 
   OperateGroup(const QString& sign, const QString& title);
 
-  // The remark below the name, marked up.
+  // Shows a remark with markup below the name; an empty text hides it.
   void setRemark(const QString& html);
 
  protected:
@@ -27,7 +26,8 @@ class OperateGroup : public Pressable<Group> {
   std::shared_ptr<Label> remarkLabel_;
 };
 
-// Check-in at communities, with how it goes.
+// The row that opens the screen on which the merchant checks in at communities (housing estates). Its remark tells how
+// many days in a row the merchant has checked in.
 class HouseOperateGroupBroker : public OperateGroup {
  public:
   HouseOperateGroupBroker();
@@ -46,7 +46,7 @@ class MyCustomerOperateGroup : public OperateGroup {
   MyCustomerOperateGroup() : OperateGroup("resource3_0/desk/customer.png", "我的客户") {}
 };
 
-// The merchant's posts. A tap also sends ClassifyBtnEvent::ITEM_CLICK_ROW with the data.
+// The row for the merchant's posts. When it is tapped, it sends ClassifyBtnEvent::ITEM_CLICK_ROW, which carries `data`.
 class OperateGroupTZ : public OperateGroup {
  public:
   OperateGroupTZ();
@@ -57,7 +57,8 @@ class OperateGroupTZ : public OperateGroup {
   void onTap(EventObject&);
 };
 
-// The board of cars that are urgently wanted or for sale. It is marked as new until the user has opened it once.
+// The row for the board of cars that are urgently wanted or for sale. It is marked as new until the user has opened it
+// once.
 class JJOperateGroup : public OperateGroup {
  public:
   static constexpr char OPENED_KEY[] = "JJItemNewIcon";

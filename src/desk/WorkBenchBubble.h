@@ -8,17 +8,17 @@
 
 namespace velmora {
 
-// What happened last, in a speech bubble: a heading, and below it what it tells. Touches pass through to what it stands
-// on.
+// A speech bubble on the desk, for example with the latest visitor. Taps on it reach the row behind it.
 class WorkBenchBubble : public Group {
  public:
   static constexpr double HEIGHT = 74;
 
  protected:
   WorkBenchBubble(const QString& heading, const QString& nothing);
-  // Without whom or what it tells of, there is nothing to tell.
+  // Shows `subject` and `rest` in one line. If `subject` is empty, shows the text `nothing` from the constructor
+  // instead.
   void tell(const QString& subject, const QString& rest);
-  // Runs it now and whenever one of the values changes.
+  // Calls `show` now and whenever one of the values changes.
   void follow(std::initializer_list<QProperty<QString>*> values, const std::function<void()>& show);
 
  private:
@@ -27,25 +27,25 @@ class WorkBenchBubble : public Group {
   std::vector<QPropertyNotifier> notifiers_;
 };
 
-// The latest recommended customer.
+// A bubble with the area and the price from the latest recommendation of a customer.
 class WorkBenchBubbleTuiJian : public WorkBenchBubble {
  public:
   WorkBenchBubbleTuiJian();
 };
 
-// The latest visitor.
+// A bubble with the latest visitor.
 class WorkBenchBubbleFangKe : public WorkBenchBubble {
  public:
   WorkBenchBubbleFangKe();
 };
 
-// The latest chat partner.
+// A bubble with the latest chat partner.
 class WorkBenchBubbleChat : public WorkBenchBubble {
  public:
   WorkBenchBubbleChat();
 };
 
-// The dot beside a bubble that tells of something new.
+// The dot beside a bubble. It is filled while there is something new.
 class DynamicMessageColumn : public VGroup {
  public:
   const std::shared_ptr<DynamicMessageIcon> icon;

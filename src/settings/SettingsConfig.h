@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The document of the settings tab, and of what every trade asks of it: updates, sharing, the code by SMS.
+// Registers the beans of the settings tab, and of features that other modules use: updates, sharing, and SMS codes.
 class SettingsConfig : public Configuration {
  public:
   SettingsConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each of these functions is defined in the folder of its feature.
   void declareTab();
   void declareIdentity();
   void declareReminders();

@@ -6,9 +6,10 @@
 
 namespace velmora {
 
-// The pages of the settings that only the settings open.
+// Events that open pages of the settings. No other module sends them.
 namespace IMEvent {
-// Text, on confirm, on cancel.
+// Asks whether to update the app. Carries the text, and the functions to call on confirm and on cancel. So far, only
+// tests send this event.
 inline constexpr Event<QString, std::function<void()>, std::function<void()>> SHOW_UPDATE_PROMPT_WINDOW{
     "show_updata_prompt_window"};
 inline constexpr Event<> SHOW_SETTINGVIEW_IDENTITYSELECT{"show_settingview_identityselect"};

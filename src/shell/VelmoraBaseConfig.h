@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The document of the shell: session, contacts, login, main screen and side menu.
+// Registers the beans of the shell: session, contacts, login, main screen and side menu.
 class VelmoraBaseConfig : public Configuration {
  public:
   VelmoraBaseConfig();

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The side that a widget shows to templates, which know it by texts only. It is a base beside the widget's own:
+// A widget that the template of a form can create and configure. Use it as a second base class:
 //
 //   class ParmLabel : public Label, public FormPart
 class FormPart {
@@ -16,24 +16,28 @@ class FormPart {
 
   Element& element() { return dynamic_cast<Element&>(*this); }
 
-  // A key that it does not know, or a value that does not fit, changes nothing. Here: id, name, visibility and sizes.
+  // Sets a property, mostly one from the template. This base class knows id, name, visibility and sizes, and ignores
+  // all other keys and unfit values.
   virtual void setProperty(const QString& key, const QString& value);
   virtual QString property(const QString& /*key*/) const { return {}; }
   virtual void setLook(const QString& /*key*/, const QString& /*value*/) {}
-  // Whether the items within its item become its children, and whether a template may bind its events.
+  // holdsItems(): whether this widget can contain other widgets. hasEvents(): whether the template may bind actions to
+  // its events, such as taps.
   virtual bool holdsItems() const { return false; }
   virtual bool hasEvents() const { return false; }
 
   QString id;
 
  protected:
-  // None for what is no number, or none that a size could be.
+  // Converts a width, height or font size from the template; nullopt if the text is no number, is negative, or is too
+  // large for a widget.
   static std::optional<double> sizeOf(const QString& text);
-  // The style with the template's "color", "fontSize" or "textAlign".
+  // Returns `style` with the template's "color", "fontSize" or "textAlign" applied. Other keys change nothing.
   static Style restyled(Style style, const QString& key, const QString& value);
 };
 
-// The widgets that a form's templates may name. Nothing else is made.
+// Maps the widget types that a template may name to the functions that create them. No form can be built from a
+// template that names another type.
 using FormRegistry = std::map<QString, std::shared_ptr<FormPart> (*)()>;
 
 template <class Part>

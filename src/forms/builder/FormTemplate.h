@@ -8,24 +8,26 @@
 
 namespace velmora {
 
-// What a server's template says of a form: a tree of items, of which each stands for a widget.
+// A form as the server's template describes it: a tree of items, each of which stands for a widget.
 struct FormTemplate {
   struct Entry {
     QString key, value;
   };
   struct Item {
-    QString type;  // a name in a FormRegistry
+    QString type;  // a key in the FormRegistry
     std::vector<Entry> properties, styles, dataKeys, events;
     std::vector<Item> items;
   };
 
   static constexpr int MOST_ITEMS = 2000, MOST_LEVELS = 16;
 
-  // None for a document that is no template, or is larger or deeper than any form.
+  // Returns nullopt if the document is no template, or has more items or levels than any form needs.
   static std::optional<FormTemplate> read(const pugi::xml_document& document);
 
   std::vector<Item> items;
-  QHash<QString, QString> separators;  // by data key: what stands between the values of its widgets
+  // Separators by data key. A data key is the template's name for a value. If several widgets share one, the separator
+  // joins their values.
+  QHash<QString, QString> separators;
 };
 
 }  // namespace velmora

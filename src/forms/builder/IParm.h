@@ -5,18 +5,18 @@
 
 namespace velmora {
 
-// A field: a widget that holds the value of one of the server's parameters. It holds the text that it shows, which for
-// a choice is not what is published.
+// A field of a form, with one value of the post, such as the rent. The published value can differ from the shown text:
+// see sendValue().
 class IParm : public FormPart {
  public:
   virtual QString defaultValue() const = 0;
   virtual void setDefaultValue(const QString& value) = 0;
-  // Empty when the value may be published, else what the merchant is told.
+  // Returns an empty text if the value may be published, else the message for the merchant.
   virtual QString judgeWithRegexs() { return {}; }
-  // Takes the server's description, and its default unless the template gave a value.
+  // Stores the server's description of the field. If the field is still empty, shows the description's default value.
   virtual void describeAs(const UnitParam& description);
 
-  // The value of the choice whose text it shows; without one, what it shows.
+  // Returns the value to publish: for an entry of the server's list of choices, its value instead of the shown text.
   QString sendValue() const;
 
   void setProperty(const QString& key, const QString& value) override;
@@ -24,7 +24,9 @@ class IParm : public FormPart {
   bool hasEvents() const override { return true; }
 
   UnitParam param;
-  bool isGlobal = false;  // its value is sent apart, and not in the parameter string
+  // Whether the value is left out of the ParameterString. The form's own code must then publish it and store it in
+  // drafts, as it does with the phone number.
+  bool isGlobal = false;
 };
 
 }  // namespace velmora

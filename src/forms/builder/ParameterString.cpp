@@ -14,7 +14,8 @@ QHash<QString, QStringList> ParameterString::read(const QString& text) {
     QStringList parts = entry.split(WITHIN_ENTRY);
     for (QString& part : parts)
       part.replace(WIDE_BETWEEN_ENTRIES, BETWEEN_ENTRIES).replace(WIDE_WITHIN_ENTRY, WITHIN_ENTRY);
-    // The first counts: what a form appends may bear the name of one of its fields.
+    // If a name occurs twice, the first entry counts: it is the form's field. Extra data that the form adds behind its
+    // fields can have the same name as a field.
     if (const QString name = parts.takeFirst(); !values.contains(name)) values[name] = parts;
   }
   return values;

@@ -5,16 +5,18 @@
 
 namespace velmora {
 
-// The values of a form in one text, as posts and drafts carry them: "name|value$name|value". The format knows no
-// escapes, so within a value the two signs stand in their full-width forms.
+// The values of a form as one text, such as "name|value$name|value". The characters "$" and "|" within a value are
+// replaced by "＄" and "｜".
 class ParameterString {
  public:
-  // What follows each name, with the signs as they were typed.
+  // Returns each entry's value and further parts by the entry's name. Full-width forms are turned back into "$" and
+  // "|".
   static QHash<QString, QStringList> read(const QString& text);
-  // The text with this value in the place of the one that it has under that name.
+  // Returns `text` with the value of `name` replaced; unchanged if it has no entry of that name. Further parts of the
+  // entry are dropped.
   static QString with(const QString& text, const QString& name, const QString& value);
 
-  // A name and its value; a draft may keep more behind them.
+  // Adds an entry: a name, its value and, in a draft, more parts, such as the text that the field shows.
   void add(QStringList entry);
   QString text() const;
 

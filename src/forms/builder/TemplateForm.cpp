@@ -36,7 +36,7 @@ bool TemplateForm::setUp(FormPart& part, const FormTemplate::Item& item) {
   for (const auto& [key, value] : item.styles) part.setLook(key, value);
   for (const auto& [key, property] : item.dataKeys) bindings_[key].append({&part, property});
 
-  QMap<QString, QString> eventKey;  // of several actions for one type the last counts
+  QMap<QString, QString> eventKey;  // of several actions for one event type, the last one counts
   for (const auto& [type, action] : item.events) eventKey[type] = action;
   if (!eventKey.isEmpty() && !part.hasEvents()) return false;
   for (const QString& type : eventKey.keys())

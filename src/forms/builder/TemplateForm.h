@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// The widgets of a template, one below the other, and the ways to their values: by the id of a parameter, and by the
-// data keys that the template gives. What is asked of an id or a key that it lacks is empty, or is not done.
+// A form that is built from a template of the server. Its values are found by the id of a parameter, or by a key from
+// the template. For an unknown id or key, getters return an empty text or null, and setters do nothing.
 class TemplateForm : public VGroup {
  public:
   struct Objection {
@@ -19,30 +19,32 @@ class TemplateForm : public VGroup {
 
   TemplateForm();
 
-  // Once. A widget whose id has a description becomes a field. False at an item that the registry lacks, or that binds
-  // events of a widget without any; what was built until then stays.
+  // Creates the widgets; call it once. A widget becomes one of the fields() only if its id is in `descriptions`.
+  // Returns false, and leaves the form incomplete, if the template is invalid, for example if it names a widget that is
+  // not in `registry`.
   [[nodiscard]] bool build(const FormTemplate& source, const FormRegistry& registry,
                            const UnitParams& descriptions = {});
 
-  // A widget raised an event that the template binds to this action.
+  // Called when a widget has sent an event to which the template binds `action`.
   std::function<void(FormPart& part, const QString& action, const EventObject& event)> onEvent;
 
-  // Both in the template's order.
+  // parts() returns all widgets, fields() only those that have a description; both in the template's order.
   const std::vector<std::shared_ptr<FormPart>>& parts() const { return parts_; }
   const std::vector<IParm*>& fields() const { return fields_; }
 
   IParm* getItemByID(int id) const;
-  QString getValueByID(int id) const;  // as it is shown
+  QString getValueByID(int id) const;  // for a choice, the shown text, not the published value
   void setValueByID(int id, const QString& value);
 
-  // A key reads as the values of all its widgets, and is written into the first.
+  // Several widgets can share a key: reading joins the values of all, writing sets only the first one.
   FormPart* getItemByKey(const QString& key) const;
   QString getValueByKey(const QString& key) const;
   void setValueByKey(const QString& key, const QString& value);
 
-  // Of the first field whose value may not be published; the later ones are not asked.
+  // Returns the first field with an error that must be corrected before publishing; nullopt if there is none. The
+  // fields after it are not checked, and so not marked as wrong.
   std::optional<Objection> judgeRegexs();
-  // The names and values of the fields that are not sent apart.
+  // Returns the names and published values of the fields, without those that are sent separately (isGlobal).
   ParameterString parameters() const;
 
  private:

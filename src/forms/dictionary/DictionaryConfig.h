@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The document of what the forms of all trades look up.
+// Registers the beans with which the forms of all trades look up categories, templates, localities and fields.
 struct DictionaryConfig : Configuration {
   DictionaryConfig();
 };

@@ -9,10 +9,11 @@ namespace velmora {
 
 using UnitParams = QMap<int, UnitParam>;  // by parameterID
 
-// The texts in which dictionaries are kept. A reader gives nothing for a text that is no such dictionary.
+// Converts the dictionaries of the post forms, such as the list of categories, to and from text. Functions that read a
+// text return nullopt if it is invalid.
 namespace DictionaryFormats {
 
-inline constexpr char EMPTY_LIST[] = "[]";  // of localities, and of parameters
+inline constexpr char EMPTY_LIST[] = "[]";  // the text for an empty list of localities or of parameters
 
 std::optional<PublicationTypes> categoriesOf(const QString& document);
 

@@ -25,7 +25,8 @@ void DictionaryLoader::loadCategories(const QString& list, const Reply<QString>&
   web_.get(Config::PUBLISH_TEMPLATE_SERVER() + PUBLIC_CATEGORY + list + ".xml",
            {{"random", QRandomGenerator::global()->bounded(CACHE_BREAKERS)}})
       .readText([reply](const Outcome<QString>& page) {
-        // The login page of a hotel's network comes as a success too, and would be kept for good.
+        // Reject what is no category list, such as the login page of a hotel's network: it comes as a success, and
+        // would be stored until the list has a new version.
         reply(page && !DictionaryFormats::categoriesOf(*page) ? Failure{ResultCode::FAIL_SERVER_DATA} : page);
       });
 }

@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// Fetches a dictionary from the server that has its kind, as the text in which it is kept.
+// Fetches dictionaries, as texts for DictionaryManager, from the web server or the IM server, depending on their kind.
 class DictionaryLoader {
  public:
-  // A kind that is no DictionaryKey fails at once.
+  // `key1` is the dictionary's kind, a DictionaryKey. With any other `key1`, `reply` gets a failure at once.
   void load(const QString& key1, const QString& key2, const Reply<QString>& reply);
 
  private:

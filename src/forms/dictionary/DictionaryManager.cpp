@@ -29,12 +29,14 @@ std::optional<DictionaryManager::DictionaryVO> DictionaryManager::select(const K
 }
 
 void DictionaryManager::asyncNotify(const Keys& keys, const Outcome<QString>& value, const QString& version) {
-  // An empty list may be a slip of the server, and a copy of it would block the forms until its version changes.
+  // Do not store an empty list, which may be the server's mistake: the forms could not be used until the server has a
+  // new version of the dictionary.
   if (value && *value != DictionaryFormats::EMPTY_LIST) {
     held_[keys] = {*value, version};
-    DictionaryProxy::getInstance().replace(keys.first, keys.second, *value, version);  // else the next run fetches it
+    // If this fails, the next run of the app fetches the dictionary again.
+    DictionaryProxy::getInstance().replace(keys.first, keys.second, *value, version);
   }
-  // What fails for one may still come for another.
+  // Ignore a failure while another request for the same dictionary is under way: that one may still succeed.
   if (--asked_[keys] > 0 && !value) return;
   for (const Reply<QString>& reply : waiting_.take(keys)) reply(value);
 }

@@ -6,13 +6,14 @@
 
 namespace velmora {
 
-// What post forms look up, as texts under a pair of DictionaryKeys, held in memory and in the merchant's database. A
-// copy that is held answers before get() returns; when the server has another version, that is fetched for whoever asks
-// next. Those who still wait when the merchant goes hear nothing.
+// Provides the dictionaries of the post forms, such as the districts of a city. `key1` is the kind of dictionary (a
+// DictionaryKey). `key2` selects one of this kind, for example by the id of the city.
+// A stored dictionary is passed to `reply` at once, even if it is outdated; a new version is then fetched for later
+// calls. `reply` is never called if the merchant's session ends first.
 class DictionaryManager : public AbstractModel {
  public:
   void get(const QString& key1, const QString& key2, const Reply<QString>& reply);
-  // The same through one of the DictionaryFormats.
+  // Works like the other get(), but also converts the text, with one of the readers in DictionaryFormats.
   template <class Data>
   void get(const QString& key1, const QString& key2, std::optional<Data> (*read)(const QString&),
            const std::type_identity_t<Reply<Data>>& reply) {
@@ -32,7 +33,8 @@ class DictionaryManager : public AbstractModel {
 
   QHash<Keys, DictionaryVO> held_;
   QHash<Keys, QList<Reply<QString>>> waiting_;
-  QHash<Keys, int> asked_;  // and not answered yet
+  // For each dictionary, how many calls of get() are still checking its version or fetching it.
+  QHash<Keys, int> asked_;
   UpdateProxy versions_;
   DictionaryLoader loader_;
   Subscription merchantGone_ = UserSession::instance().onEnd([this] {

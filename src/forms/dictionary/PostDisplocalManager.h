@@ -5,18 +5,18 @@
 
 namespace velmora {
 
-// Cities, their districts, and the business areas of those: the bean "cityAddressManager". An answer may come before
-// the call returns.
+// Finds the cities, the districts of a city, and the business areas of a district. A callback may be called before the
+// function returns.
 class PostDisplocalManager : public AbstractModel {
  public:
-  static constexpr int COUNTRY = 0;  // the parent of the cities
+  static constexpr int COUNTRY = 0;  // the parentId of the cities
 
   std::shared_ptr<DictionaryManager> dictionaryManager;
 
   void getLocalChild(int parentId, const Reply<std::vector<DispLocal>>& reply);
-  // Empty when the server knows none, or does not say.
+  // Calls `use` with the locality's name; empty if the server knows none, or does not answer.
   void getAddressName(int id, const std::function<void(const QString& name)>& use);
-  // Makes this the place where the district picker gets its districts and zones.
+  // Lets the district picker (DualSpinnerComponent) load localities with getLocalChild().
   void serveDistrictPicker();
 
  private:

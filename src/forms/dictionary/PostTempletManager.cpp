@@ -7,13 +7,13 @@
 namespace velmora {
 namespace {
 
-// Names and versions come from the server's list, and go into paths.
+// Whether a text is safe as part of a path: names and versions of templates come from the server's list.
 bool isPlainName(const QString& text) {
   static const QRegularExpression form(QRegularExpression::anchoredPattern("[A-Za-z0-9_.-]+"));
   return form.match(text).hasMatch() && !text.contains("..");
 }
 
-// Empty for a user without a folder.
+// Returns the path of the merchant's copy of a template; empty for a user without a folder.
 QString templetFile(const QString& uid, const QString& name) {
   const QString folder = ResourceDirectory::getUserDictoryByType(uid, ResourceType::PUBLIC_TEMPLET);
   return folder.isEmpty() ? "" : QDir::cleanPath(Settings::instance().dataPath() + folder + "templet_" + name + ".xml");

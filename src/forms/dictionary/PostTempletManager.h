@@ -7,11 +7,11 @@
 
 namespace velmora {
 
-// The templates that describe the forms: the bean "publicTempletManager".
+// Loads the templates that describe the forms; the bean "publicTempletManager".
 class PostTempletManager : public AbstractModel {
  public:
-  // The merchant's own copy, before this returns, while it has the category's version; else the server's, which then
-  // becomes his copy.
+  // Loads the template of the form for the category `type`: the copy on the device if it is up to date, else from the
+  // server. `reply` may be called before the function returns.
   void loadTemplet(const QString& uid, const PublicationTypeData& type, const Reply<Templet>& reply);
 
  private:

@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// The categories in which a merchant can publish: the bean "publicCateGoryManager".
+// Loads the categories in which a merchant can publish; the bean "publicCateGoryManager".
 class PostTypeManager : public AbstractModel {
  public:
   std::shared_ptr<DictionaryManager> dictionaryManager;
 
-  // The list POST_TYPE_HOUSE or POST_TYPE_SHC. The answer may come before this returns.
+  // Loads the category list POST_TYPE_HOUSE or POST_TYPE_SHC (used cars). `reply` may be called before this returns.
   void getCateGoryInfo(const QString& listKey, const Reply<PublicationTypes>& reply);
-  // By its id(), among the lists that were loaded; else null.
+  // Returns the category with that id() from the lists loaded so far; null if none has it.
   std::shared_ptr<PublicationTypeData> getPublicationTypeDataById(const QString& id) const { return byId_.value(id); }
 
  private:

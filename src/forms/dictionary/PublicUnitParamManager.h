@@ -5,12 +5,12 @@
 
 namespace velmora {
 
-// The descriptions of the fields of a category's form: the bean "publicUnitParamManager".
+// Loads the server's descriptions of the fields in a category's form.
 class PublicUnitParamManager : public AbstractModel {
  public:
   std::shared_ptr<DictionaryManager> dictionaryManager;
 
-  // The answer may come before this returns.
+  // `reply` may be called before this returns.
   void getParameters(int cateID, const Reply<UnitParams>& reply);
 };
 

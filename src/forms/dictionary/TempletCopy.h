@@ -8,15 +8,15 @@ namespace velmora {
 
 using Templet = std::shared_ptr<const pugi::xml_document>;
 
-// A form's template on the device, and on its way there. What goes wrong is logged.
+// Reads and writes the copy of a form's template on the device, and parses a fetched one. Failures are logged.
 namespace TempletCopy {
 
-// Null unless the file holds a document of this version.
+// Returns null unless the file holds a template of this version.
 Templet read(const QString& path, const QString& version);
 void write(const QString& path, const QByteArray& text);
 
 void logFetch(const QString& what);
-// Null for what is not XML.
+// Returns null if the text is not XML.
 Templet parseFetched(const QByteArray& text);
 
 }  // namespace TempletCopy

@@ -25,7 +25,8 @@ bool UpdateProxy::read(const QString& configuration) {
   return true;
 }
 
-// The widest entry wins: with it the server renews many dictionaries at one stroke.
+// The server's configuration lists the versions of the dictionaries. An entry with WILD_CARD in place of a key applies
+// to many dictionaries. It takes precedence over their own entries, so that the server can renew them all at once.
 QString UpdateProxy::versionOf(const QString& key1, const QString& key2) const {
   return versions_.value({WILD_CARD, WILD_CARD},
                          versions_.value({key1, WILD_CARD}, versions_.value({key1, key2}, "0")));

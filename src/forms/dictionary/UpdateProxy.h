@@ -6,15 +6,17 @@
 
 namespace velmora {
 
-// Knows which version of each dictionary is current, from a configuration that it fetches once a day.
+// Knows which version of each dictionary is current, from a configuration that it fetches from the server and uses for
+// a day.
 class UpdateProxy {
  public:
-  static constexpr qint64 MAX_TIME = 86'400'000;  // ms that a configuration is good for
-  static constexpr qint64 RETRY_TIME = 15'000;    // and that the old one must do when no new one came
+  static constexpr qint64 MAX_TIME = 86'400'000;  // in ms: how long a fetched configuration is used
+  static constexpr qint64 RETRY_TIME = 15'000;    // in ms: how long the old configuration is used after a failed fetch
   static constexpr char WILD_CARD[] = "*";
   using Use = std::function<void(const QString& version)>;
 
-  // At once while the configuration is good. The version of what it does not list is "0".
+  // Calls `use` with the current version of a dictionary on the server; "0" if it is unknown. `use` may be called
+  // before check() returns.
   void check(const QString& key1, const QString& key2, const Use& use);
 
  private:

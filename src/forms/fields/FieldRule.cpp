@@ -5,7 +5,8 @@
 namespace velmora {
 namespace {
 
-// The empty group ends the settings, so that a pattern cannot raise the limit.
+// Stands before each pattern from the server. It limits the steps of a match, since a slow pattern would block the app.
+// The empty group "(?:)" keeps the pattern from changing this limit.
 constexpr char MATCH_LIMIT[] = "(*LIMIT_MATCH=100000)(?:)";
 
 QString withCharacters(const QString& pattern) {
@@ -13,7 +14,7 @@ QString withCharacters(const QString& pattern) {
   QString rewritten;
   qsizetype copied = 0;
   for (const QRegularExpressionMatch& escape : ESCAPE.globalMatch(pattern)) {
-    if (!escape.hasCaptured(1)) continue;  // a backslash that stands for itself
+    if (!escape.hasCaptured(1)) continue;  // an escaped backslash stays as it is
     rewritten += pattern.mid(copied, escape.capturedStart() - copied) + "\\x{" + escape.captured(1) + '}';
     copied = escape.capturedEnd();
   }

@@ -4,11 +4,13 @@
 
 namespace velmora {
 
-// Whether a server's pattern is found in the value. One that cannot be read objects to nothing, for the server judges
-// the post in the end; one that takes too many steps is not found.
+// Whether the server's pattern matches somewhere in the value. A search that takes too many steps is stopped, so that
+// it does not block the app, and counts as no match. An invalid pattern counts as a match, so that it does not keep the
+// merchant from publishing.
 bool isFoundIn(const QString& value, const QString& pattern);
 
-// The same for a rule, in which "u4e00", with or without a backslash, stands for that character.
+// Whether the value matches the rule's pattern. In the pattern, the server may write a character as its hexadecimal
+// code: both "\u4e00" and "u4e00" stand for U+4E00.
 bool obeys(const QString& value, const UnitParameterRegex& rule);
 
 }  // namespace velmora

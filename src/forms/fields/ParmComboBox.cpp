@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-constexpr double COMBO_PERCENT = 80;  // of the row's height
+constexpr double COMBO_PERCENT = 80;  // height of the field, in percent of its row's height
 constexpr double ROOM_FOR_ARROW = 44;
 constexpr int COMBO_FONT_SIZE = 35;
 constexpr QRgb PROMPT_COLOR = 0x99928D;

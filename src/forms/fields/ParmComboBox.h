@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// A field whose value is picked. It opens no picker itself: the template binds its "click", and the form writes what
-// was picked. It sends "change" whenever it shows another text, whoever set it.
+// A field whose value is chosen in a picker. The form must open the picker after a "click", and set the chosen value.
+// The field sends "change" for each new text, also if the form has set it.
 class ParmComboBox : public Group, public ShownParm {
  public:
   ParmComboBox();
@@ -30,7 +30,7 @@ class ParmComboBox : public Group, public ShownParm {
   const std::shared_ptr<Label> value_, prompt_;
 };
 
-// One for a month: "2024|3" becomes "202403".
+// A ParmComboBox for a month. It shows the value "2024|3" as "202403".
 class ParmDateComboBox : public ParmComboBox {
  public:
   void setDefaultValue(const QString& value) override;

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// Who posts: a private person or a merchant. Once the form has set it to a merchant it takes no taps.
+// Two boxes that say who posts: a private person or a merchant. If the form changes the choice to "merchant", they
+// ignore taps from then on.
 class ParmGroupRadioButton : public HGroup, public IParm {
  public:
   static constexpr char PERSONAL[] = "0", SELLER[] = "1";
@@ -15,7 +16,8 @@ class ParmGroupRadioButton : public HGroup, public IParm {
 
   QString defaultValue() const override { return value_; }
   void setDefaultValue(const QString& value) override;
-  // What he has chosen himself, and can change; empty while nobody knows.
+  // Ticks the box that was ticked in a draft; an empty text unticks both. Does nothing once the form has set SELLER by
+  // setDefaultValue(), because the app then knows that the user is a merchant.
   void bringBack(const QString& choice);
 
  private:

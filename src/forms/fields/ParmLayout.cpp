@@ -31,7 +31,7 @@ GroupItem::GroupItem() {
   addEventListener(TouchEvent::CLICK, listener(this, &GroupItem::onTap));
 }
 
-// Beside its only field, a row belongs to that.
+// Treats a tap beside the row's combo box or text field like a tap on it. Does nothing if the row has several fields.
 void GroupItem::onTap(TouchEvent& tap) {
   if (tap.target() != this && !dynamic_cast<ParmLabel*>(tap.target())) return;
   Element* field = nullptr;
@@ -53,7 +53,7 @@ void GroupItem::setProperty(const QString& key, const QString& value) {
 void GroupItem::drawBackground(double width, double height) {
   const double thickness = borderThickness_ > 0 ? std::max(borderThickness_, fromPixels(1)) : 0;
   graphics().clear();
-  graphics().beginFill(0, 0);  // takes touches
+  graphics().beginFill(0, 0);  // transparent, but it makes the whole row receive touches
   graphics().drawRect(0, 0, width, height);
   graphics().beginFill(borderColor_);
   graphics().drawRect(0, height - thickness, width, thickness);

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A white block of rows.
+// A block of a form: some of its rows, on a white background.
 class IndependentGroup : public VGroup, public FormPart {
  public:
   IndependentGroup();
@@ -14,11 +14,11 @@ class IndependentGroup : public VGroup, public FormPart {
   void setProperty(const QString& key, const QString& value) override;
   bool holdsItems() const override { return true; }
 
-  // For forms that show their blocks by turns.
+  // For the car form only: isOptional puts the block on the form's second page, needHide hides it.
   bool isOptional = false, needHide = false;
 };
 
-// A row: a caption, fields and their units side by side, above a line.
+// A row of a form: a caption, fields and their units side by side, and a line below them.
 class GroupItem : public HGroup, public FormPart {
  public:
   static constexpr double HEIGHT = 87, MARGIN = 30;
@@ -38,7 +38,7 @@ class GroupItem : public HGroup, public FormPart {
   double borderThickness_ = 0.5;
 };
 
-// A caption, or the unit behind a field.
+// A text in a row: the caption, or the unit that follows a field, such as "m²".
 class ParmLabel : public Label, public FormPart {
  public:
   ParmLabel();

@@ -31,7 +31,7 @@ ParmTextInput::ParmTextInput() {
 
 void ParmTextInput::setProperty(const QString& key, const QString& value) {
   setTyping(*textField, key, isIOS && key == "prompt" ? QString() : value);
-  // The keyboard for numbers has no point there.
+  // The number keyboard of iOS has no decimal point.
   if (isIOS&& restrict().contains('.')) setSoftKeyboardType("punctuation");
   if (key == "im_FontSize") setLook("fontSize", value);
   ShownParm::setProperty(key, value);

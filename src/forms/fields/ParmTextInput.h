@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A field of one line.
+// A text field of one line.
 class ParmTextInput : public TextInput, public ShownParm {
  public:
   ParmTextInput();
@@ -21,7 +21,7 @@ class ParmTextInput : public TextInput, public ShownParm {
   void drawBackground(double width, double height) override { drawErrorMark(width, height); }
 };
 
-// A field of many lines. Whatever it holds may be published: the rules that it breaks are only logged.
+// A text field of several lines. Any text may be published: the rules that it breaks are only logged.
 class ParmTextArea : public IMTextArea, public ShownParm {
  public:
   ParmTextArea();

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Offers the field's choices on a wheel, and writes the one that the merchant confirms into it.
+// Offers the field's choices on a wheel, and sets the field to the one that the merchant confirms.
 void pickChoice(IParm& field);
 
 }  // namespace velmora

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The widgets that every post template may name. A trade with widgets of its own adds them to its copy.
+// Returns the widgets that every post template may name. A trade with widgets of its own adds them to the returned map.
 FormRegistry postWidgets();
 
 }  // namespace velmora

@@ -13,7 +13,8 @@ constexpr double ERROR_MARK_ALPHA = 0.5, ERROR_MARK_RADIUS = 5;
 
 void ShownParm::setDefaultValue(const QString& value) {
   if (std::exchange(lastSet_, value) == value) return;
-  // A number of rooms is typed, even where the server lists some.
+  // Show the number of rooms as a digit, such as "2", not as the text of a choice, such as "两室": the merchant types a
+  // digit.
   showText(IPARM_huxingshi.hasId(param.parameterID) ? value : textOfChoice(value));
   commitValue();
 }

@@ -4,20 +4,22 @@
 
 namespace velmora {
 
-// What the fields that show their value as a text have in common: a choice's value shows as its text, and the server's
-// rules judge what is shown.
+// The base of the fields that show their value as a text. If the server lists choices, each with a value and a text,
+// the field shows the text. The server's rules are applied to the shown text, not to the value.
 class ShownParm : public IParm {
  public:
   static constexpr char NEGOTIABLE[] = "面议";
-  // Another text stands: the form has set it, or the merchant has typed it and gone on.
+  // Sent when the form has set a new text, or the merchant has typed one and pressed enter or left the field.
   static constexpr char VALUE_COMMIT[] = "valueCommit";
 
-  // The value that was set last does nothing, even if the merchant has typed over it since.
+  // Does nothing if `value` is the same as in the last call. So a repeated call does not overwrite what the merchant
+  // has typed since.
   void setDefaultValue(const QString& value) override;
   void describeAs(const UnitParam& description) override;
   QString judgeWithRegexs() override;
 
-  // The choice that was last set by its value.
+  // Returns the choice that setDefaultValue() has last set by its value; nullopt if there was none. A choice that is
+  // set by its text, as pickChoice() does, does not count.
   const std::optional<UnitParaControlValues>& selecteObject() const { return selecteObject_; }
 
  protected:
@@ -26,10 +28,10 @@ class ShownParm : public IParm {
   virtual void showText(const QString& text) = 0;
   void commitValue();
   virtual QString objection();
-  // Whether NEGOTIABLE passes in place of a price.
+  // Whether the merchant may enter NEGOTIABLE in place of a price.
   virtual bool isNegotiable() const { return false; }
   virtual void onBroken(const UnitParameterRegex& /*rule*/) {}
-  // A red frame, from a judgement against the field until the merchant changes it.
+  // Draws a red frame if judgeWithRegexs() has found an error, and the field has sent no "change" event since.
   void drawErrorMark(double width, double height);
 
   bool isLowestPrice() const;

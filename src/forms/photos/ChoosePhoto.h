@@ -4,12 +4,13 @@
 
 namespace velmora {
 
-// Offers camera and album in a sheet, and hands over the file that the merchant chose there; bind `chosen` to its
-// owner. What is in the way is said in an alert, or by `complain`.
+// Lets the merchant take a photo or pick one from the album, and calls `chosen` with its file. Wrap `chosen` in its
+// owner's bound(), since the owner may be destroyed before. If there is a problem, `complain` shows a message.
 void choosePhoto(std::function<void(const QString& file)> chosen,
                  void (*complain)(const QString& text) = AlertView::say);
 
-// Shows a chosen file in the device's own viewer, or says that it is gone.
+// Shows a photo's file in the device's own viewer. If there is no such file, for example because `file` is a web
+// address, an alert says that the picture does not exist.
 void viewPhoto(const QString& file);
 
 }  // namespace velmora

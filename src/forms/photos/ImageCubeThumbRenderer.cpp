@@ -55,7 +55,8 @@ void ImageCubeThumbRenderer::addMarks() {
 }
 
 void ImageCubeThumbRenderer::showState() {
-  // The small copy: reading a camera's photo here would hold up the screen.
+  // Show the compressed copy (compressdImageUrl): reading the full photo of a camera here would block the screen. With
+  // `update`, the photo is on the server, and localFile is its web address.
   const QString source = data->update ? data->localFile : data->compressdImageUrl;
   if (std::exchange(source_, source) != source) {
     loading_ = true;

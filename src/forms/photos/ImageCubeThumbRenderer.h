@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// One tile of a photo strip: a photo with its delete mark, or the plus. It shows while the photo is worked on and when
-// that failed, and tells taps by ImageGalleryEvent.
+// A photo in a form, with its delete mark and the state of its upload, or the plus sign that adds a photo. Taps are
+// sent as ImageGalleryEvent.
 class ImageCubeThumbRenderer : public Group {
  public:
   static constexpr double SIZE = 120;

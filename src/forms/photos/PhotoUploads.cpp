@@ -23,7 +23,8 @@ QString PhotoUploads::Outcome::wordsForFailed() const {
 
 PhotoUploads::PhotoUploads(std::shared_ptr<Photos> photos, PhotoRules rules)
     : photos_(std::move(photos)), rules_(std::move(rules)) {
-  // A list that is filled anew is empty for a moment: that must not count as finished.
+  // Wait for the next frame: the list may be empty for a moment while other code refills it. goOn() would then report
+  // the end of the upload too early.
   changes_ = photos_->onChange([this](const ListChange&) { Frames::next(bound([this] { goOn(); })); });
   goOn();
 }
@@ -80,7 +81,9 @@ void PhotoUploads::shrink(const Photo& photo) {
       photo->compressedJPGBytes = copy->data;
     } else {
       DLogger::log(QString("压缩图片失败 : %1").arg(code));
-      photo->upload = ImageCubeVO::UPLOAD_FAILED;  // for those who watch it
+      // Without a compressed copy, the photo is not uploaded. So set `upload` to failed, too: some screens observe only
+      // this property.
+      photo->upload = ImageCubeVO::UPLOAD_FAILED;
     }
     photo->completeCompress();
     goOn();
@@ -119,7 +122,9 @@ PhotoUploads::Outcome PhotoUploads::outcome() const {
     if (!photo->serverUrl.isEmpty()) outcome.serverPaths += photo->serverUrl;
     if (photo == latest_) outcome.latest = photo->serverUrl;
   }
-  if (outcome.latest.isEmpty()) outcome.latest = outcome.serverPaths.value(0);  // it was removed, or none is new
+  // Use the first photo if the one uploaded last has been removed, or if this object has uploaded none. In an edited
+  // post, all photos may have been on the server before.
+  if (outcome.latest.isEmpty()) outcome.latest = outcome.serverPaths.value(0);
   return outcome;
 }
 

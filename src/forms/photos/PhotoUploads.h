@@ -9,26 +9,25 @@
 
 namespace velmora {
 
-// How a form wants its photos.
+// How the photos of a form are compressed and uploaded.
 struct PhotoRules {
-  QString uid;                // in whose folder the small copies go
-  int mostPixels = 640;       // of the longer side
-  bool uploadAtOnce = false;  // else they wait for finish()
+  QString uid;                // the user whose folder gets the compressed copies
+  int mostPixels = 640;       // limit for a photo's longer side
+  bool uploadAtOnce = false;  // if false, uploads wait for finish() or retry()
   std::function<std::shared_ptr<PoolUpload>()> uploader = [] { return std::make_shared<ImageUpload2>(); };
-  // For usage reports: an upload began, the server has a photo.
+  // For usage reports: onSending is called when an upload starts, onStored when the server has stored a photo.
   std::function<void()> onSending = {}, onStored = {};
 };
 
-// Takes the photos of a list to the picture pool, be it a strip or a field with a single one. It shrinks them one after
-// the other as they come, and sends them side by side. A photo that leaves the list is forgotten with whatever runs for
-// it, and one that the server has is never sent again.
+// Compresses and uploads the photos of a list, also those that are added later. Removing a photo from the list cancels
+// its upload.
 class PhotoUploads : public CallbackOwner {
  public:
   using Photos = ListOf<ImageCubeVO>;
   struct Outcome {
-    QStringList serverPaths;  // of those that the server has, in the list's order
-    QList<int> failed;        // where the others stand in the list
-    QString latest;           // the path that came last
+    QStringList serverPaths;  // paths of the photos that the server has, in the list's order
+    QList<int> failed;        // indices of the failed photos in the list
+    QString latest;           // path of the photo uploaded last; if there is none, the first path
 
     QString wordsForFailed() const;
   };
@@ -36,8 +35,9 @@ class PhotoUploads : public CallbackOwner {
   PhotoUploads(std::shared_ptr<Photos> photos, PhotoRules rules);
   ~PhotoUploads();
 
-  // Before a publish: tries again what has failed, sends what is left, and answers once when no photo is on its way. A
-  // further call meanwhile takes the place of this one.
+  // Uploads all photos that the server does not have yet, and then calls `done`, even if some have failed. If there is
+  // nothing to upload, `done` is called before finish() returns. If finish() is called again before `done` was called,
+  // only the new `done` is called.
   void finish(std::function<void(const Outcome&)> done);
   void retry(ImageCubeVO& photo);
   Outcome outcome() const;
@@ -59,7 +59,7 @@ class PhotoUploads : public CallbackOwner {
   std::function<void(const Outcome&)> done_;
 };
 
-// Brings them to the site before the post that holds them goes out. One that cannot be sent holds it back.
+// Uploads the photos of a post before the post is sent. If one fails, `ready` gets a failure, and the post is not sent.
 inline void sendPhotos(const std::shared_ptr<PhotoUploads>& photos, const Reply<Nothing>& ready) {
   photos->finish(UserSession::instance().bound([ready](const PhotoUploads::Outcome& sent) {
     sent.failed.isEmpty() ? ready(Nothing()) : ready(Failure{ResultCode::FAIL_CLIENT, sent.wordsForFailed()});

@@ -78,7 +78,7 @@ void PostTakePhoto::setVOsByLocalUrl(const QStringList& files) {
   }
 }
 
-// A "$" stands between the files, and may be part of a name too.
+// Joins the files with "$", and escapes that sign in their names.
 QString PostTakePhoto::toDraft() const {
   return getVOsByLocalUrl().replaceInStrings("%", "%25").replaceInStrings("$", "%24").join('$');
 }
@@ -108,7 +108,7 @@ void PostTakePhoto::placePlus() {
   if (!hasRoom && index >= 0) images->removeAt(index);
 }
 
-// A tile stays with its photo, so that no picture is loaded twice.
+// Keeps the tiles of the photos that are still in the list, so that no picture is loaded twice.
 void PostTakePhoto::commitProperties() {
   VGroup::commitProperties();
   const auto shownAt = [this](int i) { return static_cast<ImageCubeThumbRenderer&>(*gallery_->childAt(i)).data; };

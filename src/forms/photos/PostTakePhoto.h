@@ -5,27 +5,29 @@
 
 namespace velmora {
 
-// The photo strip of a post form: tiles in rows, or an invitation while there is none. It only shows, and tells taps by
-// ImageGalleryEvent; a PostTakePhotoController does the work.
+// The part of a form that shows its photos. It does not handle taps itself: it sends them as ImageGalleryEvent to a
+// PostTakePhotoController.
 class PostTakePhoto : public VGroup {
  public:
   explicit PostTakePhoto(int maxGalleryAmount = 8);
 
-  // At the front. A full strip takes no more.
+  // Adds the photo at the front; does nothing if the strip is full.
   void addGalleryItem(const std::shared_ptr<ImageCubeVO>& photo);
   void removeGalleryItem(const std::shared_ptr<ImageCubeVO>& photo);
 
-  // The chosen files in the strip's order, and the way back.
+  // getVOsByLocalUrl() returns the files of the photos, in the strip's order. For a photo of addStoredPhoto(), it
+  // returns the web address instead. setVOsByLocalUrl() appends photos for these files to those that are there.
   QStringList getVOsByLocalUrl() const;
   void setVOsByLocalUrl(const QStringList& files);
-  // The same in one text, as a draft keeps them.
+  // Returns the texts of getVOsByLocalUrl() as one text, in the form that a draft stores.
   QString toDraft() const;
   void restoreDraft(const QString& imageURL);
-  // For a post that is edited: behind the others comes a photo that the server has, shown from this address.
+  // Appends a photo that the server already has, such as one of an edited post; does nothing if the strip is full. The
+  // photo is shown from the web address `address`.
   void addStoredPhoto(const QString& serverPath, const QString& address);
 
   const int max_gallery_amount;
-  // The photos, and behind them the plus while there is room for more.
+  // The photos, followed by the plus tile while there is room for more. Empty until the first photo is added.
   const std::shared_ptr<ListOf<ImageCubeVO>> images = std::make_shared<ListOf<ImageCubeVO>>();
 
  protected:

@@ -6,15 +6,15 @@
 
 namespace velmora {
 
-// Runs the photo strip of one form: choosing, viewing, deleting and trying again by taps, and the uploads. The form
-// holds it, and all work ends with it; but for the uploads, when a post on its way to the site holds them.
+// Lets the merchant add, view and delete the photos of a form, and uploads them. A post that is being sent shares
+// uploads(): its upload can go on after the form has closed.
 class PostTakePhotoController : public CallbackOwner {
  public:
   PostTakePhotoController(std::shared_ptr<PostTakePhoto> strip, PhotoRules rules);
 
   const std::shared_ptr<PhotoUploads>& uploads() const { return uploads_; }
 
-  std::function<void()> onAdded;  // the merchant chose a photo
+  std::function<void()> onAdded;  // called when the merchant has added a photo
 
  private:
   void onPhotoTap(ImageGalleryEvent& event);

@@ -13,7 +13,7 @@ CommunitySuggestion suggestionOf(const Json& entry) {
   return {entry["k"].text(), idOf(entry["r"]), idOf(entry["m"])};
 }
 
-// The page is a script: the name that was asked for, and the answer in parentheses.
+// Parses a JSONP page: the callback name from the request, then the answer in parentheses.
 Outcome<QList<CommunitySuggestion>> suggestionsOf(const QString& page, const QString& callback) {
   const qsizetype open = page.indexOf('('), close = page.lastIndexOf(')');
   if (open < 0 || close < open || page.left(open).trimmed() != callback) return Failure{ResultCode::FAIL_SERVER};

@@ -4,17 +4,18 @@
 
 namespace velmora {
 
-// A residential community whose name fits what was typed. An id of 0 or less says that it lies in none; a missing one
-// says nothing.
+// A residential community whose name matches the typed text. An id is nullopt if it is unknown, and 0 or less if the
+// community has no district or no business area.
 struct CommunitySuggestion {
   QString name;
   std::optional<int> districtId, businessAreaId;
 };
 
-// Asks the site for the communities that a text may mean. Whoever asks holds one; only his newest question is answered.
+// Asks the site for the communities that match a text. Each caller has its own instance, which answers only the latest
+// request.
 class CommunityAssociativeManager {
  public:
-  // An empty text asks nothing.
+  // Requests up to `count` communities that match `text`. Does nothing for an empty text: `reply` is not called.
   void getCommunity(const QString& text, int cityId, int count, const Reply<QList<CommunitySuggestion>>& reply);
 
  private:

@@ -13,7 +13,7 @@ namespace velmora {
 namespace {
 
 constexpr double WORST_ACCURACY_METRES = 1500;
-constexpr int PLACE_ID = 0, PLACE_NAME = 2;  // in the map's arrays
+constexpr int PLACE_ID = 0, PLACE_NAME = 2;  // indices in the arrays of the map's answer
 
 QString degreesText(double degrees) {
   return QString::number(degrees, 'f', QLocale::FloatingPointShortest);
@@ -21,7 +21,7 @@ QString degreesText(double degrees) {
 
 struct MapAnswer {
   DispLocal city;
-  bool isWhole;  // it names the district and the business area too
+  bool isWhole;  // the answer has a district and a business area, too
 };
 
 std::optional<MapAnswer> mapAnswerOf(const Json& page) {
@@ -53,7 +53,7 @@ void GeoLocationManager::getNearAreas(const std::function<void(const Communities
   startGeolocationListener();
 }
 
-// The device gives its positions as the map counts, and none that it could not convert.
+// Asks the device for its position, and waits for it for at most POSITION_MS.
 void GeoLocationManager::startGeolocationListener() {
   patience_.start(POSITION_MS, [this] {
     DLogger::log("获取位置失败");

@@ -9,18 +9,19 @@
 
 namespace velmora {
 
-// Where the merchant is: his city, and the communities around him. What was found once answers at once for the rest of
-// the run. Of each question only the newest asker is answered.
+// Finds the merchant's city, and the residential communities nearby. Once found, both are kept until the app ends, even
+// if the merchant moves. If a function is called again before it has answered, only the new callback is called.
 class GeoLocationManager : public AbstractModel {
  public:
   using Communities = std::vector<std::shared_ptr<DictInfo>>;
-  static constexpr int POSITION_MS = 20'000;  // so long does a question wait for the device
+  static constexpr int POSITION_MS = 20'000;  // how long getCity() and getNearAreas() wait for the device's position
   static constexpr int CITY_DEADLINE_MS = POSITION_MS + PlainCalls::ANSWER_MS;
 
   std::shared_ptr<VipUserInfo> vipUserInfo;
 
   void getCity(const Reply<DispLocal>& reply);
-  // There are none when the device or the server does not say.
+  // Calls `use` with the residential communities near the device; with an empty list if the device or the server does
+  // not answer.
   void getNearAreas(const std::function<void(const Communities&)>& use);
 
  private:
@@ -47,7 +48,7 @@ class GeoLocationManager : public AbstractModel {
 };
 
 namespace IMEvent {
-// Hears the places nearby.
+// Asks for the residential communities nearby. It carries the callback that gets them.
 inline constexpr Event<std::function<void(const std::vector<std::shared_ptr<DictInfo>>&)>> GET_NEAR_DIC_START{
     "getNearDicStart"};
 }  // namespace IMEvent

@@ -13,18 +13,18 @@ enum : int { IOS_DEVICE = 21, ANDROID_DEVICE = 20 };
 int getDeviceType();
 }  // namespace PublicationDeviceTypeData
 
-// The photos of a post as the site takes them: their paths, each with the kind of device, joined by "|".
+// Returns the photos of a post in the site's format: their paths, each with the type of the device, joined by "|".
 QString pictureListOf(QStringList serverPaths);
 
-// A post as it is sent: the document <Info>, with its elements in the order in which they were first set.
+// A post as it is sent: an XML document <Info>, whose elements stand in the order in which they were first set.
 class PublicationData {
  public:
   void set(const char* name, int number) { putAsItIs(name, QString::number(number)); }
   void set(const char* name, const QString& text);
-  // Addresses joined by "|": the one element that is not percent-encoded.
+  // Sets the photos, as a text that pictureListOf() has returned. Unlike all other texts, it is not percent-encoded.
   void setPic(const QString& addresses) { putAsItIs("Pic", addresses); }
 
-  // The document's text.
+  // Returns the XML document.
   QString data() const;
 
   bool operator==(const PublicationData&) const = default;

@@ -16,7 +16,8 @@ enum : int {
   SHOP = 14,
   STORE_HOUSE = 15,
   USED_CAR = 29,
-  // Only among the drafts
+  // URGENT and JOB are no categories of the site. The app stores drafts under them: of posts on the urgent board, and
+  // of jobs.
   URGENT = 998,
   JOB = 999,
 };
@@ -28,14 +29,15 @@ using PublicationTypes = std::vector<std::shared_ptr<PublicationTypeData>>;
 // A category of posts, or one kind within a category.
 struct PublicationTypeData {
   QString type;     // the name that is shown
-  QString version;  // of its template; empty where each kind has its own
-  int cateID = 0;   // a kind carries that of its category
+  QString version;  // version of the template; empty for a category that has a template for each of its kinds
+  int cateID = 0;   // a kind has the id of its category
   PublicationTypes childTypes = {};
-  QString des = {};  // of a kind: "rent", "sell" or "attorn"
+  QString des = {};  // the kind: "rent", "sell" or "attorn" (transfer); empty for a category
   bool hasParentNode = false;
-  QString nextType = {};  // what the form adds to the name of its template: "_vip"
+  QString nextType = {};  // appended to the name of the template to load: "_vip" or "_normal" for cars, else empty
 
-  // "8", or "13_rent".
+  // Returns the id by which the list of categories and the templates are searched: "8" for a category, or "13_rent" for
+  // a kind within category 13.
   static QString idOf(int cateID, const QString& des) {
     return QString::number(cateID) + (des.isEmpty() ? "" : '_' + des);
   }

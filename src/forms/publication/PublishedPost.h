@@ -4,17 +4,16 @@
 
 namespace velmora {
 
-// A post that has just gone out.
 struct PublishedPost {
   QString infoid;
-  QString url;         // of its page
+  QString url;         // address of its page
   QString des;         // its title
-  QString imgurl;      // see sharePictureOf()
-  bool isVip = false;  // the merchant is a member, and may push it
+  QString imgurl;      // address of the picture for sharing, from sharePictureOf()
+  bool isVip = false;  // the merchant is a member, who can push the post into the site's lists
 };
 
-// The address of the picture that goes with a shared post: the thumbnail of that path on the picture site, and the
-// app's own picture for an empty one.
+// Returns the web address of the picture that is shared with a post: a thumbnail of the photo `path`, or a standard
+// picture if `path` is empty.
 QString sharePictureOf(const QString& path);
 
 }  // namespace velmora

@@ -9,7 +9,7 @@ namespace velmora {
 namespace {
 
 enum PublishState { REFUSED = 0, PUBLISHED = 1, IN_REVIEW = 3, ALSO_PUBLISHED = 11 };
-constexpr int BY_CONTENT_CHECK = 10;  // an "errcode"
+constexpr int BY_CONTENT_CHECK = 10;  // errcode of a post that the content check refused
 
 QString wordsForReason(const QString& illegalReason) {
   static const QHash<QString, QString> WORDS{{"1", "发布失败，有相似信息"},
@@ -20,8 +20,8 @@ QString wordsForReason(const QString& illegalReason) {
   return WORDS.value(illegalReason, "发布失败，请稍后再试");
 }
 
-// The service wants a percent sign unescaped. Before two digits it would read one as an escape, and "首付20%30万" as
-// 200万: there it goes in full width.
+// Writes percent signs as the service expects them: "%" instead of "%25". Before two hex digits, "％" is used instead:
+// the service would read "首付20%30万" as "首付200万".
 QString unescaped(QString document) {
   static const QRegularExpression BEFORE_DIGITS("%25(?=[0-9A-Fa-f]{2})");
   return document.replace(BEFORE_DIGITS, QUrl::toPercentEncoding("％")).replace("%25", "%");
@@ -51,7 +51,8 @@ Outcome<PublicationResultData> PostPublishManger::resultOf(const QString& page) 
   const auto text = [&](const char* path) {
     return QString(document.document_element().first_element_by_path(path).text().get()).trimmed();
   };
-  // A page that is not the service's says nothing of the post.
+  // If all three elements are missing, the page is not from the service, and does not say whether the post was
+  // published.
   if (text("state").isEmpty() && text("errcode").isEmpty() && text("errmsg").isEmpty())
     return Failure{ResultCode::FAIL_SERVER_DATA};
   switch (text("state").toInt()) {

@@ -5,20 +5,20 @@
 
 namespace velmora {
 
-// What the site says of a post that it has taken.
+// The site's answer for a post that it has accepted.
 struct PublicationResultData {
   bool isInReview = false;
-  QString id = {}, url = {};  // of the new post and its page, if it names them
+  QString id = {}, url = {};  // id of the new post, and address of its page; empty if the site names none
 
   bool operator==(const PublicationResultData&) const = default;
 };
 
-// Hands finished posts to the site's publish service. Whoever publishes holds one. A refusal comes with the words for
-// the merchant.
+// Publishes posts on the site. If the site refuses a post, the failure has a text for the merchant.
 class PostPublishManger {
  public:
   void publish(const PublicationData& post, const Reply<PublicationResultData>& reply);
-  // What the service means by this page.
+  // Interprets a page that the service has returned. After the failure FAIL_SERVER_DATA, the post may have been
+  // published all the same.
   static Outcome<PublicationResultData> resultOf(const QString& page);
 
  private:

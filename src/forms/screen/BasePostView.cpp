@@ -25,7 +25,8 @@ BasePostView::BasePostView(const QString& title, int mostPhotos, PhotoRules rule
   layOut();
   publicationBtn->addEventListener(TouchEvent::CLICK, [this](EventObject&) { onPostButtonClick(); });
   if (isIOS) addEventListener(KeyEvent::KEY_DOWN, listener(this, &BasePostView::onKey));
-  // He has opened it from the draft box while it was on its way.
+  // While the merchant edits this post, the site may accept an earlier version of it. Do not restore that version when
+  // the merchant discards the edits: a published post would come back as a draft.
   hear(PostEvents::FORMER_VERSION_TAKEN, [this](const PublishData& post) { kept_.forgetSaved(post); });
 }
 
@@ -50,9 +51,7 @@ void BasePostView::onKey(KeyEvent&) {
   if (stage()) stage()->setFocus(nullptr);
 }
 
-// The city
-
-// Its line has its room at once, so that no row moves when the name comes.
+// Reserves the height of the line at once, so that no row moves when the city's name arrives.
 void BasePostView::nameCity(int cityId) {
   city_->fillWidth(CITY_HEIGHT);
   itemGroup->setPaddingTop(SECTION_GAP);
@@ -62,13 +61,11 @@ void BasePostView::nameCity(int cityId) {
   }).orElse([](const Failure&) {});
 }
 
-// The main screen stays.
+// Closes the screen from which the form was opened, unless that is the main screen.
 void BasePostView::closeChoiceScreen() {
   ViewNavigator& navigator = ViewNavigator::instance();
   if (const auto before = openedFrom_.lock(); before && navigator.numViews() > 2) navigator.removeView(*before);
 }
-
-// Leaving
 
 std::shared_ptr<AlertView> BasePostView::showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons) {
   PopUpManager::getInstance().cleanPool();
@@ -84,14 +81,15 @@ bool BasePostView::keepUnsaved() {
 void BasePostView::offerDraft(std::function<void()> save) {
   PopUpManager::getInstance().cleanPool();
   const auto throwAway = [this] {
-    // What nobody has answered may not have got there.
+    // Discard the input. If the post was sent and the site has not answered yet, drop() keeps the sent version as a
+    // draft, since the site may not have received it.
     kept_.drop(/*isOnItsWay=*/isPublicationOpen(draft()));
     closeWindow();
   };
   askBeforeLeaving(KEEP_DRAFT, {{"不保存", {bound(throwAway)}}, {"保存", {bound(std::move(save))}}});
 }
 
-// Nothing that was kept unasked takes its place any more.
+// Resets kept_, so that an earlier version cannot replace the draft that the merchant has just saved.
 void BasePostView::closeSaved(const QString& words) {
   kept_ = {};
   TinyAlertView::instance().showHint(words, TinyAlertMode::STATE_SUCCESS);

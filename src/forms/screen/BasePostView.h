@@ -11,15 +11,16 @@
 
 namespace velmora {
 
-// The base of the screens on which a post is written: its photos, the rows that the form brings, and the button that
-// publishes. A post is a change that takes its photos along. Once it is sent it goes on when its form is left:
+// The base of the screens on which a post is written: its photos, the rows of the form, and the button that publishes.
+// The button makes a Change, which uploads the photos and then sends the post:
 //
 //   void onPostButtonClick() override {
 //     const PostOrigin here = origin([this] { return written(); }, stored_);
 //     ask(PUBLISH, FinishedForm{written(), pictureTaker.uploads(), draft(), here}, Cover::BUSY, [this] { close(); });
 //   }
 //
-// Its model says with definePublishing() how it is sent.
+// The screen's model defines with definePublishing() how the post is sent. If the form closes during the upload, a new
+// post is not sent, and stays a draft. The edits of a published post are still sent.
 class BasePostView : public Screen {
  public:
   bool keepUnsaved() override;
@@ -31,11 +32,13 @@ class BasePostView : public Screen {
 
   virtual void onPostButtonClick() = 0;
 
-  // For a post of what is written now. On its way that is no draft of his to decide about: it is kept, and the post's
-  // end removes it or leaves it to him.
+  // Call it right before publishing. Stores the input of a new post as a draft, so that it is not lost if publishing
+  // fails. Returns the PostOrigin for the request.
+  // `written` must return the current input. `stored` is the form's copy of the input that is already saved. It is
+  // updated here, and when the site has accepted the post.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
-    if (keepUnsaved()) {  // as a draft
+    if (keepUnsaved()) {  // stores a new post as a draft; false if the disk is full
       stored = written();
       kept_.handOver(draft());
     }
@@ -48,23 +51,26 @@ class BasePostView : public Screen {
             })};
   }
 
-  // In place of every other pop-up.
+  // Closes all other pop-ups, and shows an alert.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
-  // Before the merchant leaves what he has written: the form closes, or `save` runs.
+  // Call it when the merchant leaves a form with unsaved input. Asks whether to save it as a draft, and calls `save` if
+  // they agree. If they decline, discards the input and closes the form. A version that was sent, but not answered yet,
+  // stays as a draft.
   void offerDraft(std::function<void()> save);
-  // He has saved his draft, and reads so before the form closes.
+  // Call it when the merchant's draft has been saved: shows `words` as a hint, then closes the form.
   void closeSaved(const QString& words);
-  // What is written now.
+  // Returns the current input as a draft.
   virtual PublishData draft() const = 0;
-  // For who has chosen the city on his way here: the form names it.
+  // Shows the name of the city in the form, for merchants who have chosen it on the previous screen.
   void nameCity(int cityId);
-  // The screen on which he chose the city or, as a member, the category: he is done with it once his post is out.
+  // Closes the screen from which the form was opened, such as the list of cities, unless it is the main screen. Call it
+  // after publishing.
   void closeChoiceScreen();
-  // The form closes when this pop-up goes, whatever takes it away, but for one in which he writes on.
+  // Closes the form when `popUp` has been removed, unless the form has unsaved input by then.
   void closeWith(Element& popUp);
   virtual void closeWindow() { close(); }
 
-  // The scroller holds itemGroup, and that the other three from the top down.
+  // The scroller contains itemGroup, which contains pictureGrid, vGroup and buttonGroup, from top to bottom.
   const std::shared_ptr<Scroller> scroller = body->add<Scroller>();
   const std::shared_ptr<VGroup> itemGroup = std::make_shared<VGroup>();
   const std::shared_ptr<PostTakePhoto> pictureGrid;

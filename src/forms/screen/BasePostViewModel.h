@@ -10,7 +10,7 @@
 
 namespace velmora {
 
-// The base of the models behind template forms: it loads what a form is built from, and stores its drafts.
+// The base of the models behind template forms: loads a form's template and field descriptions, and stores drafts.
 class BasePostViewModel : public AbstractLogicModel {
  public:
   static constexpr char NO_PARAMETERS[] = "单元参数加载失败！", NO_TEMPLET[] = "模版数加载失败！";
@@ -23,10 +23,11 @@ class BasePostViewModel : public AbstractLogicModel {
  protected:
   BasePostViewModel();
 
-  // A failure has one of the two texts above.
+  // Loads the template and the field descriptions of a category. A failure has the text NO_TEMPLET or NO_PARAMETERS.
   void loadPlan(const std::shared_ptr<PublicationTypeData>& type, const Reply<FormPlan>& reply);
 
-  // Says how a post, a FinishedForm, goes to the site once its photos are there.
+  // Defines the change that publishes a post. `send` sends the post to the site when its photos have been uploaded.
+  // Call afterUploading() on the result, with the function that uploads them.
   template <class Post, class Answered>
   static ChangeDefinition<Post, Answered>& definePublishing(
       const Change<Post, Answered>& change,

@@ -58,7 +58,7 @@ void forgetDraft(const PublishData& draft) {
   for (const PublishRow& stored : drafts.selectPublishMsgById(draft.msgId)) {
     const bool isDone = stored.time == draft.time || isSamePost(stored, draft);
     if (!isDone) Framework::getInstance().broadcast(PostEvents::FORMER_VERSION_TAKEN, draft);
-    // A full disk keeps it until there is room.
+    // If the disk is too full to delete the draft, try again later.
     if (isDone && !drafts.deletePublishInfo(draft.msgId))
       callLater(FORGET_AGAIN_MS, UserSession::instance().bound([draft] { forgetDraft(draft); }));
   }

@@ -11,7 +11,7 @@ namespace {
 constexpr char MAKER[] = "Orvane信息技术有限公司";
 constexpr double ABOUT_TOP = 160, PILL_WIDTH = 280, PILL_HEIGHT = 68, PILL_AIR = 40, PILL_LINE = 2;
 
-// A link in an outline, dimmed while it is pressed.
+// A link with a border around it, dimmed while it is pressed.
 class TreatyButton : public Group {
  public:
   TreatyButton() {

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The app's version, and the way to the terms of service. A tap on the logo tells the build.
+// Shows the app's version, and a link to the terms of service. A tap on the logo shows the build number.
 class AboutUsView : public SettingsScreen {
  public:
   AboutUsView();

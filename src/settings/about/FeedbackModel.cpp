@@ -27,7 +27,8 @@ HttpRequest postOf(const QString& text) {
           .timeoutMs = Changes::LISTENING_MS};
 }
 
-// A board that breaks down, or is not heard of, may have the comment all the same.
+// Returns a refusal (FAIL_OTHER_SERVER) only if the comment was certainly not stored: the merchant then reads that it
+// has failed. After a server error or without an answer, returns FAIL_NETWORK, since the comment may have been stored.
 Outcome<Nothing> verdictOf(const HttpReply& reply) {
   if (reply.ok()) return Nothing();
   DLogger::log(reply.status == NOT_FOUND ? "上报服务器异常 404" : "日志上报异常");

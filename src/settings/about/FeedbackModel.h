@@ -10,7 +10,7 @@ namespace FeedbackEvent {
 inline constexpr Change<QString> SEND_FEEDBACK{"send_feedback", "提交"};
 }  // namespace FeedbackEvent
 
-// Posts comments to the maker's message board.
+// Sends the merchant's comments to the message board of the app's maker.
 class FeedbackModel : public AbstractLogicModel {
  public:
   static constexpr char THANKS[] = "信息已提交，我们会参考您的意见改进我们的产品，感谢您对我们产品的支持！";
@@ -19,7 +19,7 @@ class FeedbackModel : public AbstractLogicModel {
   FeedbackModel();
 
  private:
-  std::map<QString, Subscription> posts_;  // by the comment
+  std::map<QString, Subscription> posts_;  // the requests, by the text of the merchant's comment
 };
 
 }  // namespace velmora

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Where the merchant writes to the maker. He is thanked once the comment has arrived; until then it stays in its field.
+// The screen on which the merchant writes a comment to the app's maker. The text stays in the field until the server
+// has confirmed its receipt.
 class FeedbackView : public SettingsScreen {
  public:
   FeedbackView();
@@ -19,7 +20,6 @@ class FeedbackView : public SettingsScreen {
   std::shared_ptr<IMTextArea> feedbackTextArea;
 };
 
-// Lets that screen rise from below.
 class FeedbackViewController : public ScreenController {
  public:
   void showFeedbackView() { show(std::make_shared<FeedbackView>(), MotionType::SLIDE_TO_UP); }

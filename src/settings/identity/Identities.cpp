@@ -20,7 +20,7 @@ IdentityModel::IdentityModel() {
 
 void IdentityModel::switchTo(int identity) {
   ReportLog::report(ReportLogData::CHOOSEVIEW_SHENGFEN_CONFIRM_CLICK);
-  // The login goes by what is stored, and would bring him back with his old one.
+  // Stop if the new trade is not stored: the login reads the stored one, and would use the old trade again.
   if (!UserinfoProxy::getInstance().updateChooseIndustry(userInfo->account, identity))
     return showWarning("保存失败，请重试");
   UserinfoProxy::getInstance().resetIndustryData();

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What the login form calls a BaseIdentityChooseType; empty for none.
+// Returns the name of a trade, a BaseIdentityChooseType, as the login form shows it; empty for an unknown one.
 QString identityText(int identity);
 
 namespace IdentityEvent {
@@ -12,7 +12,8 @@ inline constexpr ReadRequest<Nothing, int> GET_IDENTITY{"get_identity"};
 inline constexpr Event<int> SWITCH_IDENTITY{"switch_identity"};
 }  // namespace IdentityEvent
 
-// The merchant's trade is fixed for a login: another one is stored for his account, and he is logged in anew.
+// Changes the merchant's trade, for example from houses to cars. Then logs the merchant in again, since a trade applies
+// to a whole session.
 class IdentityModel : public AbstractLogicModel {
  public:
   IdentityModel();

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The five trades, with a mark at the merchant's own. A tap on another asks whether he wants to log in with that.
+// Lists the five trades, with a mark at the merchant's own. A tap on another one asks whether to log in again with it.
 class IdentitySelectView : public SettingsScreen {
  public:
   IdentitySelectView();

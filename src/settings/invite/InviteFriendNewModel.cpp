@@ -21,7 +21,7 @@ using namespace InviteFriendEvent;
 constexpr char MY_NUMBER[] = "myNumber";
 constexpr quint32 MOST_INVITED = 100;
 
-// The link tells the landing page by which channel it came.
+// The link has the channel, such as SMS, so that the landing page knows how the invitation was sent.
 QString invitationText(const QString& channel) {
   return "给你推荐一个应用，叫“OrvaneVelmora”，"
          " 是Orvane商家专属营销平台，"
@@ -61,7 +61,8 @@ RewardLines invitedOf(const StatisInvitedListResp& list) {
   return lines;
 }
 
-// A success without a body is how the service says that there is nothing.
+// Returns a callback that passes the server's answer, converted by `read`, on to `answer`. If the server has no data,
+// LineCalls reports a failure with the server code 0. `answer` then gets an empty result instead.
 template <class Figures, class Read, class Answered>
 Reply<Figures> reading(Read read, const Answer<Answered>& answer) {
   return [read, answer](const Outcome<Figures>& figures) {
@@ -100,7 +101,8 @@ void InviteFriendNewModel::serveNumbers() {
   serve(SUBMIT_MY_NUMBER, [this](const QString& number, auto answer) {
     submit(ReportLogData::SETTING_INVITATION_DATA, number, {{"name", userInfo->account}, {"tel", number}},
            [answer](const Outcome<Nothing>& end) {
-             // Nothing reconnects by itself here.
+             // The text for FAIL_RECONNECT says that the app is reconnecting. That is wrong for this web request, so
+             // report a network error instead.
              const bool isUnsent = !end && end.failure().code == ResultCode::FAIL_RECONNECT;
              answer(isUnsent ? Failure{ResultCode::FAIL_NETWORK} : end);
            });
@@ -132,7 +134,7 @@ void InviteFriendNewModel::submit(const char* key, const QString& ownNumber, Par
                        {"mac", mac},
                        {"token", Clock::instance().now()},
                        {"imei", ApplicationInfo::isIOS() ? mac : platform.pushManager().imei()}};
-  // The report server decodes each value twice.
+  // Encode the values once more, since the report server decodes them twice.
   for (Parameter& field : fields)
     field = {field.name(), QString::fromLatin1(QUrl::toPercentEncoding(field.value(), ";,/?:@&=+$!*'()#"))};
   const Call call = site_.get(Config::REPORT_SERVER_URL(), fields).changing().within(patienceMs);

@@ -7,14 +7,16 @@
 
 namespace velmora {
 
-// Serves the screens of the invite campaign: the invitation, the phone numbers that the maker reviews, the rewards.
+// Serves the screens of the invite campaign: shares invitations, submits the phone numbers of the merchant and of the
+// friend who has invited them, and loads the rewards.
 class InviteFriendNewModel : public AbstractLogicModel {
  public:
   InviteFriendNewModel();
 
   std::shared_ptr<UserInfo> userInfo;
 
-  // The merchant's own, once the maker has it; null before.
+  // Returns the merchant's own phone number, which they have submitted on a screen of the invite campaign; null until a
+  // submission has succeeded on this device.
   static QString myNumber();
 
  private:

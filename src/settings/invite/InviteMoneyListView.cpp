@@ -76,9 +76,11 @@ InviteMoneyListView::InviteMoneyListView() : Screen("我的钱包") {
   inviteButton->addEventListener(TouchEvent::CLICK,
                                  [](EventObject&) { Framework::getInstance().broadcast(SHOW_INVITE_PHONE_VIEW); });
 
-  // The inviter stands first, so the others are asked for when he is known.
+  // First load the inviter, who is at the top of the list, and then the friends whom the merchant has invited.
   ask(GET_INVITED_DATA, {}, Cover::NONE, [this](const RewardLines& inviter) {
-    listData->clear();  // if he comes late, they stand there already
+    // If this answer comes late, the invited friends are in the list already. Load them again, so that they stand below
+    // the inviter.
+    listData->clear();
     append(inviter);
     loadInvited();
   }).orElse([this](const Failure&) {

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// What the campaign has brought the merchant: the total, who has invited him, and whom he has invited.
+// Shows what the merchant has earned in the campaign: the total, who has invited them, and whom they have invited.
 class InviteMoneyListView : public Screen {
  public:
   InviteMoneyListView();

@@ -4,22 +4,23 @@
 
 namespace velmora {
 
-// A screen of the campaign that opens with one of its pictures, which lie on the maker's web server.
+// A screen of the campaign in which merchants invite friends. The picture at its top is loaded from the web server of
+// the app's maker.
 class CampaignScreen : public SettingsScreen {
  protected:
   CampaignScreen(const QString& title, const QString& picture);
 
-  // A button that broadcasts.
+  // Adds a button that broadcasts the event.
   void addLink(const Style& style, const QString& caption, const Event<>& event);
 };
 
-// The campaign's first screen: what was earned, and the ways to the others.
+// The campaign's first screen: the amount earned, and buttons that open the other screens.
 class InviteFriendNewView : public CampaignScreen {
  public:
   InviteFriendNewView();
 };
 
-// The six ways in which the invitation can be sent.
+// Offers the six ways in which an invitation can be sent.
 class ShareWaysView : public SettingsScreen {
  public:
   ShareWaysView();
@@ -28,7 +29,7 @@ class ShareWaysView : public SettingsScreen {
   void share(const Request<>& way);
 };
 
-// How to invite somebody face to face.
+// Explains how to invite somebody face to face.
 class InviteByCodeView : public CampaignScreen {
  public:
   InviteByCodeView();

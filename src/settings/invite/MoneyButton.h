@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The round badge of the wallet, with the amount in it.
+// The round wallet button, which shows the amount earned.
 class MoneyButton : public ButtonBase {
  public:
   MoneyButton();

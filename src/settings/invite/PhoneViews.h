@@ -4,35 +4,35 @@
 
 namespace velmora {
 
-// A screen of the campaign that takes phone numbers, and says below them what is wrong with them.
+// A screen of the campaign with fields for phone numbers, and an error text below them.
 class PhoneFormScreen : public CampaignScreen {
  protected:
   using CampaignScreen::CampaignScreen;
 
-  // It takes digits, and what people write between them. An edit takes the complaint away.
+  // Adds a field that accepts digits, "+", "-" and spaces. An edit clears the error text.
   std::shared_ptr<TextInput> addMobileField(VGroup& section, const QString& caption, const QString& prompt);
-  // The line for that, and the button.
+  // Adds the line for the error text, and the button.
   void addSubmit(std::function<void()> submit);
-  // Whether they are all there, long enough and different.
+  // Whether the numbers are all present, long enough and different. If not, shows an error text.
   bool accepts(const QStringList& numbers);
 
  private:
   std::shared_ptr<Label> msg;
 };
 
-// Where a merchant gives his own number, before he first invites somebody.
+// The screen on which merchants enter their own phone number before their first invitation.
 class InvitePhoneVew : public PhoneFormScreen {
  public:
   InvitePhoneVew();
 };
 
-// Where a newcomer says who has invited him.
+// The screen on which a new merchant enters their own phone number, and that of the friend who has invited them.
 class IsInvitedPhoneView : public PhoneFormScreen {
  public:
   IsInvitedPhoneView();
 };
 
-// Tells him when the reward will come.
+// Tells the invited merchant when the reward for accepting the invitation will be paid.
 class IsINvitedSuccessView : public CampaignScreen {
  public:
   IsINvitedSuccessView();

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A stripe with a caption, and with what its owner puts at the right end.
+// A row with a caption. Its owner can add elements at its right end.
 class SettingRow : public PressableStripe {
  public:
   static constexpr double HEIGHT = 88;

@@ -6,12 +6,11 @@
 
 namespace velmora {
 
-// The base of the settings' screens.
 class SettingsScreen : public ColumnScreen {
  protected:
   using ColumnScreen::ColumnScreen;
 
-  // A row for digits.
+  // Adds a row with a caption and a text field that opens the keyboard for numbers.
   static std::shared_ptr<TextInput> addNumberField(VGroup& section, const QString& caption, const QString& prompt);
 };
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The trimmed texts of the elements below a document's root, by their names. Empty for what is no XML.
+// Returns the trimmed texts of the elements below the document's root, by their names; empty if the text is not XML.
 QHash<QString, QString> xmlFieldsOf(const QString& document);
 
 }  // namespace velmora

@@ -58,7 +58,7 @@ void MessageReminderModel::store(const ReminderSwitch& change) {
       break;
     case ReminderSwitch::FOOTPRINTS:
       isStored = sqlManager->localuser_updata("reserve4", row.footprintTip = text);
-      report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // they have no key of their own
+      report = ReportLogData::MESSAGEREMINDER_VIBRATION_CLICK;  // footprints have no report key of their own
       break;
     case ReminderSwitch::QUIET_HOURS:
       isStored = storeQuietHours(QStringList(text) + quietHours().mid(QUIET_START));

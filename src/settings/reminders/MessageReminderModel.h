@@ -5,7 +5,6 @@
 
 namespace velmora {
 
-// One switch of the message reminder.
 struct ReminderSwitch {
   enum Kind { SOUND, VIBRATION, QUIET_HOURS, FOOTPRINTS, PHONE_LISTENER };
 
@@ -14,13 +13,14 @@ struct ReminderSwitch {
 };
 
 namespace MessageReminderEvent {
-// Those that the merchant's trade has.
+// Returns the switches that the merchant's trade has.
 inline constexpr ReadRequest<Nothing, std::vector<ReminderSwitch>> GET_REMINDERS{"get_message_reminders"};
 inline constexpr Event<ReminderSwitch> REMINDER_SWITCHED{"message_reminder_switched"};
 }  // namespace MessageReminderEvent
 
-// Keeps how notifications announce themselves: in the merchant's database, and in UserInfo, where they look it up. They
-// have columns of their own; a new setting is a key and needs none.
+// Stores how notifications alert the merchant, for example whether by sound. The settings are stored in the merchant's
+// database and in UserInfo, where the notifications look them up. Most of them have a column in the database. Do not
+// add a column for a new setting: store it with CustomKeyValueProxy.
 class MessageReminderModel : public AbstractLogicModel {
  public:
   MessageReminderModel();
@@ -31,7 +31,8 @@ class MessageReminderModel : public AbstractLogicModel {
   std::shared_ptr<ZPUserInfoManager> zpUserInfoManager;
   std::shared_ptr<SQLManager> sqlManager;
 
-  // Stored quiet hours that lack a part, or have one too many, give way to the fall-back.
+  // Replaces the stored quiet hours by the default ones, unless they have exactly three parts: a switch, a start and an
+  // end.
   void normaliseQuietHours() { quietHours(); }
   void store(const ReminderSwitch& change);
 

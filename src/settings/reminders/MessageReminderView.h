@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The switches for how notifications announce themselves. A tap on a row turns its switch, and is stored at once.
+// The switches for how notifications announce themselves. A tap on a row toggles its switch, and stores that at once.
 class MessageReminderView : public SettingsScreen {
  public:
   MessageReminderView();

@@ -22,7 +22,7 @@ FastReplayListItemRenderer::FastReplayListItemRenderer()
   input_->setPaddingLeft(0);
   input_->addEventListener(EventObject::CHANGE,
                            [this](EventObject&) { record<FastReplyListData>().info = input_->text(); });
-  // A tap into the field places the cursor, and does not mark the row.
+  // A tap into the text field only places the cursor. Stop the event here, or the list would mark the row for deletion.
   input_->addEventListener(TouchEvent::CLICK, [](EventObject& event) { event.stopPropagation(); });
 }
 

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A row of the quick replies: a stored one, the field of a new one, or the row that adds another.
+// A row in the list of quick replies: a stored reply, a new reply that is being typed, or the button that adds one.
 class FastReplayListItemRenderer : public SlidingRow {
  public:
   FastReplayListItemRenderer();

@@ -10,7 +10,7 @@ inline constexpr Request<QStringList> ADD_REPLIES{"add_fast_replies"};
 inline constexpr Request<qint64> DELETE_REPLY{"delete_fast_reply"};
 }  // namespace FastReplyEvent
 
-// The merchant's quick replies. They lie in his database, so they are served without a line too.
+// Serves the merchant's quick replies. They are stored in the merchant's database, so this needs no connection.
 class FastReplyModel : public AbstractLogicModel {
  public:
   static constexpr int MAX_ITEMS_NUMBER = 4;

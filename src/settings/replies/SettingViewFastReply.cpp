@@ -15,7 +15,7 @@ SettingViewFastReply::SettingViewFastReply(const std::optional<int>& opener)
   setBackgroundColor(0xF5F2F0);
   editButton = addAction("编辑", [this] { setEditing(true); });
   okButton = addAction("完成", [this] { confirm(); });
-  // It stands in the place of the back button, and looks like it.
+  // The cancel button replaces the back button in edit mode, and looks like it.
   cancelButton = std::make_shared<Button>(views::BackButtonStyle, "取消");
   cancelButton->showIcon = true;
   cancelButton->setIcon("resource3_0/icon/back.png");
@@ -67,7 +67,7 @@ void SettingViewFastReply::setEditing(bool editing) {
   headerBar->returnBtn->setVisible(!editing);
 }
 
-// It is the last row while there is room for another reply.
+// Adds the row for a new reply at the end of the list, or removes that row if the list has no room for another reply.
 void SettingViewFastReply::placeAddRow() {
   const int place = listData->indexOf(addRow_.get());
   if (place < 0 && listData->count() < FastReplyModel::MAX_ITEMS_NUMBER) listData->append(addRow_);

@@ -4,17 +4,17 @@
 
 namespace velmora {
 
-// The app as the social networks show it.
+// The app's name and slogan, as social networks show them.
 namespace ShareSite {
 inline constexpr char NAME[] = "OrvaneVelmora";
 inline constexpr char SLOGAN[] = "Orvane商家专属营销平台";
 }  // namespace ShareSite
 
-// Tells the merchant how a share has ended, where the network's own app does not. The kit's reports name no sender, so
-// it hears them all.
+// Tells the merchant the result of a share, unless the social network's own app shows it. Each instance reports all
+// shares, since the share kit's events do not say which feature has started one.
 class ShareHints : public CallbackOwner {
  public:
-  // With the TinyAlertMode in which a cancelled share is told.
+  // `cancelledMode` is the TinyAlertMode of the hint that a share was cancelled.
   explicit ShareHints(const char* cancelledMode);
 
  private:

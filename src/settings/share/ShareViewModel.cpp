@@ -20,7 +20,7 @@ std::optional<ComposedShare> ComposedShare::of(const ShareDataVo& item, bool isI
   const QString tight = "我为大家推荐：" + description + " " + item.disLink + " ";
   const QString spaced = "我为大家推荐： " + description + " " + item.disLink + " ";
   const QString &title = item.title, &picture = item.imageSource;
-  // Title, text, the title's link, picture, site, the site's link.
+  // The content's fields are: title, text, the title's link, picture, site, the site's link, whether it is a web page.
   const QHash<QString, ComposedShare> byTarget{
       {ShareTarget::WECHAT_FRIENDS, {IShareKit::WECHAT_SESSION, {title, spaced, {}, {}, {}, {}}}},
       {ShareTarget::MOMENTS, {IShareKit::WECHAT_TIMELINE, {title, tight, {}, picture, {}, {}}}},
@@ -46,9 +46,11 @@ void ShareViewModel::shareInfo(const std::shared_ptr<ShareDataVo>& record) {
     item.disLink.clear();
     return share(item);
   }
-  GetShortUrlReq request{{.timeOut = ServerReqBase().timeOut + 1}};  // asked once: without one it goes on all the same
+  // Sharing also works without a short link, so do not wait for a second try. LineCalls repeats only requests with the
+  // default time-out: set a different one.
+  GetShortUrlReq request{{.timeOut = ServerReqBase().timeOut + 1}};
   request.url = record->disLink;
-  // A copy: the panel writes its next target into the record, perhaps before this answer has come.
+  // Copy the record: the share panel may write the merchant's next choice into it before the short link arrives.
   line_.ask<GetShortUrlResp>(IMSocket::vip(), &IVip::getShortUrl, request,
                              [this, item = *record](const Outcome<GetShortUrlResp>& answer) mutable {
                                if (answer && isShortLink(answer->short_url)) item.disLink = answer->short_url;

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The head of a recruiter's settings: the company's logo and name, and his account.
+// The top row of a recruiter's settings: the company's logo and name, and the recruiter's account.
 class CompanyInfoGroup : public PressableStripe {
  public:
   explicit CompanyInfoGroup(std::function<void()> tapped);

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// What the settings tab shows of the merchant.
+// The merchant's data that the settings tab shows.
 struct SettingsSummary {
   struct Company {
     QString name, account, logo;
@@ -16,14 +16,14 @@ struct SettingsSummary {
 
   QString identity;
   bool getsRecommendations = false;
-  std::optional<Company> company;  // of a recruiter
+  std::optional<Company> company;  // for recruiters only
 };
 
 namespace SystemSettingEvent {
 inline constexpr ReadRequest<Nothing, SettingsSummary> GET_SUMMARY{"get_settings_summary"};
 inline constexpr Event<> OPEN_COMPANY{"settings_open_company"};
 inline constexpr Event<> CHECK_UPDATE{"settings_check_update"};
-// Whether the invite campaign is on.
+// Carries whether the invite campaign is on; false also if its configuration could not be loaded.
 inline constexpr Event<bool> CAMPAIGN_LOADED{"invite_campaign_loaded"};
 }  // namespace SystemSettingEvent
 

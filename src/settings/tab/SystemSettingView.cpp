@@ -42,7 +42,7 @@ SystemSettingView::SystemSettingView() : SettingsScreen("设置", TAB) {
   addAppRows();
   addCampaigns();
   addButton(views::LogoutButtonStyle, "退出登录", telling(IMEvent::CHANGE_USER));
-  // A phone is left by its keys, which a mouse does not reach.
+  // On a phone, the device's own keys leave the app. A desktop has no such keys, so it gets a button.
   if (!NativeBridge::installed()) addAction("退出应用", telling(IMEvent::CLOSE_APP));
 
   hear(IMEvent::SHOW_SYSTEM_SETTING_VIEW, [this] { refresh(); });
@@ -82,7 +82,8 @@ void SystemSettingView::addCampaigns() {
 void SystemSettingView::refresh() {
   ask(SystemSettingEvent::GET_SUMMARY, {}, Cover::NONE, [this](const SettingsSummary& summary) {
     selectText->setText(summary.identity);
-    // It stays, so that a broker who has left the recommendations can come back to them.
+    // Show the row, but never hide it again: a broker who has switched recommendations off needs the row to switch them
+    // on.
     if (summary.getsRecommendations) recommendSettingBtn->setVisible(true);
     clientInfoGroup->setVisible(summary.company.has_value());
     if (summary.company) clientInfoGroup->show(*summary.company);

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The last tab of the main screen: a row for each of the settings' screens, and the way out of the account.
+// The last tab of the main screen: a row for each of the settings' screens, and the button that logs out.
 class SystemSettingView : public SettingsScreen {
  public:
   static constexpr char CONTROLLER[] = "systemSettingViewController";

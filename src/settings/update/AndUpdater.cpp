@@ -25,7 +25,7 @@ Outcome<AndUpdater::Offer> offerIn(const HttpReply& reply) {
   DLogger::log(text.isEmpty() ? "没有更新，退出更新流程" : "有更新，检查更新配置");
   if (text.isEmpty()) return AndUpdater::Offer();
   const auto fields = xmlFieldsOf(text);
-  // The login page of a hotspot may be well-formed too.
+  // Reject XML that has none of these fields: it may be the login page of a hotspot.
   if (!fields.contains("versionNumber") && !fields.contains("updateType") && !fields.contains("url"))
     return updateFailure(ResultCode::FAIL_SERVER, "解析更新配置错误", "xml");
   return AndUpdater::Offer({fields["versionNumber"], fields["updateType"], fields["url"]});
@@ -40,7 +40,7 @@ void AndUpdater::check(const QString& url, const Reply<Offer>& reply) {
 }
 
 void AndUpdater::install(const QString& url) {
-  // What a secure service offers does not come over an open line.
+  // If the update service is reached by HTTPS, do not open a package's link that is not HTTPS.
   const QUrl link(url);
   const bool isWeaker = QUrl(Config::UPDATE_LINK()).scheme() == "https" && link.scheme() != "https";
   if (DeviceLinks::open(isWeaker ? QUrl() : link)) DLogger::log("下载安装包：" + url);

@@ -13,17 +13,17 @@ struct UpdateVO {
 
   QString versionNumber;
   QString updateType;
-  QString url;  // of the package
+  QString url;  // address of the package
 
   bool isForced() const { return updateType == UPDATE_TYPE_FORCE; }
 };
 
-// Asks the update service, which needs no login, and hands a package to the browser.
+// Asks the update service for a newer version, and opens a package's link in the browser. Needs no login.
 class AndUpdater {
  public:
-  using Offer = std::optional<UpdateVO>;  // none: this is the newest version
+  using Offer = std::optional<UpdateVO>;  // nullopt: this is the newest version
 
-  // A check that is still under way is given up.
+  // Asks whether there is a newer version. Cancels an earlier check that is still under way.
   void check(const QString& url, const Reply<Offer>& reply);
   static void install(const QString& url);
 

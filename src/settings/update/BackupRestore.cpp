@@ -13,16 +13,21 @@
 namespace velmora {
 namespace {
 
-// At one start. A later one goes on with the databases, which take a second for every ten megabytes.
+// Limits for one start of the app. The next start restores further databases. But if a database was restored only in
+// part, its other rows are never restored. Reading databases takes a second for every ten megabytes.
 constexpr qint64 MOST_BYTES = 128 << 20;
 constexpr int MOST_DATABASES = 10, MOST_ENTRIES = 10'000, MOST_ROWS = 1'000'000;
 
-// What stands nowhere else, and does nothing before he opens it.
+// The tables that are restored from a backup, since their rows exist nowhere else. Any app can forge a backup, but a
+// forged row in these tables has no effect before the merchant opens it.
 constexpr const char* TAKEN[] = {
     SqlSentence::msglog,        SqlSentence::contacts,        SqlSentence::friend_,    SqlSentence::friendrequest,
     SqlSentence::chatfastreply, SqlSentence::clientFootprint, SqlSentence::pushnotify, SqlSentence::userRecommendTable,
     SqlSentence::publishTable,  SqlSentence::customersTable};
-// Friends come from the server, and so does what the site says. Drafts of these types fill their forms unasked.
+// Deletes data that must not come from a backup, since any app can forge a backup:
+// - the server's data, such as the site's notices and all contacts except strangers (tid 2)
+// - links, and the ids of posts
+// - drafts of the types 998 (URGENT) and 999 (JOB): their forms use a stored draft without asking the merchant
 constexpr char LEAVE_OUT[] =
     "PRAGMA secure_delete = ON; DELETE FROM friend WHERE tid IS NOT 2 OR length(nickname) > 1000;"
     "DELETE FROM friendrequest WHERE type IS NOT 1;"
@@ -39,7 +44,7 @@ QStringList filesIn(const QString& folder, const QRegularExpression& form, qint6
   return names;
 }
 
-// So that a power cut leaves there what is on it.
+// Writes cached data to the disk, so that the restored files survive a power cut.
 bool flushDisk(const QDir& folder) {
   const int descriptor = open(QFile::encodeName(folder.path()).constData(), O_RDONLY);
   if (descriptor < 0) return false;
@@ -68,12 +73,15 @@ bool BackupRestore::run() {
   }
   QDir(begun_).removeRecursively();
   if (!flushDisk(storage_)) return false;
-  if (read == names) taken += "QUELT";  // the accounts in it are nobody else's business
+  // If all these databases could be read, also delete QUELT from the backup. It is the old app's database of accounts,
+  // and other apps could read it.
+  if (read == names) taken += "QUELT";
   for (const QString& name : taken) removeFromBackup(name);
   return isWhole && hasFiles;
 }
 
-// Where anything of a merchant's is here, be it damaged, he has a database.
+// Returns the names of the databases that are only in the backup. A database that has any file in the app's storage,
+// even a damaged one, is not returned.
 QStringList BackupRestore::missing() const {
   static const QRegularExpression database("^\\d+$");
   constexpr auto ANY = QDir::AllEntries | QDir::Hidden | QDir::System;
@@ -96,14 +104,15 @@ BackupRestore::Reading BackupRestore::readRows(const QString& name) const {
   try {
     SqlDatabase database(TAKEN);
     database.setFile(rows);
-    // A journal tells of a change that was under way. SQLite does not see it: it may name any file to be deleted.
+    // A journal in the backup means that the old app was interrupted, so the rows may be incomplete. The journal itself
+    // is not copied: a forged one could make SQLite delete any file.
     const bool isWhole = database.takeRowsOf(copied, MOST_ROWS) && !QFile::exists(backup_.filePath(name + "-journal"));
     database.connection().exec(LEAVE_OUT);
     for (const std::string list :
          {"contacts", "friendrequest", "clientfootprint", "pushnotify", "userrecommend", "publish"})
       database.write("DELETE FROM " + list + " WHERE rowid NOT IN (SELECT rowid FROM " + list +
                      " ORDER BY rowid DESC LIMIT 200)");
-    // The indexes come last: row by row they would take ten times as long.
+    // Create the indexes last: updating them row by row would take ten times as long.
     for (const char* const statement : SqlSentence::PRIVATE_TABLES) database.connection().exec(statement);
     database.write(SqlSentence::fewerStrangers, Config::MAX_STRANGER_COUNT);
     database.close();
@@ -115,15 +124,16 @@ BackupRestore::Reading BackupRestore::readRows(const QString& name) const {
   }
 }
 
-// A backup may be write-protected, and a copy inherits that.
+// Copies a file, and makes the copy writable: a backup may be write-protected, which a copy inherits.
 bool BackupRestore::copy(const QString& name, const QString& to) const {
   const QString from = backup_.filePath(name);
   return QFile::copy(from, to) && QFileInfo(to).size() == QFileInfo(from).size() &&
          QFile::setPermissions(to, QFile::ReadOwner | QFile::WriteOwner);
 }
 
-// The pictures and voices of these merchants, and those of all. Where there is no room for them they stay behind, since
-// the app needs some itself.
+// Copies pictures and voice messages: those of `merchants`, and those that all merchants share. If they exceed the
+// limit or the disk gets full, keeps no copies, since the app needs space itself, and returns false. Later starts do
+// not try again for these merchants.
 bool BackupRestore::copyFiles(const QStringList& merchants, QStringList& taken) const {
   static const QRegularExpression digest("^[0-9a-fA-F]{32}\\.(jpg|amr)$");
   QStringList folders{"image/", "voice/"}, found, copied;
@@ -150,7 +160,7 @@ bool BackupRestore::copyFiles(const QStringList& merchants, QStringList& taken) 
 
 void BackupRestore::removeFromBackup(const QString& name) const {
   for (const char* part : {"-journal", "-wal", "-shm", ""}) QFile::remove(backup_.filePath(name + part));
-  // With the folders that it leaves empty.
+  // Also removes the folders that are empty now.
   for (QString folder = '/' + name; folder.contains('/');) {
     folder = folder.section('/', 0, -2);
     QDir().rmdir(backup_.path() + folder);

@@ -4,19 +4,23 @@
 
 namespace velmora {
 
-// Takes over what the package under which earlier versions were installed has left in a backup folder: for each
-// merchant who has no database here yet the rows of his old one, and his pictures and voices. A database that is here
-// stays as it is, and so does its backup.
+// Restores data from a backup that an earlier version of the app has left: each merchant's database, pictures and voice
+// messages. A database that exists in this installation already is never changed. What was restored completely is
+// deleted from the backup.
 //
-// Every other app can write to that folder. So none of its databases is taken over itself, nothing comes along that
-// would decide for him, and all of it has limits. A new database gets its place last and in one step: wherever the app
-// ends, it is complete, or the next start begins anew.
+// Any app can write to the backup folder, so the backup is not trusted:
+// - Only the rows of a database are taken over, never the file itself.
+// - All sizes are limited.
+// - Rows that the app would use without asking the merchant are left out, such as drafts that fill in a form.
+//
+// If the app ends during the restore, its next start restores the rest. To make this possible, each database is moved
+// to its place last, when it is finished.
 class BackupRestore {
  public:
   BackupRestore(const QString& backup, const QString& storage)
       : backup_(backup), storage_(storage), begun_(storage_.filePath(".restoring")) {}
   bool hasWork() const { return begun_.exists() || !missing().empty(); }
-  // False when something stays behind.
+  // Returns false if something could not be restored. Databases that exceed the limits for one start do not count.
   [[nodiscard]] bool run();
 
  private:

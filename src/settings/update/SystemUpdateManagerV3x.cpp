@@ -22,9 +22,9 @@
 namespace velmora {
 namespace {
 
-constexpr double START_HINT_SECONDS = 6;  // for three of them it lies below the picture of the start
+constexpr double START_HINT_SECONDS = 6;  // the launch picture can cover the hint for up to three seconds
 
-// Nobody need be logged in, so these reports are the device's.
+// Sends a report under the device's id, since it can be sent before a merchant has logged in.
 void reportOfDevice(const char* key, const QStringList& names = {}, const QStringList& values = {}) {
   ReportLog::startReport(PlatformManager::instance().pushManager().imei(), key, names, values);
 }
@@ -61,7 +61,8 @@ bool SystemUpdateManagerV3x::finishMove(std::function<void()> goOn) {
   if (isAndroid) DLogger::log("开始数据还原");
   const auto restore = isAndroid ? UpdateChangePakageName::restoreData() : nullptr;
   if (!restore) return goOn(), true;
-  // Every app of the phone can write a backup. An end of this one does not wait for it: a later start goes on.
+  // Use Lane::STRANGERS: restoring may take long, and closing the app waits only for Lane::MERCHANT. The app's next
+  // start restores the rest.
   inBackground<bool>(restore, bound([goOn = std::move(goOn)](const bool& isDone) {
                        if (!isDone) tellOfFailure();
                        goOn();
@@ -125,7 +126,8 @@ void SystemUpdateManagerV3x::demand(const UpdateVO& update) {
   const auto alert = std::make_shared<AlertView>();
   alert->setAlertText(UpdateTexts::FORCED);
   alert->setButtonsData({{"取消", {close}}, {"确定", {[update] { installUpdate(update); }, close}}});
-  // The back key closes every pop-up, and so do a hint and the login. This one is back before the next frame.
+  // This update is required. Show the alert again if it was closed without an answer, for example by the back key or a
+  // hint.
   alert->addEventListener(Element::REMOVED, bound([this, update](EventObject&) {
                             demandAgain_.start(0, [this, update] { demand(update); });
                           }));

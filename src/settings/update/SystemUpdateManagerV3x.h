@@ -8,7 +8,7 @@ namespace velmora {
 
 class Element;
 
-// Offers a newer version, or demands it; on iOS that is the store's affair.
+// Offers a new version of the app, or insists on it. On iOS the app store does that.
 class SystemUpdateManagerV3x : public IUpdateManager {
  public:
   bool finishMove(std::function<void()> goOn) override;
@@ -16,14 +16,15 @@ class SystemUpdateManagerV3x : public IUpdateManager {
 
  private:
   void showBusy();
-  // Whether the user is asked to uninstall the older package.
+  // Asks the user to uninstall the app's earlier version, if it is still installed under its former package name.
+  // Returns whether it has asked.
   static bool offerUninstall();
   void conclude(const Outcome<AndUpdater::Offer>& offer, bool showPrompt);
   static void recommend(const UpdateVO& update);
   void demand(const UpdateVO& update);
   void closeApp();
 
-  std::optional<AndUpdater> updater_;  // from the first check on
+  std::optional<AndUpdater> updater_;  // created by the first check
   std::weak_ptr<Element> busy_;
   Timer demandAgain_;
 };

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Asks a question about an update for whoever broadcasts one; nobody does yet. Exactly one of the two functions is
-// called: a window that is closed by neither button counts as cancelled.
+// Asks the merchant whether to update the app. Calls `onConfirm` if they confirm, otherwise `onCancel`, even if the
+// question closes without a tap on a button. So far, no code asks this question.
 class UpdataPromptWindowController : public AbstractController {
  public:
   void showUpdataPromptWindow(const QString& text, const std::function<void()>& onConfirm,

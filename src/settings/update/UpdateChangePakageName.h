@@ -4,14 +4,17 @@
 
 namespace velmora {
 
-// The end of a move from the package under which earlier versions of the app were installed. Only a phone can have it.
+// Takes over from the old package, an earlier version of the app with another package name: restores its data, and
+// uninstalls it. Does nothing on a desktop.
 class UpdateChangePakageName {
  public:
-  // Takes over what that package left in the documents' folder "backup", at once or beside the event loop; no database
-  // may be open meanwhile. It answers false when something could not be taken over, and is empty when there is nothing.
+  // Returns a function that restores the old package's data from the folder "backup" in the documents folder; an empty
+  // std::function if there is nothing to restore.
+  // Any thread may call the returned function, but no database may be open meanwhile. It returns false if something
+  // could not be restored.
   [[nodiscard]] static std::function<bool()> restoreData();
   static bool isOldPackageInstalled();
-  // The system asks the user.
+  // Uninstalls the earlier version of the app, which has another package name. The system asks the user first.
   static void unInstall();
 };
 

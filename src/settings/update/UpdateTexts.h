@@ -2,7 +2,6 @@
 
 namespace velmora {
 
-// What the merchant reads about new versions.
 namespace UpdateTexts {
 inline constexpr char NEWEST[] = "您的客户端已经是最新版本。感谢您的使用和支持！";
 inline constexpr char RECOMMENDED[] =
@@ -12,7 +11,7 @@ inline constexpr char FORCED[] =
 inline constexpr char UNKNOWN[] = "检测新版本失败，请稍后再试";
 }  // namespace UpdateTexts
 
-// The keys of the usage reports about them.
+// The keys of the usage reports about updates.
 namespace UpdateReportType {
 inline constexpr char UPDATE_POPUP[] = "update_popup";
 inline constexpr char UPDATE_CANCEL[] = "update_cancel";

@@ -8,9 +8,9 @@
 namespace velmora {
 namespace {
 
-constexpr int msgSendTime = 180;  // seconds
+constexpr int msgSendTime = 180;  // in seconds: how soon the code arrives, as the screen tells the merchant
 
-// Nothing happens when its screen has been left.
+// Repeats the operation that needed the SMS code. Does nothing if the operation's screen has been closed.
 void runAgain(const QString& operation) {
   using namespace VerificationEvent;
   const auto form = ViewNavigator::instance().getViewByClass<IClickPromotionForm>();

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Takes the SMS code that a click promotion was refused for, and lets the operation that waits for it run again. It
-// asks no server, so it works without a line too.
+// The screen on which the merchant enters a code from an SMS. It opens when the site demands such a code before it
+// changes a click promotion, which is paid per click. After the input, the promotion's screen sends the change again.
 class PhoneVerificationView : public SettingsScreen {
  public:
   PhoneVerificationView();

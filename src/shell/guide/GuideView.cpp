@@ -7,7 +7,7 @@ namespace {
 
 constexpr double SLIDE_SECONDS = 0.5;
 
-// A picture in its own proportions, whose edges reach out to those of a window of another shape.
+// Shows a picture in its own proportions, and extends the colours of its edges over the rest of the window.
 class GuidePage : public BitmapImage {
  public:
   explicit GuidePage(int index) : BitmapImage(QString("resource3_0/guide/yindao%1.png").arg(index + 1)) {

@@ -7,8 +7,7 @@
 
 namespace velmora {
 
-// The pages that introduce the app, side by side. A stroke to the side or a tap turns them; a tap on the last one sends
-// SHOW_LOGIN.
+// The pages that introduce the app, side by side. A swipe or a tap turns them; a tap on the last one sends SHOW_LOGIN.
 class GuideView : public View {
  public:
   static constexpr char SHOW_LOGIN[] = "showLogin";
@@ -32,8 +31,8 @@ class GuideView : public View {
 
   std::shared_ptr<Container> imgView_;
   int index_ = 0;
-  bool isStroke_ = false;  // what the finger does, so it is no tap
-  double shown_ = 0;       // the page in sight; between two while they slide
+  bool isStroke_ = false;  // the current touch is a swipe, and no tap
+  double shown_ = 0;       // the visible page; a fraction while the pages slide
   std::optional<qint64> lastMove_;
   std::unique_ptr<SwipeGesture> swipe_;
   Tween slide_;

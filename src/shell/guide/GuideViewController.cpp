@@ -8,7 +8,7 @@
 namespace velmora {
 
 void GuideViewController::showGuideView() {
-  // The databases may come with it, so none is opened before.
+  // Open no database before begin() is called: finishMove() may still be restoring those of an earlier app version.
   const bool isDone = updateManager->finishMove(bound([this] { begin(); }));
   if (!isDone) navigator().pushView(std::make_shared<RestoreView>(), MotionType::NONE);
 }
@@ -25,13 +25,13 @@ void GuideViewController::begin() {
 }
 
 void GuideViewController::onCreated(EventObject& event) {
-  // From here on it counts as seen, also when the user leaves the app in the middle of it.
+  // Store that the user has seen the guide as soon as it appears: they may leave the app before it ends.
   sqlManager->guideinfo_save_version(Config::guideVersion);
   event.target()->addEventListener(GuideView::SHOW_LOGIN, listener(this, &GuideViewController::onEnd));
 }
 
 void GuideViewController::onEnd(EventObject&) {
-  // It takes the place of the guide.
+  // Do not close the guide here: the next screen replaces it.
   broadcast(IMEvent::SHOW_LOGIN_VIEW);
 }
 

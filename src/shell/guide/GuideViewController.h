@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Begins the app's work: it looks for a new version, shows the guide once for each of its versions, and goes on to the
-// login.
+// Starts the app's work: restores the data of an earlier version, checks for an update, shows the guide unless the user
+// has seen its current version, and continues with the login.
 class GuideViewController : public IMController {
  public:
   std::shared_ptr<SQLManager> sqlManager;

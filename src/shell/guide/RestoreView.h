@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Goes on with the picture of the start while the data of the older package is taken over, and says so.
+// Shown while the app restores the data of its earlier version, which had another package name. Keeps showing the
+// launch picture, with a text that says what the user waits for.
 class RestoreView : public View {
  public:
   RestoreView() {
@@ -24,7 +25,7 @@ class RestoreView : public View {
   }
 
  private:
-  static constexpr double TOP = 80;  // in the sky
+  static constexpr double TOP = 80;  // puts the text over the sky of the launch picture
 };
 
 }  // namespace velmora

@@ -7,7 +7,7 @@
 namespace velmora {
 
 IMLaunch::IMLaunch() {
-  name = "launch";  // the hints know it by that
+  name = "launch";  // by this name PassingHint knows that the app is still starting
   fillParent();
   addElement(std::make_shared<IMSplashScreen>(IMApplicationInfo::currentDPI()));
 }
@@ -23,7 +23,7 @@ void IMLaunch::updateDisplayList(double width, double height) {
 
 void IMLaunch::step() {
   const auto held = shared_from_this();
-  // Pop-ups come to the top of the stage.
+  // Keep the launch screen on top of the stage: pop-ups are added there, too.
   if (Element& above = *parent(); above.childAt(above.numChildren() - 1).get() != this)
     above.addChild(std::static_pointer_cast<Element>(held));
   if (!ready_ || drawnAt_ < 0 || Clock::instance().ticks() - drawnAt_ <= minimumDisplayTime) return;

@@ -6,15 +6,14 @@
 
 namespace velmora {
 
-// The display of the start. It lies above everything until the application is ready and its picture was seen long
-// enough; then it sends "complete", and the entry point takes it away. A screen that is turned starts the time anew.
+// The launch screen. It covers everything until the app is ready, but at least for minimumDisplayTime, which starts
+// anew if the screen is turned. Then it dispatches COMPLETE, and the listener has to remove it.
 class IMLaunch : public Container {
  public:
   static constexpr qint64 minimumDisplayTime = 3000;  // ms
 
   IMLaunch();
 
-  // The application has finished its start-up.
   void applicationReady() { ready_ = true; }
 
  protected:

@@ -7,7 +7,7 @@ namespace {
 
 constexpr double LEAST_BAND = 200, GAP = 30;
 
-// Phones with a picture of their own, by the height of their screen.
+// iPhones with a launch picture of their own, by the height of their screen in pixels.
 constexpr struct {
   double height;
   const char* picture;
@@ -59,7 +59,7 @@ void IMSplashScreen::updateDisplayList(double width, double height) {
     top_->setLayoutSize(width, topHeight);
     top_->move(0, 0);
   }
-  // The band covers what a picture that is too high has below it.
+  // The band with the logo lies below the picture. If the picture is too high, the band covers its lower part.
   const double band = std::max(LEAST_BAND, height - topHeight);
   band_->graphics().clear();
   band_->graphics().beginFill(BACKGROUND);

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// The picture of the start, for a density class: the scene above, the logo and the footer on a band below. It fills the
-// element.
+// The picture of the launch screen, with the app's logo at the bottom. Pass IMApplicationInfo::currentDPI() as `dpi`:
+// there are no picture files for other densities.
 class IMSplashScreen : public Element {
  public:
   static constexpr QRgb BACKGROUND = 0xF0EDEB;

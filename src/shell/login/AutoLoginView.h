@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Goes on with the picture of the start while the app logs in by itself.
+// Keeps showing the launch picture while the app logs in automatically.
 class AutoLoginView : public View {
  public:
   AutoLoginView() {

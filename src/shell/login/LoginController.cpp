@@ -11,7 +11,8 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 OPEN_SAFE_MS = 1000;  // it takes a tenth of that
+// How long to wait for the key store before the login form is shown. An unlocked one answers in a tenth of this time.
+constexpr qint64 OPEN_SAFE_MS = 1000;
 
 bool onIOS() {
   return PlatformManager::instance().platformType() == PlatformConstant::TYPE_IOS;
@@ -24,7 +25,9 @@ void LoginController::showLoginView(const std::optional<QString>&) {
   waits_ = [] { return true; };
   EncodeClass::whenReady(bound([this] { safeAnswered(); }));
   if (!EncodeClass::isAsking()) return;
-  // Somebody may have to unlock the safe: the form is there meanwhile. One that is open answers before that.
+  // Wait for the key store before showing the form: with its key, the app can read the stored password and log in
+  // automatically. If it has not answered after OPEN_SAFE_MS, the user probably has to unlock it: show the form
+  // meanwhile.
   formWait_.start(OPEN_SAFE_MS, [this] {
     readAccounts();
     showUnautoLoginView();
@@ -61,13 +64,13 @@ void LoginController::showAutoLoginView() {
 }
 
 void LoginController::onAutoLogin(EventObject&) {
-  // Without its password or trade the account has to be completed by hand.
+  // No login starts if the account's password or trade is missing: the merchant has to enter it in the form.
   if (!loginManager->startLogin(lastLoginUserInfo)) showUnautoLoginView();
 }
 
 void LoginController::showUnautoLoginView() {
   if (form()) return;
-  // Those of a merchant who was logged in stay below, until he is back.
+  // Close all screens, unless a merchant was logged in: their screens stay below the form for the next login.
   if (!navigator().getViewByClass<MainScreen>()) navigator().popAllView();
   const auto view = std::make_shared<LoginView>();
   view->setOptionData(UserinfoProxy::getInstance().getIndustryData());
@@ -90,7 +93,8 @@ void LoginController::fill(LoginView& view, const UserLoginPanelData& account) {
   view.chooseTrade(account.industryId);
 }
 
-// What the safe has told late. What he has typed stays.
+// Completes the form when the key store has answered: fills in the stored password, or disables the box for remembering
+// it. Text that the merchant has typed stays.
 void LoginController::completeForm() {
   const auto view = form();
   if (!view) return;
@@ -98,7 +102,7 @@ void LoginController::completeForm() {
   const Account known = typedAccount(*view);
   if (!known || !known->isRememberPassword || !view->passwordInput->text().isEmpty()) return;
   view->passwordInput->setText(known->password);
-  // He may be about to type it: then his takes its place.
+  // Select the filled-in password, so that typing another one replaces it.
   if (view->passwordInput->textField->focused()) view->passwordInput->textField->selectAll();
 }
 
@@ -110,7 +114,8 @@ void LoginController::loginFail() {
 }
 
 void LoginController::backToLoginView() {
-  // What is open belongs to the screens that go.
+  // Close the pop-ups of the open screens, which would lie above the form. If the form is open already, the pop-ups
+  // belong to it, and stay.
   if (!form()) PopUpManager::getInstance().cleanPool();
   showUnautoLoginView();
   form()->setLoggingIn(false);
@@ -121,7 +126,7 @@ void LoginController::removeLoginWindow() {
   if (onIOS()) PlatformManager::instance().systemManager().closeAlert();
 }
 
-// The form
+// Handlers of the login form
 
 void LoginController::onAccountEdit(EventObject&) {
   const auto view = form();
@@ -140,7 +145,8 @@ LoginController::Account LoginController::typedAccount(const LoginView& view) co
   return known == userLoginPanelDataList.end() ? nullptr : *known;
 }
 
-// Without a safe the box is off, which is no word of his: then that counts which he has said before.
+// Whether the merchant wants the password to be remembered. If the box is disabled, returns what they chose earlier in
+// this form, or else at the account's last login. Returns true if they never chose.
 bool LoginController::remembers(const LoginView& view) const {
   if (!view.savePassword->disable()) return view.savePassword->selected();
   const Account known = typedAccount(view);

@@ -8,9 +8,8 @@
 
 namespace velmora {
 
-// Logs in by itself with the account that was used last, or asks for one; while the safe of the passwords has still to
-// be unlocked, the form is there, and he may be faster. What becomes of a login it hears over the bus. The form is
-// there as long as it stands on the view stack.
+// Logs in automatically with the account that was used last, or shows the login form. The form also appears while the
+// system's key store is locked, so that the merchant can type the password instead.
 class LoginController : public IMController {
  public:
   static constexpr size_t OFFERED_ACCOUNTS = 5;
@@ -34,7 +33,7 @@ class LoginController : public IMController {
   void showUnautoLoginView();
   void fill(LoginView& view, const UserLoginPanelData& account);
   void completeForm();
-  Account typedAccount(const LoginView& view) const;  // null for one that is not remembered
+  Account typedAccount(const LoginView& view) const;  // null if the typed account is not stored
   bool remembers(const LoginView& view) const;
   void onAutoLogin(EventObject&);
   void onAccountEdit(EventObject&);
@@ -43,10 +42,14 @@ class LoginController : public IMController {
   void onLogin(EventObject&);
   void login(bool networkAvailable);
 
-  std::vector<Account> userLoginPanelDataList;  // the last used first
-  std::optional<bool> said_;                    // of the box, since the form was filled
-  std::function<bool()> waits_;                 // whether he has done nothing since the form was shown without the safe
-  Timer formWait_;                              // for the safe
+  std::vector<Account> userLoginPanelDataList;  // the stored accounts, beginning with the one used last
+  // Whether the merchant has ticked the box savePassword; nullopt if they have not tapped it since fill().
+  std::optional<bool> said_;
+  // Whether the merchant has done nothing since the form was shown without waiting longer for the key store. Always
+  // true if it was not shown that way.
+  std::function<bool()> waits_;
+  // When this timer ends, the login form is shown without waiting any longer for the key store.
+  Timer formWait_;
   Account lastLoginUserInfo = std::make_shared<UserLoginPanelData>();
 };
 

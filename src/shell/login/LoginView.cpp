@@ -13,12 +13,12 @@ namespace {
 
 constexpr char LOGIN[] = "登录", LOGGING_IN[] = "正在登录中…";
 constexpr double FORM_WIDTH = 720;                // at most
-constexpr double LEAST_AIR = 24, MOST_AIR = 140;  // above the form
-constexpr double ROOM_FOR_LOGO = 780;             // the form down to its button
+constexpr double LEAST_AIR = 24, MOST_AIR = 140;  // space above the form
+constexpr double ROOM_FOR_LOGO = 780;             // least height of a window that shows the logo
 constexpr double MARGIN = 48, ROW = 108, ICON_LEFT = 32, TEXT_LEFT = 100;
 constexpr Style LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 
-// The white box around the three rows.
+// The white box around the rows for the account, the password and the trade.
 class Card : public VGroup {
  protected:
   void drawBackground(double width, double height) override {
@@ -113,7 +113,7 @@ void LoginView::createChildren() {
   addElement(maskGroup);
 }
 
-// In a low window the air above the form goes first, then the logo: the button stays in sight.
+// In a low window, first the space above the form shrinks and then the logo disappears: the button stays visible.
 void LoginView::layoutContents(double, double height) {
   logo_->setShown(height >= ROOM_FOR_LOGO);
   const double needed = form_->preferredHeight() - form_->paddingTop();
@@ -121,7 +121,8 @@ void LoginView::layoutContents(double, double height) {
   if (air != form_->paddingTop()) form_->setPaddingTop(air);
 }
 
-// Nobody gets past it to the screens that wait below.
+// Disables the back key while other screens lie below the form: only a login may lead back to them. The base class's
+// function does this by stopping the key event.
 void LoginView::systemBackMenuClickHandler(KeyEvent& event) {
   if (ViewNavigator::instance().numViews() > 1) View::systemBackMenuClickHandler(event);
 }

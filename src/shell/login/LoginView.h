@@ -20,21 +20,23 @@ class LoginView : public View {
   const std::shared_ptr<CheckBox> savePassword;
   const std::shared_ptr<Button> loginButton;
   const std::shared_ptr<Group> selectUserIcon;
-  const std::shared_ptr<Group> maskGroup;  // while logging in, it keeps the touches away
+  const std::shared_ptr<Group> maskGroup;  // visible while logging in: blocks all taps
 
-  int tempID = BaseIdentityChooseType::DEFAULT;  // the chosen trade
+  int tempID = BaseIdentityChooseType::DEFAULT;  // the chosen trade, such as HOUSE or CAR; DEFAULT if none
   const std::shared_ptr<ListOf<BaseIdentityChooseVO>>& optionData() const { return optionData_; }
   void setOptionData(const std::shared_ptr<ListOf<BaseIdentityChooseVO>>& trades) { optionData_ = trades; }
-  // Shows the trade; DEFAULT clears the field.
+  // Selects the trade, and shows its name. Clears the field if the trade is not in optionData(), for example for
+  // DEFAULT.
   void chooseTrade(int id);
 
-  // Ticks savePassword, or not. Where the system has no safe for a password, the box is off and says why.
+  // Ticks or unticks the box savePassword. If the system has no key store for passwords, call forbidRemembering(),
+  // which disables the box.
   void setRemembering(bool wanted);
   void forbidRemembering();
 
   bool loggingIn() const { return maskGroup->visible(); }
   void setLoggingIn(bool loggingIn);
-  // Puts the keyboard away.
+  // Removes the focus, so that the keyboard closes.
   void clearFocus();
 
  protected:

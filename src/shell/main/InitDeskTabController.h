@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Has the desk that the merchant's first tab shows brought up to date, for modules that want it reopened.
+// Reloads the merchant's first tab when INIT_DESK_TAB is sent. So far, no code sends it.
 class InitDeskTabController : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;

@@ -28,7 +28,8 @@ void MainInterface::createChildren() {
 }
 
 void MainInterface::getMainDataHandler() {
-  // A loading that is under way goes on over the new line. What has changed meanwhile comes with another one.
+  // If an earlier loading is still under way, do not start a second one beside it. Load again when it has ended, since
+  // the data may have changed.
   isBehind_ = loading_ && !loading_->destroyed();
   if (isBehind_) return;
   const auto token = HandleToken::make(IMEvent::LOGIN_GET_CONTACTS, {}, [this](const auto&) {
@@ -39,7 +40,8 @@ void MainInterface::getMainDataHandler() {
 }
 
 void MainInterface::onCurrent(EventObject&) {
-  // A push message has opened another screen over it before any tab was selected.
+  // Usually a tab is selected when the main screen appears for the first time. If a tapped push message has opened
+  // another screen instead, select a tab when the merchant comes back from there.
   if (!std::exchange(firstShow_, false) && tabs->index() < 0) tabs->setIndex(0);
 }
 

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The main screen: the bar of tabs, which other modules find as "mainInterface". It has what belongs to the user loaded
-// as soon as it exists.
+// The main screen, with the bar of tabs. It requests the merchant's data, such as the contacts, as soon as it is
+// created. Other modules find the bar by the name "mainInterface", with TarvikTabNavigatorInstance.
 class MainInterface : public View, public MainScreen {
  public:
   static constexpr char NAVIGATOR[] = "mainInterface", CONTROLLER[] = "loginDataController";

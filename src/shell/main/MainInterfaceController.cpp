@@ -16,9 +16,9 @@ namespace velmora {
 namespace {
 
 constexpr char MESSAGE_TAB[] = "message";
-constexpr char TAB_REPORT[] = "main_tab_change_";  // and the tab's index
+constexpr char TAB_REPORT[] = "main_tab_change_";  // followed by the tab's index
 
-// The quick replies of the chat that come with the app: for recruiters, and for all others.
+// The chat's default quick replies: `recruitment` for recruiters, `general` for all other merchants.
 struct DefaultReply {
   qint64 id;
   const char *general, *recruitment;
@@ -35,7 +35,7 @@ QList<int> kindsOf(const VipUserInfo& memberships, const ZPUserInfo& recruiter) 
     kinds += one.qrn_type;
     for (const CateInfo& category : one.cateInfos) kinds += category.cateID;
   }
-  std::ranges::sort(kinds);  // the server may tell the same ones in another order
+  std::ranges::sort(kinds);  // the server may send the same memberships in another order
   return kinds;
 }
 
@@ -84,7 +84,7 @@ void MainInterfaceController::followMembership() {
 void MainInterfaceController::setDefaultReplies(bool recruiter) {
   for (const ChatFastReplyRow& row : ChatFastReplyProxy::getInstance().check_chatfastreply())
     for (const DefaultReply& reply : REPLIES) {
-      // What the user wrote stays.
+      // Do not replace what the merchant wrote.
       const bool isDefault = row.content == reply.general || row.content == reply.recruitment;
       const QString wanted = recruiter ? reply.recruitment : reply.general;
       if (row.id == reply.id && isDefault && row.content != wanted)
@@ -132,11 +132,12 @@ void MainInterfaceController::onCurrent(EventObject&) {
 void MainInterfaceController::changeTab() {
   loaded_ = true;
   const auto view = screen();
-  // Nobody would hear yet which tab is selected.
+  // Wait until the main screen is complete. onCreated() then calls this function again.
   if (view && !created_) return;
   mipushReceiveModel->checkPushHandler();
   notificationManager->releaseTaps();
-  // What was tapped has opened no screen and selected no tab.
+  // No tab is selected yet if the merchant had tapped a push message before the main screen was ready. Then select the
+  // first tab, unless the message has opened a screen or selected a tab.
   if (view && view->tabs->index() < 0 && isInFront(*view)) view->tabs->setIndex(0);
 }
 

@@ -10,8 +10,7 @@
 
 namespace velmora {
 
-// Builds the main screen with the tabs of the merchant, tells the modules which of them is selected, and lets them
-// select one.
+// Builds the main screen with the merchant's tabs, tells the modules which tab is selected, and lets them select a tab.
 class MainInterfaceController : public IMController {
  public:
   std::shared_ptr<UserInfo> userInfo;
@@ -22,16 +21,18 @@ class MainInterfaceController : public IMController {
   std::shared_ptr<UserInfoManager> userInfoManager;
 
   void showMainInterface();
-  // Once he is on it and does nothing there, other memberships bring their tabs and rows.
+  // Rebuilds the tabs if the memberships have changed, once the merchant is on the main screen and not busy.
   void followMembership();
-  // The contacts are there: a push message or a notification that was tapped can be opened now.
+  // Call it when the contacts have been loaded. Opens the push message or notification that the merchant has tapped
+  // before that. Then selects the first tab, if no tab is selected and no other screen is open.
   void changeTab();
-  // The login form takes the place of the main screen: what is tapped must wait.
+  // Call it when the login form replaces or covers the main screen: taps on notifications wait for the next login.
   void holdTaps();
   void setTab(const QString& name, const std::optional<int>& subTab, const std::optional<bool>& popToFirst);
-  // The dot of the message tab also stays while anything is unread.
+  // Shows or hides the dot of a tab. The message tab keeps its dot while there are unread messages.
   void setTabFlag(const QString& name, bool on);
-  // The user has read what this contact wrote.
+  // Call it when the merchant has read this contact's messages: marks them as read, and removes the app's notification
+  // a few seconds later.
   void readNewsMessageHandler(const std::shared_ptr<Friend>& contact);
   void queryMainInterfaceState(const std::function<void(bool, int)>& callback);
   void showDeskViewGuide(const QString& className);
@@ -48,9 +49,10 @@ class MainInterfaceController : public IMController {
   void showUnread();
 
   std::span<const MainTab> tabs_;
-  QList<int> memberships_;                 // that they were built for
-  bool created_ = false, loaded_ = false;  // the present screen, and the contacts behind it
-  bool tradeHasNews_ = false;              // for the message tab
+  QList<int> memberships_;  // the memberships for which the tabs were built
+  // created_: whether the main screen has been created. loaded_: whether the contacts have been loaded.
+  bool created_ = false, loaded_ = false;
+  bool tradeHasNews_ = false;  // whether a trade's module has switched on the message tab's dot with setTabFlag()
   std::vector<QPropertyNotifier> counters_;
 };
 

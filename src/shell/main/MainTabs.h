@@ -7,16 +7,16 @@
 
 namespace velmora {
 
-// One tab of the main screen. The class of its screen is a name that the screen's module gave to
+// A tab of the main screen. `clazz` is the name of the tab's screen class, as it was registered with
 // ViewClass::registerName().
 struct MainTab {
   const char *name, *clazz, *caption, *normalIcon, *selectedIcon;
   void (*show)(Framework& bus);  // tells the screen's module that the tab was selected
 };
 
-// The tabs of a merchant, from left to right.
+// Returns the tabs of a set, from left to right.
 std::span<const MainTab> tabsOf(TabSet set);
-// The same as the tab navigator takes them.
+// Returns the tabs as XML, in the form that the tab navigator reads.
 QString tabXmlOf(std::span<const MainTab> tabs);
 
 }  // namespace velmora

@@ -14,7 +14,8 @@ namespace {
 
 using namespace MipushTypeData;
 
-// What the tabs of a merchant can open: types that stay as they are, and types that lead to his messages.
+// The types of push messages that a main screen can open. Each type in `own` has a screen or tab of its own, and is
+// broadcast unchanged. Types in `messages` are replaced by `messageTab`, which opens the tab with the messages.
 struct Targets {
   QStringList own;
   QStringList messages = {PUSH_TYPE_MSG, PUSH_TYPE_VLM};

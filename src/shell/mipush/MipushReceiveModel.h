@@ -5,24 +5,26 @@
 
 namespace velmora {
 
-// Turns a tap on a push message into the broadcast that opens what it told of. A tap that comes while there is no main
-// screen waits for the next one; while a merchant is known, only for his.
+// Opens what a push message is about when the merchant has tapped the message. If there is no main screen yet, the tap
+// waits for it. The end of the session drops a waiting tap.
 class MipushReceiveModel : public AbstractLogicModel {
  public:
   struct Click {
     QString from;
-    QString messageType;  // a push type as it came, perhaps none
+    QString messageType;  // the push type as received; may be empty
   };
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
 
   void addListener();
-  // The tap that waits, if any.
+  // Returns the merchant's tap on a push message, if this tap still waits for the main screen; otherwise nullopt.
   const std::optional<Click>& held() const { return held_; }
-  // The main screen is ready. True when a tap had waited for it.
+  // Call it when the main screen is ready. If the merchant has tapped a push message before that, opens what the
+  // message is about and returns true.
   bool checkPushHandler();
-  // The main screen is gone.
+  // Call it when the login form replaces or covers the main screen: further taps on push messages wait until
+  // checkPushHandler() is called.
   void holdTaps() { delivers_ = false; }
 
  private:

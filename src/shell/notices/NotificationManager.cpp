@@ -13,7 +13,8 @@ void NotificationManager::startNotification() {
 
 void NotificationManager::take(const QString& token) {
   if (token.isEmpty()) return DLogger::log("Push tokenId获取失败");
-  // Android tells a name, iOS a number in hexadecimal digits, of which the last byte may lack one.
+  // Android's token is a text. An iOS token has hexadecimal digits, which are converted to bytes. If their number is
+  // odd, append a 0.
   const bool isName = PlatformManager::instance().platformType() == PlatformConstant::TYPE_ANDROID;
   Config::TOCKEN_ID = isName ? token.toUtf8() : QByteArray::fromHex(token.toLatin1() + (token.size() % 2 ? "0" : ""));
 }

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// Tells the merchant that his data were damaged, what he may miss from now on, and where the damaged file is. It stays
-// until he has read it: a hint, a login and the back key close every pop-up.
+// Tells the merchant that stored data was damaged, and where the damaged file is. The alert reappears until the
+// merchant confirms it, since other events, such as a login, close all pop-ups.
 class RescueNotice : public AbstractLogicModel {
  public:
   void tell(const QString& keptAs);

@@ -47,7 +47,8 @@ void BreakHeavy::connetServer() {
   data->isInvisibleLogin = userInfo->outStatus == UserInfo::INVISIBLE;
   destroy();
   lastLogin_ = Clock::instance().ticks();
-  // Without contacts the first loading never ended, and there is nothing yet to go on with.
+  // This is a reconnection only if contacts are in memory. Otherwise the connection was lost before they were loaded:
+  // log in as if for the first time, which loads them.
   broadcast(IMEvent::LOGIN_START_LOGIN, data, !userInfo->friendListData->empty());
 }
 

@@ -7,23 +7,24 @@
 
 namespace velmora {
 
-// Watches the IM connection of a session. When it is lost, it waits for one of the servers and has the login go on;
-// when the account has logged in elsewhere, it ends the session. The wait ends with the next connection, whoever opens
-// it.
+// Logs the merchant in again when the connection to the IM server was lost, as soon as a server can be reached. Ends
+// the session if the account has logged in elsewhere.
 class BreakHeavy : public AbstractLogicModel {
  public:
-  // Between two logins that it asks for: a server that drops everybody at once is not stormed.
+  // Least time between two logins that BreakHeavy starts, so as not to flood a server that drops all connections at
+  // once. A change of the device's network ends this wait earlier.
   static constexpr qint64 LOGIN_GAP_MS = Config::LOGIN_TIME_OUT * 1000;
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<KeepLive> keepLive;
   std::shared_ptr<ServerIPManager> serverIPManager;
 
-  // A connection is being opened, or is good: its loss is the next thing to hear of.
+  // Call it when a connection is being opened or is ready: ends a wait for a server, and from then on notices the loss
+  // of the connection.
   void startBreakListener();
-  // Hears and watches nothing any more.
+  // Stops watching the connection, and ends a wait for a server.
   void destroy();
-  // The connection is lost, or a reconnection was given up.
+  // Call it when the connection is lost, or a reconnection was given up: waits for a server, and starts a login.
   void socketErrorHandler();
 
  private:
@@ -32,13 +33,13 @@ class BreakHeavy : public AbstractLogicModel {
   void connetServer();
 
   std::unique_ptr<SocketMonitor> socketMonitor;
-  std::optional<qint64> lastLogin_;  // when it last asked for one, in ticks
+  std::optional<qint64> lastLogin_;  // Clock::ticks() when BreakHeavy last started a login; nullopt if never
 };
 
-// What the login screen asks before a login.
+// Allows each login to start, and tells whether the device has a network.
 class NetworkCheckManager : public AbstractLogicModel {
  public:
-  // Lets every login pass.
+  // Allows every login, even without a network: the login itself reports that it cannot connect.
   void checkNetwork(const std::function<void(bool)>& callBack) { callBack(true); }
   static bool getNetWorkStatus() { return PlatformManager::instance().netWorkManager().isAvailable(); }
 };

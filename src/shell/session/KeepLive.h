@@ -13,9 +13,9 @@
 
 namespace velmora {
 
-// Tells the IM server every half minute that we are still there, and sees whether it is. When he comes back to the app,
-// the line may have gone in his pocket without a word: that is seen at once. A new day is told once the line has
-// answered, or all that is read anew would go with it.
+// Keeps the connection to the IM server alive. Checks it every half minute, and at once when the user returns to the
+// app. Also broadcasts NEW_DAY when the date has changed, but only while the app is active, and after an answer of the
+// server: over a lost connection, the screens could not load the new day's data.
 class KeepLive : public AbstractLogicModel {
  public:
   static constexpr qint64 ANSWER_MS = 5000;
@@ -48,14 +48,14 @@ class KeepLive : public AbstractLogicModel {
     if (const QDate former = std::exchange(day_, TimeShift::today()); former != day_) broadcast(NEW_DAY);
   }
 
-  QDate day_ = TimeShift::today();  // on which he last looked
+  QDate day_ = TimeShift::today();  // the date when the server last answered while the app was active
   Timer missed_;
   const Subscription lineChanged_ = UserSession::instance().onLine([](bool isUp) {
     if (isUp) IMSocket::echo();
   });
 };
 
-// Has the IM client settle the requests that nobody answered. Once started it goes on for the life of the process.
+// Makes the IM client resend or end requests that have had no answer in time. Once started, it runs until the app ends.
 class KeepPollingTime : public AbstractLogicModel {
  public:
   void start() { PlatformManager::instance().timer()->add(Config::KEEP_POOLLING_GAP, {this, &KeepPollingTime::poll}); }

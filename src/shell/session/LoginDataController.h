@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// Hands the main screen's requests after a login to the model, and has it load again after a reconnection.
+// Passes the main screen's requests for data to the model, and makes the screen load its data again after a
+// reconnection.
 class LoginDataController : public ScreenController {
  public:
   void reconnectHandler() {

@@ -14,7 +14,7 @@ void LoginDispose::login(const UserLoginData& data, const Reply<UserLoginResp>& 
   reply_ = reply;
   socket.connect({data.serverIp, data.serverPort, Settings::instance().imKeyPart},
                  bound([this, data](const SocketDataAgent& agent) {
-                   // A connection may report several errors on its way down; the first is the answer.
+                   // Only the first report counts, since a failing connection may report several errors.
                    const auto answer = std::exchange(reply_, nullptr);
                    if (!answer) return;
                    if (agent.code == SocketErrorCode::SUCCESS) return sendLogin(data, answer);
@@ -24,7 +24,9 @@ void LoginDispose::login(const UserLoginData& data, const Reply<UserLoginResp>& 
 
 void LoginDispose::sendLogin(const UserLoginData& data, const Reply<UserLoginResp>& reply) {
   UserLoginReq request;
-  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;  // the step ends sooner, and decides what follows
+  // Longer than the time-out of LoginManager, which repeats a login that gets no answer. If this request timed out
+  // first, the login would fail instead.
+  request.timeOut = 2 * Config::LOGIN_TIME_OUT * 1000;
   request.account = data.account;
   request.passwd = data.password;
   request.clientVersion = data.clientVersion;

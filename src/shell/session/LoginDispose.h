@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Connects and logs in, once. It fails with CONNECT_FAIL, or with LOGIN_FAIL and the server's reason as its code.
+// Connects and logs in, without a retry. Fails with CONNECT_FAIL if there is no connection, else with LOGIN_FAIL. With
+// LOGIN_FAIL, serverCode is the server's code, or SEND_DATA_TIMEOUT if no answer came.
 class LoginDispose : public CallbackOwner {
  public:
   void login(const UserLoginData& data, const Reply<UserLoginResp>& reply);

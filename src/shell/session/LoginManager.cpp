@@ -35,7 +35,7 @@ QString textOf(const Failure& failure) {
   }
 }
 
-// Nobody said no.
+// Whether the request has had no answer, as opposed to a refusal.
 bool isSilence(const Failure& failure) {
   return failure.code == ResultCode::TIMEOUT || failure.code == ResultCode::FAIL_OFFLINE;
 }
@@ -49,10 +49,10 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
     TinyAlertView::instance().showHint("登录数据错误", TinyAlertMode::STATE_WARN);
     return false;
   }
-  // He tries it himself, and every server may do.
+  // Unless this is a reconnection or a login is under way, forget which servers were tried, so that each can be used.
   if (!reconnect && step_ == NONE) serverIPManager->beginAnew();
   end();
-  // It would start a login of its own in the middle of this one.
+  // Stop the connection watch, which would start another login in the middle of this one.
   breakHeavy->destroy();
   restarts_ = 0;
   refused_ = false;
@@ -70,8 +70,8 @@ bool LoginManager::startLogin(const std::shared_ptr<UserLoginPanelData>& data, b
 }
 
 void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect) {
-  // The user waits for the end of a first login: it cannot start over for ever, nor fail without a word. And a server
-  // may hang up on everyone it refuses.
+  // Limit the restarts of a first login, since the merchant waits for its result. Also limit them after a refusal: if
+  // the server closes the connection with each refusal, the login would restart forever.
   const bool isFirst = step_ != NONE && !isReconnection;
   const int restarts = isFirst || refused_ ? restarts_ + 1 : 0;
   if (restarts > RETRIES) return giveUp();
@@ -82,7 +82,7 @@ void LoginManager::restartLogin(const std::shared_ptr<UserLoginPanelData>& data,
 }
 
 void LoginManager::stopLogin() {
-  // A connection on its way would still log in.
+  // Close a connection that is being opened: it would still log in.
   if (step_ != NONE) IMSocket::socket().closeSocket();
   end();
   loginData.reset();
@@ -100,7 +100,8 @@ void LoginManager::enter(Step step) {
   if (step != step_) retryNum = 0;
   step_ = step;
   wait();
-  // One service may be down; where nobody answers any more, the line is, and the login starts over.
+  // Also check the connection. If the server is down, repeating this step does not help: the check then reports the
+  // connection as lost, and the login starts again.
   if (step != CONNECT) IMSocket::echo();
   switch (step) {
     case NONE:
@@ -128,19 +129,21 @@ void LoginManager::timerHandler() {
 void LoginManager::giveUp() {
   end();
   keepLive->stopKeepLive();
-  // Nobody can log in while the server cannot be reached: the screens stay until it is back.
+  // If no server can be reached, a login form would be of no use. After a reconnection has failed for this reason, keep
+  // the screens open and wait for a server.
   if (isReconnection && !std::exchange(refused_, false) && !IMSocket::socket().getConnected())
     return broadcast(IMEvent::START_LISTENER_NETWORK);
   broadcast(IMEvent::BACK_TO_LOGIN_VIEW);
   if (isReconnection) return broadcast(IMEvent::START_LISTENER_NETWORK);
-  // Otherwise what is left of it would log in by itself some time later.
+  // Close the connection: otherwise, the server could still accept this login later. Also stop breakHeavy, which starts
+  // a new login by itself after a lost connection.
   breakHeavy->destroy();
   IMSocket::socket().closeSocket();
   AlertView::say("登录超时");
   broadcast(IMEvent::LOGIN_FAIL);
 }
 
-// --- The steps
+// --- The steps of a login
 
 void LoginManager::chooseServer() {
   attempt_ = std::make_unique<Attempt>();
@@ -173,14 +176,14 @@ void LoginManager::connectAndLogin() {
   breakHeavy->startBreakListener();
 }
 
-// A server that goes on with the handshake is only slow.
+// Restarts the time-out when the server continues the handshake: a slow server needs more time, but it is not down.
 void LoginManager::onRead(const SocketDataAgent&) {
   if (step_ == CONNECT) wait();
 }
 
 void LoginManager::loginCallBack(const Outcome<UserLoginResp>& session) {
   if (session) {
-    // It has named nobody.
+    // Ignore an answer that names no user: it has logged nobody in.
     if (!IMSocket::isLoggedIn()) return;
     keepPollingTime->start();
     attempt_->uid = session->uid;
@@ -189,7 +192,7 @@ void LoginManager::loginCallBack(const Outcome<UserLoginResp>& session) {
   }
   const Failure& failure = session.failure();
   if (failure.code == APIErrorCode::CONNECT_FAIL && serverIPManager->hasOthers()) return enter(CONNECT);
-  // Unanswered, since the line went: the connection watch starts the login over.
+  // If the answer is missing because the connection was lost, do nothing: the connection watch starts the login again.
   if (failure.serverCode == SocketErrorCode::SEND_DATA_TIMEOUT && !IMSocket::socket().getConnected()) return;
   refused_ = failure.code == APIErrorCode::LOGIN_FAIL && failure.serverCode != SocketErrorCode::SEND_DATA_TIMEOUT;
   loginErrorPromptHandler(textOf(failure));
@@ -204,7 +207,7 @@ void LoginManager::askWhoThatIs() {
                        if (step_ != ASK_WHO_THAT_IS && !(missing_ & USER)) return;
                        if (!found && retryNum >= RETRIES && !isSilence(found.failure()))
                          return loginErrorPromptHandler(textOf(found.failure()));
-                       // What is not his says nothing of him: his messages would go by another's id.
+                       // Ignore another user's profile: its uid would become the sender id.
                        if (!found || found->infos.empty() || found->infos.front().uid != attempt_->uid) return;
                        takeUser(found->infos.front());
                        take(USER);
@@ -214,7 +217,7 @@ void LoginManager::askWhoThatIs() {
 
 void LoginManager::takeUser(const QueryUserInfo& user) {
   const auto field = [&](int number) { return user.infos.value(number); };
-  // From now on the account is spelled as the server does it.
+  // From now on, use the server's spelling of the account.
   if (const QString name = field(QueryFields::USER_FIELD_USER_NAME);
       !name.isEmpty() && name != loginData->account.value()) {
     UserinfoProxy::getInstance().updateServerSpelling(loginData->account, name);
@@ -222,15 +225,17 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   }
   const bool isNew = userInfo->selfUid != user.uid || shown_.industryId.value() != loginData->industryId.value();
   if (isNew && !userInfo->selfUid.isEmpty()) {
-    // His screens may wait below the login form.
+    // Close the former merchant's screens, which may still be open below the login form.
     ViewNavigator& navigator = ViewNavigator::instance();
     navigator.keepUnsaved();
     UserinfoProxy::getInstance().updateHasLoginView(shown_.account, true);
     sessionCloser->forgetUser();
     while (navigator.numViews() > 1) navigator.removeView(*navigator.getViewByClass<View>(), MotionType::NONE);
   }
-  if (step_ == ASK_WHO_THAT_IS) sqlManager->initSQLDB(user.uid);  // else his screens stand on it
-  // The looks of the contacts are in the user's own database.
+  // Open the database in this step only. In a later step the database is open already and in use by screens, and
+  // opening it again would close it first.
+  if (step_ == ASK_WHO_THAT_IS) sqlManager->initSQLDB(user.uid);
+  // Contacts without a photo are shown with a drawing. The merchant's database says which drawing belongs to whom.
   if (isNew) RandomImage::getInstance().restore();
   userInfoManager->saveSelfData(
       user.uid, loginData->account, loginData->password, loginState, field(QueryFields::USER_FIELD_NICK_NAME),
@@ -239,7 +244,7 @@ void LoginManager::takeUser(const QueryUserInfo& user) {
   ReportLog::report(ReportLogData::LOGIN_INDUSTRY_ID, {"industryid"}, {QString::number(loginData->industryId.value())});
 }
 
-// Its manager tries again by itself.
+// Requests the cookie by which web services recognise the merchant. After a failure, PPUManager itself tries again.
 void LoginManager::getCookie() {
   PPUManager& manager = PPUManager::getinstance();
   for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
@@ -247,17 +252,19 @@ void LoginManager::getCookie() {
   manager.createNewSingleton(loginData->account, loginData->password);
 }
 
-// Without a cookie the login goes on.
+// Ends the wait for the cookie. If there is none, the login continues without it.
 void LoginManager::onCookie(EventObject&) {
   for (const char* type : {PPUManager::EVENT_PPU_SUCC, PPUManager::EVENT_PPU_FAIL})
     PPUManager::getinstance().removeEventListener(type, listener(this, &LoginManager::onCookie));
   if (step_ == ASK_FOR_PROFILES) take(COOKIE);
 }
 
-// Side by side. An answer to an earlier question counts as well.
+// Requests the data that is still missing, all of it in parallel. A late answer to an earlier request is used, too.
 void LoginManager::askForProfiles() {
   if (missing_ & COOKIE && retryNum == 0) getCookie();
-  if (missing_ & USER) askWhoThatIs();  // he may have another name by now
+  // The user's profile is missing here only after a reconnection. The app still has the former one, but the name may
+  // have changed.
+  if (missing_ & USER) askWhoThatIs();
   if (missing_ & MEMBERSHIP)
     vipBrokerManager->checkIsVip(attempt_->bound([this](const Outcome<GetVipInfoResp>& membership) {
       if (membership) takeMembership(*membership);
@@ -290,17 +297,18 @@ void LoginManager::take(Part part) {
 }
 
 void LoginManager::goOn() {
-  // Who comes back has it all in memory, and is not kept waiting for a cookie for long.
+  // A reconnection waits only for the cookie, since all other data is in memory. After the first time-out, it continues
+  // without the cookie.
   const bool waits = isReconnection ? missing_ & COOKIE && retryNum == 0 : missing_ != 0;
   if (step_ == ASK_FOR_PROFILES && !waits) finish();
   if (step_ == NONE && !missing_) patience_.stop();
 }
 
 void LoginManager::finish() {
-  // Lost during the last steps: the login starts over.
+  // If the connection was lost during the last steps, start the login again.
   if (!IMSocket::socket().getConnected()) return breakHeavy->socketErrorHandler();
   step_ = NONE;
-  missing_ &= ~COOKIE;  // whoever wants one asks for it
+  missing_ &= ~COOKIE;  // a missing cookie is requested again when a web service needs it
   patience_.repeat(PROFILE_AGAIN_MS, [this] { askForProfiles(); });
   breakHeavy->startBreakListener();
   serverIPManager->loggedIn();
@@ -321,9 +329,10 @@ void LoginManager::finish() {
     broadcast(IMEvent::LOGIN_SET_DATA, loginData, false);
     broadcast(IMEvent::SHOW_MAININTERFACE);
   }
-  // Everybody listens by now: what the server has told since the login may come.
+  // All listeners are ready now: deliver the notifications that have come since the login.
   IMSocket::setNotifyGate(true);
-  // A kick-out was among it.
+  // Stop if this login has opened the main screen. Also stop if one of these notifications has logged the merchant out,
+  // which resets loginData.
   if (!comesBack || !loginData) return;
   broadcast(IMEvent::HIDE_LOGIN_VIEW);
   broadcast(IMEvent::USER_STATUS_CHANGE, loginState);
@@ -334,7 +343,7 @@ void LoginManager::finish() {
 // --- Failures
 
 void LoginManager::loginErrorPromptHandler(const QString& text) {
-  // A reconnection says nothing: the time-out of the step tries again.
+  // A reconnection shows no error: its failed step is repeated after the time-out.
   if (isReconnection) return;
   end();
   keepLive->stopKeepLive();

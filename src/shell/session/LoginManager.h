@@ -12,15 +12,16 @@
 
 namespace velmora {
 
-// Logs in, step by step: choose a server, connect and log in, ask who that is, and then side by side for the passport
-// cookie, the memberships and a recruiter's profile. At the end the main screen opens; where it still stands, after the
-// connection was lost, it goes on.
+// Logs a merchant in, and opens the main screen. The steps are:
+// - Connect to a server, and log in there.
+// - Request the merchant's profile.
+// - Request the login cookie, the memberships and a recruiter's profile, all in parallel.
 //
-// A step that hears nothing for ten seconds tries again, three times. Who cannot connect goes on to the next server at
-// once. What the server has told stays known: a later try, also over another line, asks for the rest. Who is back has
-// all of it in memory, and waits for a new cookie alone.
+// A step without an answer for ten seconds is repeated, up to three times. If a server cannot be reached, another one
+// is tried at once.
 //
-// One login runs at a time, and nothing is heard that came over an earlier connection.
+// If the connection is lost during the login, the login starts again, but keeps the data that it has received. If it is
+// lost later, the new login is a reconnection: it waits only for the cookie, since the other data is in memory.
 class LoginManager : public AbstractLogicModel {
  public:
   static constexpr int RETRIES = 3;
@@ -41,18 +42,23 @@ class LoginManager : public AbstractLogicModel {
 
   qint64 tempTimeBegin = 0;  // when the last login was started, milliseconds since the epoch
 
-  // False when the data are incomplete: then nothing starts, and the user knows. The outcome comes as broadcasts.
+  // Starts a login, and cancels one that is under way. If the data is incomplete, does neither, tells the merchant, and
+  // returns false. The result comes as events.
   bool startLogin(const std::shared_ptr<UserLoginPanelData>& data, bool reconnect = false);
-  // The same for one that the connection watch asks for.
+  // Starts the login again after the connection was lost. If a first login was restarted RETRIES times, or a
+  // reconnection that the server has refused, shows the login form instead. Reconnections go on without limit, even
+  // behind the form.
   void restartLogin(const std::shared_ptr<UserLoginPanelData>& data, std::optional<bool> reconnect);
-  // Nothing follows any more.
+  // Cancels a login that is under way, and stops KeepLive. Also call BreakHeavy::destroy(): otherwise, the loss of the
+  // connection starts a new login.
   void stopLogin();
 
  private:
   enum Step { NONE, CONNECT, ASK_WHO_THAT_IS, ASK_FOR_PROFILES };
-  // What the server tells of a merchant.
+  // The parts of the merchant's data that a login requests.
   enum Part { USER = 1, COOKIE = 2, MEMBERSHIP = 4, RECRUITER = 8 };
-  // One connection. Its callbacks end with it.
+  // One attempt to connect and log in, with the requests that follow over the same connection. Once this object is
+  // destroyed, their callbacks are not called.
   struct Attempt : CallbackOwner {
     LoginDispose login;
     LineCalls line;
@@ -84,14 +90,15 @@ class LoginManager : public AbstractLogicModel {
   void loginErrorPromptHandler(const QString& text);
 
   std::shared_ptr<UserLoginPanelData> loginData;
-  UserLoginPanelData shown_;  // whose screens there are
+  UserLoginPanelData shown_;  // account and trade of the merchant whose screens are open
   int loginState = 0;
   bool isReconnection = false;
   Step step_ = NONE;
-  int missing_ = 0;  // Parts
+  int missing_ = 0;  // the data that the login still has to receive, as bits of Part
   int retryNum = 0;
-  int restarts_ = 0;      // of a login whose connection broke, since it has got on
-  bool refused_ = false;  // by the server, the last time it was asked
+  // How often the login was restarted after a lost connection, since it last made progress.
+  int restarts_ = 0;
+  bool refused_ = false;  // the server has refused the last login
   std::unique_ptr<Attempt> attempt_;
   Timer patience_;
 };

@@ -20,7 +20,7 @@ namespace velmora {
 namespace {
 
 constexpr char DEFAULT_TEAM[] = "default team";
-constexpr quint32 UNKNOWN = ~0u;  // no version of a list
+constexpr quint32 UNKNOWN = ~0u;  // a list version that the server never has, so that the list is always loaded
 
 std::shared_ptr<Friend> makeGroup(int tid, const QString& name) {
   auto group = std::make_shared<Friend>();
@@ -29,7 +29,7 @@ std::shared_ptr<Friend> makeGroup(int tid, const QString& name) {
   return group;
 }
 
-// What the database keeps of a contact.
+// Returns the fields of a contact that the database stores.
 QVariantList rowOf(const Friend& contact) {
   return {contact.tid, contact.validated, contact.timestamp, contact.account(), contact.nickName(), contact.monicker};
 }
@@ -65,7 +65,8 @@ void MainInterfaceModel::takeStored() {
     for (const auto& one : all) run_->storedRows.insert(one->uid, rowOf(*one));
   });
   sqlManager->timestamp_get([this](const TimestampData& data) { oldTimestamp = data; });
-  // After a lost line all the rest is here already, and open screens hold these very records.
+  // After a reconnection, keep the contacts, chats and system messages that are in memory: open screens use these
+  // objects.
   if (userInfo->systemMsgListData->empty())
     sqlManager->friendrequest_get([this](const auto& all) { userInfoManager->createSystemMessage(all); });
   if (isReconnect) return;
@@ -95,7 +96,7 @@ void MainInterfaceModel::getRecommend() {
       });
 }
 
-// --- The server's lists
+// --- The server's lists of contacts
 
 void MainInterfaceModel::getLists() {
   newTimestamp = {};
@@ -106,7 +107,7 @@ void MainInterfaceModel::getLists() {
       newTimestamp.block = reply->timestamp.value(EConstTimeStampType::BLOCK_TIMESTAMP);
       newTimestamp.team = reply->timestamp.value(EConstTimeStampType::TEAM_TIMESTAMP);
     } else {
-      oldTimestamp = {UNKNOWN, UNKNOWN, UNKNOWN};  // any list may have changed
+      oldTimestamp = {UNKNOWN, UNKNOWN, UNKNOWN};  // load all lists, since any may have changed
     }
     run_->listsUnderWay = 3;
     getTeams();
@@ -136,7 +137,8 @@ void MainInterfaceModel::takeTeams(const QList<TeamInfo>& teams) {
 }
 
 void MainInterfaceModel::getFriends() {
-  // Whoever left the black list may be a friend now, so a change of either asks for the friends.
+  // Skip the friend list only if the black list has not changed either: a contact who was removed from the black list
+  // may be a friend now.
   if (newTimestamp.friends == oldTimestamp.friends && newTimestamp.block == oldTimestamp.block) return listEnded();
   FriendPages& pages = run_->friendPages;
   pages.fetch([this, &pages] {
@@ -156,8 +158,8 @@ void MainInterfaceModel::getBlock() {
   });
 }
 
-// Who went meanwhile has moved the others up, and one of them over the edge of a page that was told before. Who went
-// from one list to the other may be on neither.
+// Call it when the loading of a list has ended. After the last list, checks whether the friend list has changed while
+// its pages were loaded. A friend may then be missing on all pages, and must not be deleted.
 void MainInterfaceModel::listEnded() {
   if (--run_->listsUnderWay > 0) return;
   if (!friendList_.known) return mergeContacts();
@@ -169,7 +171,8 @@ void MainInterfaceModel::listEnded() {
   });
 }
 
-// Takes over both lists at once, so that a contact who went from one to the other is moved and not lost.
+// Updates the contacts from the server's friend list and black list. Both lists are needed at once: a contact who is
+// missing on one of them may have moved to the other, and must not be deleted.
 void MainInterfaceModel::mergeContacts() {
   QHash<QString, FriendListDataItem> server;
   for (FriendListDataItem item : friendList_.items) {
@@ -184,14 +187,16 @@ void MainInterfaceModel::mergeContacts() {
   const bool friendsKnown = friendList_.known && blockKnown;
   Contacts gone;
   QList<QueryUserInfo> wanted;
-  // Somebody new may have written meanwhile, and stands among the strangers.
+  // Delete the contacts that are missing on the server's lists. Keep strangers: they may have written only after the
+  // lists were requested.
   for (const auto& contact : userInfo->friendData.toVector()) {
     const int tid = contact->tid;
     const bool listKnown = tid == UserInfoManager::Group::BLACK_LIST ? friendsKnown && blockList_.known : friendsKnown;
     const auto found = server.constFind(contact->uid);
     if (found == server.cend() && tid != UserInfoManager::Group::STRANGERS && listKnown) {
-      contact->validated = FriendVerificationType::INVALID;  // the server refuses what is sent to him as to a friend
-      // What a former friend has written is there to be read, and what he writes comes into his open chat.
+      // Messages to a former friend must be sent as to a stranger, or the server refuses them.
+      contact->validated = FriendVerificationType::INVALID;
+      // Remove a former friend, unless there are unread messages or an open chat: the contact then becomes a stranger.
       if (contact->msgNum <= 0 && !contact->isUse) {
         gone.push_back(contact);
         continue;
@@ -202,7 +207,8 @@ void MainInterfaceModel::mergeContacts() {
     if (found == server.cend()) continue;
     if (found->validated > 0) contact->validated = found->validated;
     userInfoManager->friendTeamChange(contact, std::max(found->tid, int(UserInfoManager::Group::FRIENDS)));
-    // The black list tells no remarks.
+    // `monicker` is the merchant's own name for the contact. The server's black list lacks these names: `monicker` is
+    // null then, and the stored name stays.
     if (!found->monicker.isNull() && found->monicker != contact->monicker) {
       contact->monicker = found->monicker;
       userInfoManager->updataFriend(contact);
@@ -240,12 +246,12 @@ void MainInterfaceModel::takeProfiles(const QList<QueryUserInfo>& infos) {
   userInfoManager->sortAllFriend();
 }
 
-// At the first login they are thousands, and the window must not wait for them.
+// Stores the profiles in portions: at the first login there are thousands, which would block the window.
 void MainInterfaceModel::storeProfiles() {
   const auto end = unstored_.begin() + std::min<ptrdiff_t>(ssize(unstored_), STORED_AT_ONCE);
   Contacts portion(unstored_.begin(), end);
   unstored_.erase(unstored_.begin(), end);
-  // Somebody who was deleted meanwhile stays so.
+  // Skip contacts that were deleted meanwhile.
   std::erase_if(portion, [this](const auto& one) { return userInfoManager->getFriend(one->uid) != one; });
   sqlManager->friend_save(portion);
   if (!unstored_.empty()) storing_.start(Clock::FRAME_MS, [this] { storeProfiles(); });
@@ -259,7 +265,9 @@ void MainInterfaceModel::getTeamNotice() {
     DLogger::log(QString("team notice code:%1").arg(reply ? 0 : reply.failure().serverCode));
   };
   run_->line.ask<StatisVelmoraQueryResp>(IMSocket::statis(), &Istatis::queryStatisVelmora, request, take);
-  Answer<Nothing>(run_->answer)(Nothing{});  // a copy: another loading may follow at once
+  // Call a copy of run_->answer: the callback may start another loading at once, which replaces run_ and destroys the
+  // original.
+  Answer<Nothing>(run_->answer)(Nothing{});
 }
 
 // --- The location

@@ -10,13 +10,12 @@
 
 namespace velmora {
 
-// Loads what the main screen needs after a login, and starts what runs while somebody is logged in. What is stored
-// comes first: then everybody can listen, and his customers' messages need not wait for the contacts that the server
-// tells.
+// Loads the merchant's contacts and chats after a login. The contacts that are stored on the device come first, so that
+// messages can be received before the server has sent its lists. Also reports the merchant's position to the server.
 class MainInterfaceModel : public AbstractHandleModel {
  public:
   static constexpr int LOCATION_MS = 1'800'000;
-  static constexpr int STORED_AT_ONCE = 250;  // contacts
+  static constexpr int STORED_AT_ONCE = 250;  // how many contacts storeProfiles() stores in one call
 
   std::shared_ptr<SQLManager> sqlManager;
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -26,29 +25,29 @@ class MainInterfaceModel : public AbstractHandleModel {
 
   void onCreated() override;
   void setLoginPanelData(const std::shared_ptr<UserLoginPanelData>&, bool reconnect) { isReconnect = reconnect; }
-  // The contacts are here.
+  // Broadcasts that the contacts are in memory, and reports how long the login took.
   void announce();
-  // How many customers may be recommended to him, and how many were today.
+  // Requests how many customers the server recommends to the merchant per day at most, and today's number so far.
   void getRecommend();
-  // The login may have got no answer.
+  // Call it when the settings are opened: repeats getRecommend() if it has had no answer since the login.
   void settingsOpened() {
     if (!userInfo->recommendInfo) getRecommend();
   }
 
  private:
   using Contacts = UserInfoManager::Contacts;
-  // What is asked for after one login. What comes for an earlier one is not heard.
+  // The requests after one login. Answers to those of an earlier login are ignored.
   struct Run {
     Answer<Nothing> answer;
     LineCalls line;
     FriendPages friendPages;
-    QHash<QString, QVariantList> storedRows;  // by uid
+    QHash<QString, QVariantList> storedRows;  // the contacts as the database has them, by uid
     int listsUnderWay = 0;
   };
 
-  // What the server has of one of the lists.
+  // One of the server's lists of contacts.
   struct ServerList {
-    bool known = false;  // it was fetched as a whole
+    bool known = false;  // it was loaded completely
     QList<FriendListDataItem> items;
   };
 
@@ -69,9 +68,9 @@ class MainInterfaceModel : public AbstractHandleModel {
   void onLocation(AndLocationEvent& event);
 
   bool isReconnect = false;
-  TimestampData oldTimestamp, newTimestamp;  // the stored ones, and the server's
+  TimestampData oldTimestamp, newTimestamp;  // versions of the contact lists: as stored, and on the server
   ServerList friendList_, blockList_;
-  Contacts unstored_;  // a later login goes on with them
+  Contacts unstored_;  // contacts still to be stored; kept over a reconnection
   Timer storing_;
   std::unique_ptr<Run> run_;
   Subscription userGone_;

@@ -4,15 +4,14 @@
 
 namespace velmora {
 
-// The server has told the memberships, which may be others than those that the main screen was built for.
+// The server has sent the memberships. They may differ from those for which the main screen was built.
 inline constexpr Event<> MEMBERSHIP_TOLD{"membership_told"};
 
-// What the session knows of the main tabbed screen: that it stands on the view stack, and that it loads what belongs to
-// the user.
+// The interface of the main screen for the login and session code, which does not include the screen's class.
 class MainScreen {
  public:
   virtual ~MainScreen() = default;
-  // Starts the loading from its first step.
+  // Loads the merchant's data. If a loading is under way, the new one starts when it has ended.
   virtual void getMainDataHandler() = 0;
 };
 

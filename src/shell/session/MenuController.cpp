@@ -12,7 +12,8 @@ namespace velmora {
 
 void MenuController::changeUser() {
   if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
-  // What finds no room on the disk waits below the login form.
+  // keepUnsaved() returns false if the disk is too full to store the merchant's input. The screens then stay open below
+  // the login form.
   ViewNavigator::instance().keepUnsaved() ? end(true, {}) : logOutAndWait();
 }
 
@@ -54,7 +55,7 @@ void MenuController::closeAppAction() {
   broadcast(IMEvent::CANCEL_NOTIFICATION, int(NotificationExtentionManager::NONE), false);
   keepLive->stopKeepLive();
   ViewNavigator::instance().keepUnsaved();
-  ViewNavigator::instance().popAllView();  // a screen may keep something when it goes
+  ViewNavigator::instance().popAllView();  // before the exit, because some screens store data when they close
   PlatformManager::instance().exit();
 }
 

@@ -13,16 +13,18 @@ class MenuController : public AbstractController {
   std::shared_ptr<KeepLive> keepLive;
   std::shared_ptr<SessionCloser> sessionCloser;
 
-  // Back to the login form, which the next start of the app shows as well.
+  // Logs out, and shows the login form. The next start of the app shows the form, too, instead of logging in by itself.
   void changeUser();
-  // Logs in again at once, in the trade that was stored for the account.
+  // Logs out, and logs in again at once, in the trade that was stored for the account. If the password is not
+  // remembered, the login form appears instead.
   void changeIndustryAndLogin();
-  // Asks first.
+  // Asks whether to leave the app, and calls closeAppAction() if the user confirms.
   void closeApp();
   void closeAppAction();
 
  private:
-  // His screens stay below the form until he is back, or another merchant is there.
+  // Logs out, but keeps the screens open below the login form, since typed text could not be stored. The merchant's
+  // next login shows them again; another merchant's login closes them.
   void logOutAndWait();
   void logOut(bool hasLoginView);
   void end(bool hasLoginView, const std::optional<QString>& motion);

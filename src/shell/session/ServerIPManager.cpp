@@ -7,7 +7,8 @@
 namespace velmora {
 namespace {
 
-// Of a list of thousands. Each server becomes a row while the login waits.
+// The largest server list that is accepted; enough for thousands of servers. A longer list would delay the login, which
+// waits until all servers are stored.
 constexpr qint64 MOST_BYTES = 256 << 10;
 
 bool usable(const ServerListRow& server) {
@@ -15,7 +16,7 @@ bool usable(const ServerListRow& server) {
   return !server.ip.isEmpty() && port > 0 && port <= 0xFFFF;
 }
 
-// The usable entries; none when the text is something else.
+// Returns the usable entries of the server list; empty if the text is no such list.
 std::vector<ServerListRow> parse(const QByteArray& text) {
   pugi::xml_document document;
   if (!document.load_buffer(text.constData(), size_t(text.size()))) return {};
@@ -38,7 +39,8 @@ void ServerIPManager::getServerIP(Callback callback) {
   const auto stored = storedList();
   const qint64 age = stored.empty() ? -1 : Clock::instance().now() - stored.front().time_serverlist;
   const bool isFresh = age >= 0 && age <= FRESH_MS;
-  // Who asks once more has waited for the download in vain. It begins anew, for the next one.
+  // A download that is still under way from an earlier call may hang. Do not wait for it: choose one of the known
+  // servers, and start the download again.
   if (isFresh || XMLoad) selectIP();
   if (!isFresh) loadServerXML();
 }
@@ -80,7 +82,7 @@ std::vector<ServerAddress> ServerIPManager::untried() const {
 
 void ServerIPManager::selectIP() {
   const auto answer = std::exchange(callBack, nullptr);
-  if (!answer) return;  // he has logged in while the list was on its way
+  if (!answer) return;  // the callback was called before the download ended
   const std::optional<qint64> since = std::exchange(connectedSince_, {});
   if (since && Clock::instance().ticks() - *since >= LASTING_MS) tried_.clear();
   auto left = untried();

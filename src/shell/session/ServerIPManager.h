@@ -8,30 +8,31 @@
 
 namespace velmora {
 
-// Chooses the IM server for each attempt to log in: one by chance from a list that is fetched now and then and kept in
-// the public database, for as long as the settings name the address that it came from. While there is none, the servers
-// of the settings serve. No server gets a second attempt before each has had one.
+// Chooses an IM server for each login attempt, at random from a list that is downloaded and stored. Without a list,
+// uses the servers in the settings. After a failed attempt, the next one uses another server, until all were tried.
 class ServerIPManager : public AbstractLogicModel {
  public:
   using Callback = std::function<void(const QString& address, int port)>;
   static constexpr qint64 PERIOD_MS = 8'640'000;
-  // A server that drops everybody sooner is as bad as one that is down.
+  // If a connection is lost sooner than this after the login, its server counts as failed: all others are tried before
+  // it.
   static constexpr qint64 LASTING_MS = 60'000;
-  // How long a stored list needs no download.
+  // Up to this age, a stored list is not downloaded again.
   static constexpr qint64 FRESH_MS = Config::SERVER_IP_UPDATE_GAP * PERIOD_MS;
 
   std::shared_ptr<SQLManager> sqlManager;
 
-  // Answers at once, or when the download has ended. A new caller takes the place of one who still waits.
+  // Calls `callback` with the server to use: at once, or after the server list was downloaded. If you call it again
+  // before that, only the new callback is called.
   void getServerIP(Callback callback);
-  // All that an attempt may go to.
+  // Returns all known servers, including those that were tried already.
   std::vector<ServerAddress> servers() const;
-  // Some of them have not had their turn.
   bool hasOthers() const { return !untried().empty(); }
-  // This one takes connections: if it has not had its turn, it comes next.
+  // Call it when this server accepts connections: it is used next, unless it was tried already.
   void answers(const ServerAddress& server) { answering_ = server; }
   void beginAnew() { tried_.clear(); }
-  // An attempt has succeeded. If its connection lasts, the turns begin anew with the next one.
+  // Call it when a login has succeeded. If the connection then lasts for LASTING_MS, the next login may use any server,
+  // even one that has failed before.
   void loggedIn() { connectedSince_ = Clock::instance().ticks(); }
 
  private:
@@ -45,7 +46,7 @@ class ServerIPManager : public AbstractLogicModel {
   Callback callBack;
   std::vector<ServerAddress> tried_;
   std::optional<ServerAddress> answering_;
-  std::optional<qint64> connectedSince_;  // in ticks
+  std::optional<qint64> connectedSince_;  // Clock::ticks() when the login succeeded; nullopt if it has not
   Subscription XMLoad;
 };
 

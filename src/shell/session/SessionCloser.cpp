@@ -9,7 +9,8 @@
 namespace velmora {
 
 void SessionCloser::forgetUser() {
-  // The features first: they may still want to know whose things they put away.
+  // First tell all features that the session has ended: to store their data, they need the merchant's id, which is
+  // deleted below.
   UserSession::instance().end();
   userInfoManager->cleanLocalData();
   userInfoManager->cleanSelfData();

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The one place where everything that belongs to the merchant is dropped: here what the shell keeps, and through
-// UserSession what the features keep.
+// Deletes the merchant's data from memory, for example when they log out. Also ends the UserSession, on which the
+// features delete their own data.
 class SessionCloser : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;

@@ -25,7 +25,7 @@ void SocketMonitor::probe() {
 
 void SocketMonitor::probe(const ServerAddress& server) {
   QTcpSocket* const socket = sockets_.emplace_back(new QTcpSocket).get();
-  // One that was let go may still report.
+  // A socket that was dropped may still report, so check that it is in use.
   QObject::connect(socket, &QAbstractSocket::connected, socket, bound([this, socket, server] {
                      if (std::ranges::find(sockets_, socket, &Socket::get) != sockets_.end())
                        guarded("server watch", [&] { answered(server); });
@@ -40,7 +40,7 @@ void SocketMonitor::answered(ServerAddress server) {
     socket->abort();
   }
   sockets_.clear();
-  // Whoever hears it may end the watch, and the call with it.
+  // Copy the callback, since it may destroy this object.
   const Found found = found_;
   found(server);
 }

@@ -9,13 +9,14 @@
 
 namespace velmora {
 
-// Watches for a server that takes connections: at the start, whenever the device's network changes, and every half
-// minute until one does. Dropping it ends the watch.
+// Searches for a server that accepts connections. Tries all servers every half minute, and whenever the device's
+// network changes. Destroy this object when a server is found: otherwise, the next change of the network starts the
+// search again.
 class SocketMonitor : public CallbackOwner {
  public:
   static constexpr qint64 RETRY_MS = 30'000;
 
-  // The first one that was found.
+  // Called with the first server that accepts a connection.
   using Found = std::function<void(const ServerAddress& server)>;
 
   SocketMonitor(std::vector<ServerAddress> servers, Found found);
@@ -32,7 +33,7 @@ class SocketMonitor : public CallbackOwner {
   const Found found_;
   Timer next_;
   std::vector<Socket> sockets_;
-  QObject network_;  // as long as it lives, changes of the network are heard
+  QObject network_;  // receives the signal that the device's network has changed; disconnected when destroyed
 };
 
 }  // namespace velmora

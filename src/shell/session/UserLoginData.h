@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One attempt to log in, as the IM client takes it.
+// The data of one login attempt, as the IM client needs it.
 struct UserLoginData {
   QString account = "";
   QString password = "";
@@ -13,10 +13,10 @@ struct UserLoginData {
   quint16 serverPort = 0;
   int clientType = 0;
   QString clientVersion;
-  int isInvisibleLogin = 0;  // the presence to log in with, a UserInfo::Presence
+  int isInvisibleLogin = 0;  // how contacts see the user after the login: UserInfo::ONLINE or INVISIBLE
   QString pcCode;            // the device's hardware address
   QByteArray deviceToken;
-  quint32 sessionTimeOut = 0;  // seconds
+  quint32 sessionTimeOut = 0;  // in seconds
 };
 
 }  // namespace velmora

@@ -20,7 +20,8 @@ constexpr Entry ENTRIES[] = {{"工作台", "resource3_0/tab/desk_normal.png"},
 }  // namespace
 
 std::shared_ptr<MainVerticalTab>& MainVerticalTab::instance() {
-  static auto& held = *new std::shared_ptr<MainVerticalTab>;  // for the whole process
+  // This pointer is never destroyed, so that it can be used even while the app ends.
+  static auto& held = *new std::shared_ptr<MainVerticalTab>;
   return held;
 }
 
@@ -39,7 +40,7 @@ std::shared_ptr<MainVerticalTab> MainVerticalTab::create() {
 MainVerticalTab::MainVerticalTab() {
   name = "mainVerticalTab";
   setControllerId("mainVerticalTabController");
-  setEffectPlayOver(true);  // it never slides in
+  setEffectPlayOver(true);  // marks the slide-in as done: the menu has none, but CREATION_COMPLETE waits for it
   setBackgroundColor(MainVerticalTabListRenderer::NORMAL_COLOR);
   quint32 index = 0;
   for (const Entry& entry : ENTRIES) {

@@ -13,20 +13,20 @@ struct MainVerticalTabVO : Item {
   quint32 index = 0;
   QString imageSource = "";
   QString labelText = "";
-  int msgNum = 0;  // unread
+  int msgNum = 0;  // unread messages
 };
 
-// The side menu: who is logged in, and the way to the tabs of the main screen. It lies beneath the view navigator,
-// which uncovers it by sliding aside. There is one; the entry point makes it before the navigator.
+// The side menu: it shows who is logged in, and opens the tabs of the main screen. It lies below the screens. Some of
+// them can slide aside to uncover it (View::setCanShowMainMenu()).
 class MainVerticalTab : public View {
  public:
   static std::shared_ptr<MainVerticalTab> getInstance();
-  // Makes it anew for the stage of ApplicationInfo, below everything that stands there.
+  // Creates the side menu, and adds it to the stage of ApplicationInfo, below everything else there.
   static std::shared_ptr<MainVerticalTab> create();
 
   MainVerticalTab();
 
-  // What is unread of each kind; the entry "消息" shows the sum.
+  // Set how many messages of each kind are unread. The entry "消息" shows the sum.
   void setMessageNum(int count) { setCount(MESSAGES, count); }
   void setSystemNewsNum(int count) { setCount(SYSTEM_NEWS, count); }
   void setFootNum(int count) { setCount(FOOTPRINTS, count); }

@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-// By the index of the menu's entry. The first tab needs no name.
+// For each entry of the menu: the tab that it opens (an empty name means the first tab), and the usage report.
 constexpr struct {
   const char *tab, *report;
 } TABS[] = {{"", ReportLogData::MAINVERTICALTAB_WORKBENCH_CLICK},
@@ -46,7 +46,7 @@ void MainVerticalTabController::showUserName() {
   const auto menu = menu_.lock();
   if (!menu) return;
   menu->setShowName();
-  // A login tells no change of the status.
+  // The login that opens the main screen does not broadcast the status, so show it here.
   if (menu->userInfo) menu->statusImgJudge(menu->userInfo->status);
 }
 

@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// Serves the side menu, and keeps its badge at what is unread.
+// Serves the side menu, and updates its badge when the number of unread messages changes.
 class MainVerticalTabController : public ScreenController {
  public:
   MainVerticalTabController();
 
   void statusImgJudge(int status);
   void showUserName();
-  // Being called is enough: the controller exists from then on.
+  // Both do nothing: a call only makes sure that the controller exists. So far, nothing calls them.
   void showView() {}
   void getView() {}
 

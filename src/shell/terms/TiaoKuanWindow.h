@@ -6,12 +6,12 @@
 
 namespace velmora {
 
-// The terms of service, to be read.
+// Shows the terms of service.
 class TiaoKuanWindow : public Screen {
  public:
   TiaoKuanWindow();
 
-  // The text goes before the screen slides out.
+  // Removes the text before the screen slides out.
   void leave() override;
 
  private:

@@ -5,12 +5,14 @@
 
 namespace velmora {
 
-// The desk of every merchant whose trade has none of its own. Its own rows tell their taps by ClassifyBtnEvent.
+// The general desk, which is the first tab of the main screen. Some trades and memberships have another first tab
+// instead. Taps on the rows for posts, customers and the urgent board are reported by ClassifyBtnEvent.
 class BaseDeskView : public DeskScreen {
  public:
   BaseDeskView();
 
-  // Builds the rows of the merchant's trade, once.
+  // Adds the rows for the merchant's trade, such as the check-in of estate agents. Does nothing if there are rows
+  // already.
   void setUserInfo(const std::shared_ptr<UserInfo>& userInfo);
   void setPostCount(const QString& count) { postCount_->setText(count); }
 

@@ -52,7 +52,7 @@ void BaseDeskViewController::askFigures() {
 
 void BaseDeskViewController::askPostCount() {
   if (!view()) return;
-  postCount_.cancel();  // a late answer would undo the newer one
+  postCount_.cancel();  // a late answer to an earlier request would replace the newer count
   postCount_.ask<GetPostCountResp>(IMSocket::user(), &IUser::getPostCount, GetPostCountReq(),
                                    [this](const auto& posts) {
                                      const auto desk = view<BaseDeskView>();
@@ -89,7 +89,7 @@ void BaseDeskViewController::getRecentInfo() {
     data.operateTuiJiangInfo(*newest);
 }
 
-// Taps
+// Handlers of taps
 
 void BaseDeskViewController::publish() {
   ReportLog::report(ReportLogData::BASEDESKVIEW_PUBLISH_CLICK);
@@ -119,7 +119,7 @@ void BaseDeskViewController::opening(Entry entry) {
 void BaseDeskViewController::onPosts(ClassifyBtnEvent& event) {
   if (!event.data) return;
   ReportLog::report(ReportLogData::BASEDESKVIEW_MYPOSTS_CLICK);
-  // Without the cookie the user is told why by now.
+  // If the passport cookie is missing, ppuValue() has told the merchant the reason, as far as it is known.
   if (PPUManager::getinstance().ppuValue().isNull()) return;
   broadcast(IMEvent::SHOW_POST_LIST_VIEW, event.data, 0, true, std::shared_ptr<PostLstData>(), isHouseBroker);
 }

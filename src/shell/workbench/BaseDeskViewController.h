@@ -9,7 +9,8 @@
 
 namespace velmora {
 
-// Fills the general desk each time it is shown, and turns its taps into broadcasts to the modules.
+// Fills the general desk each time it is shown, and broadcasts what was tapped on it. This desk is the first tab of the
+// main screen, unless the merchant's trade or membership has another first tab.
 class BaseDeskViewController : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
@@ -17,7 +18,7 @@ class BaseDeskViewController : public DeskController {
   void onCreated() override;
   void showBaseDeskView();
   void askPostCount();
-  // Who came, wrote and was recommended last, as it is stored: for the bubbles of every desk.
+  // Loads the last visitor, message and recommendation from the database. The desks show them in speech bubbles.
   void getRecentInfo();
 
  private:
@@ -32,7 +33,8 @@ class BaseDeskViewController : public DeskController {
   void onBoard(EventObject&) { broadcast(IMEvent::SHOW_CAR_QUICK_BUSINESS_LIST); }
   void onCustomers(EventObject&) { broadcast(IMEvent::SHOW_MY_CLIENT_TAB, 0); }
 
-  int isHouseBroker = 0;  // what kind of real-estate merchant; 0 until it is known
+  // The kind of real-estate merchant; 0 until it is known. The price for refreshing a post on the site depends on it.
+  int isHouseBroker = 0;
   LineCalls postCount_;
   WebCalls web_{Config::debug ? Config::WF_DEBUGSERVER_URL : Config::WF_SERVER_URL};
   Subscription userGone_;
