@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// How a post stands in the promotion that is paid per click. The first two are the server's states of a subscription.
+// Whether a post is in the click promotion (paid per click). IN_USE and PAUSED are the server's subscribe_state.
 enum class ClickPromotionStatus { IN_USE = 0, PAUSED = 1, NOT_USED = 2 };
 
 inline ClickPromotionStatus statusOf(const CpcEntry& entry) {
@@ -15,14 +15,15 @@ inline ClickPromotionStatus statusOf(const CpcEntry& entry) {
   return entry.subscribe_state == 0 ? ClickPromotionStatus::IN_USE : ClickPromotionStatus::PAUSED;
 }
 
-// One of the dealer's own posts, as his lists and its detail show it. The texts are as the server writes them.
+// One of the dealer's own posts, as lists and detail screen show it. The server formats all texts except creatTime. Its
+// lists do not contain jingzhunStatus, which is NOT_USED until it was read separately.
 struct MyPostListDataVo : PullDropListDataItem {
   QString postID, title;
   QString creatTime;  // the day of its last update, "MM-DD"
   QString price, color, registerTime, runDistance;
-  QString infoUrl;  // its page for phones
+  QString infoUrl;  // the address of its web page for phones
   qint64 visitCount = 0;
-  bool pushStatus = false;  // whether it is in priority push
+  bool pushStatus = false;  // whether it is pushed (优先推送): the site's lists show it for some days
   ClickPromotionStatus jingzhunStatus = ClickPromotionStatus::NOT_USED;
 
   MemberPost post() const { return {postID, title}; }
@@ -30,13 +31,13 @@ struct MyPostListDataVo : PullDropListDataItem {
 
 using OwnCar = std::shared_ptr<MyPostListDataVo>;
 
-// What the features of the module tell each other of the dealer's posts.
+// Events about the dealer's posts, sent between the features of this module.
 namespace CarPostEvent {
 inline constexpr Event<OwnCar> SHOW_CAR_DETAIL_VIEW{"show_car_detail_view"};
-// The click promotion of this post is to open, over its detail. Its jingzhunStatus has just been read.
+// Opens the post's click promotion above its detail screen. Before sending this, read jingzhunStatus from the server.
 inline constexpr Event<OwnCar> SHOW_JING_ZHUN_VIEW{"showJingZhunView"};
-// The post's id and its state, as the server has just told or changed it. The lists and the detail follow, covered or
-// not; the detail also asks again by itself whenever it is back in front.
+// Sent when the status of a post's promotion was read or changed. Carries the post's id and the status. Lists and the
+// detail screen then show this status, even while another screen covers them.
 inline constexpr Event<QString, ClickPromotionStatus> CLICK_PROMOTION_STATUS_CHANGED{
     "car_click_promotion_status_changed"};
 }  // namespace CarPostEvent

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// The document of the car dealer: his desk, his posts, the urgent board and the cars that he may buy.
+// Registers the beans of the car dealer's module: desk, posts, click promotion (advertising that is paid per click),
+// urgent board, and the cars to buy.
 class CarStartConfig : public Configuration {
  public:
   CarStartConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each function is defined in the folder of its feature.
   void declarePromotion();
   void declareBoard();
   void declareSourcing();

@@ -2,7 +2,7 @@
 
 #include "utils/ReportLog.h"
 
-// The car dealer's usage reports, beside those that other modules send too.
+// The keys of the usage reports that only the car dealer's module sends. Further ones are in events/Reports.h.
 namespace velmora::CarReportLogData {
 
 // --- The click promotion
@@ -48,7 +48,7 @@ inline constexpr char CAR_SHOUCHE_PINPAI_CLICK[] = "car_shouche_pinpai_click";
 inline constexpr char CAR_SHOUCHE_CHELING_CLICK[] = "car_shouche_cheling_click";
 inline constexpr char CAR_SHOUCHE_MORE_CLICK[] = "car_shouche_more_click";
 inline constexpr char CAR_SHOUCHE_FENXIANG_CLICK[] = "car_shouche_fenxiang_click";
-// With "brand" and "series", each only when it was chosen.
+// Sent with the fields "brand" and "series", each only if it was selected.
 inline constexpr char COLLECT_CAR_BRAND_CLICK[] = "collect_car_brand_click";
 inline constexpr char COLLECT_CAR_SORT_POSTITEM_CLICK[] = "collect_car_sort_postitem_click";
 inline constexpr char COLLECT_CAR_SORT_CHANGEITEM_CLICK[] = "collect_car_sort_changeItem_click";

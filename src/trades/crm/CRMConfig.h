@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The document of the customer book.
+// Registers the beans of the customer book, which has the merchant's customer cards. A bean is an object that the
+// Framework creates when it is first needed, such as a model.
 class CRMConfig : public Configuration {
  public:
   CRMConfig();
@@ -19,7 +20,7 @@ class CRMConfig : public Configuration {
         .with(&CRMController::crmReportModel, "crmReportModel");
   }
 
-  // Each stands in the folder of its feature.
+  // Each of these functions registers the beans of one feature. It is defined in the feature's folder.
   void declareTab();
   void declareCard();
   void declareImport();

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// A controller of the customer book. Any screen may read the cards and the phone's books, call and text; what else it
-// asks goes to the model of its feature.
+// Opens the screens of a feature of the customer book. Requests that several features need, such as calling a customer,
+// go to the three models below. All others go to the feature's own model.
 class CRMController : public ScreenController {
  public:
   std::shared_ptr<AbstractLogicModel> customerListViewModel, crmContactDataModel, crmReportModel;

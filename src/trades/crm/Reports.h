@@ -2,7 +2,7 @@
 
 #include "utils/ReportLog.h"
 
-// The usage reports of the customer book.
+// Keys of the customer book's usage reports.
 namespace velmora::ReportLogData {
 
 inline constexpr char USE_CLIENTVIEW[] = "use_clientview";

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// The document of the estate agent: his desk, his listings, and the owners' listings.
+// Registers the beans for estate agents: the desk, their own listings and the owners' listings, with bidding,
+// calculators and check-ins.
 class HouseStartConfig : public Configuration {
  public:
   HouseStartConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each of these functions registers the beans of one feature. It is defined in the feature's folder.
   void declareBidding();
   void declareOwners();
   void declareDesk();

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Whole homes for rent, shared ones, or the two together.
+// Whether the category is for rent: whole homes, shared homes, or both together.
 inline bool isRentCategory(const QString& vid) {
   return vid == VipBrokerData::CLASSIFY_ZF || vid == VipBrokerData::CLASSIFY_ZZF || vid == VipBrokerData::CLASSIFY_HZF;
 }

@@ -2,7 +2,8 @@
 
 #include "events/HouseEvents.h"
 
-// The estate agent's usage reports, beside those that other modules send too.
+// Keys of the estate agent's usage reports. Keys that other modules need, too, are in events/Reports.h and
+// events/HouseEvents.h.
 namespace velmora::HouseReportLogData {
 
 // --- The promotion tab of the listings, and its filter

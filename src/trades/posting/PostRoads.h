@@ -7,11 +7,11 @@ namespace velmora {
 
 struct PublishData;
 
-// Opens the form of that list of categories: the house form for POST_TYPE_HOUSE, else that of used cars.
+// Opens the form for a post in this category: for houses if `listKey` is POST_TYPE_HOUSE, otherwise for used cars.
 void openPostForm(const QString& listKey, const std::shared_ptr<PublicationTypeData>& category, int cityId, bool isVip,
                   const std::optional<std::shared_ptr<PublishData>>& draft = {});
 
-// What others get of a post that is shared with them.
+// Returns what a shared post looks like to those who get it.
 ShareDataVo recommendationOf(const QString& title, const QString& link, const QString& picture);
 
 }  // namespace velmora

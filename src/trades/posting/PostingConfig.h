@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The document of posting: from the choice of a category to the merchant's own posts and drafts.
+// Registers the beans of this module, from the choice of a category to the merchant's own posts and drafts.
 class PostingConfig : public Configuration {
  public:
   PostingConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each function is defined in the folder of its feature.
   void declarePostForm();
   void declareCategories();
   void declareCities();

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A line of text behind a small picture, to be tapped.
+// A row to tap on, with a small picture and a line of text.
 class SignRow : public Pressable<Group> {
  public:
   static constexpr double HEIGHT = 88, MARGIN = 30;
@@ -16,7 +16,7 @@ class SignRow : public Pressable<Group> {
   const std::shared_ptr<BitmapImage> sign = add<BitmapImage>();
   const std::shared_ptr<Label> label = add<Label>();
 
-  // Puts something at its right end.
+  // Adds an element at the right end.
   void setTail(const std::shared_ptr<Element>& tail);
 
  protected:

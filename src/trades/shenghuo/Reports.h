@@ -2,7 +2,7 @@
 
 #include "utils/ReportLog.h"
 
-// The usage reports of the life-service shop.
+// The keys of the usage reports about a shop for life services, such as cleaning or moving house.
 namespace velmora::ReportLogKey {
 
 inline constexpr char SH_SHOW_TAB_MESSAGE[] = "sh_show_tab_message";

@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The document of the life-service shop: its desk, appointments, comments and posts.
+// Registers the beans of the life-service shop: its desk, appointments, comments and posts.
 class ShenghuoConfig : public Configuration {
  public:
   ShenghuoConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each is defined in the folder of its feature.
   void declareDesk();
   void declareAppointments();
   void declareComments();

@@ -15,7 +15,8 @@ class ShopCalls {
   WebCalls web_;
 };
 
-// The reply, with these words for an answer that could not be read.
+// Returns a reply that passes the outcome on. If the server's answer was unreadable, `words` replaces the failure's
+// text.
 template <class Data>
 Reply<Data> sayingIfUnreadable(const QString& words, const Reply<Data>& reply) {
   return [words, reply](const Outcome<Data>& outcome) {

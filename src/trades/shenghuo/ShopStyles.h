@@ -2,7 +2,7 @@
 
 #include "ui/styles/Style.h"
 
-// What the shop's screens have in common.
+// Styles and sizes that the shop's screens share.
 namespace velmora::ShopStyles {
 
 inline constexpr QRgb GROUND = 0xF5F2F0, PAPER = 0xFFFFFF;
@@ -16,7 +16,7 @@ inline constexpr Style Remark{.color = 0x99928D, .size = 28, .fontName = fonts::
 inline constexpr Style Time{.color = 0x99928D, .size = 24, .fontName = fonts::HELVETICA, .maxLines = 1};
 
 inline constexpr Style ButtonText{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
-// The small one beside a text: it confirms an appointment, or sends the answer to a comment.
+// The small button beside a text: it accepts an appointment, or sends the answer to a comment.
 inline constexpr Style CommentCommitButton = rounded({.normalBackgroundColor = 0xFFAF24,
                                                       .downBackgroundColor = 0xD6931E,
                                                       .disableBackgroundColor = 0xC7BFB3,

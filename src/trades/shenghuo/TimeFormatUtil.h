@@ -4,9 +4,10 @@
 
 namespace velmora {
 
-// The shop's times: milliseconds since 1970, shown in local time.
+// Reads and formats the shop's times, for example those of comments and appointments. They are milliseconds since 1970,
+// and are shown in local time.
 struct TimeFormatUtil {
-  // As the server writes one; 0 for what cannot be a time.
+  // Reads a time as the server writes it. Returns 0 if it cannot be a time.
   static qint64 read(const QString& milliseconds);
   // "09:05" today, "7-3" on any other day; empty for 0.
   static QString formatTime(qint64 timeMs);

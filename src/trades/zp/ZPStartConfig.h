@@ -4,13 +4,13 @@
 
 namespace velmora {
 
-// The document of the recruiter: his messages, his desk and the résumés.
+// The configuration of the recruiter's module: the message stream, the desk, jobs, résumés and the other features.
 class ZPStartConfig : public Configuration {
  public:
   ZPStartConfig();
 
  private:
-  // Each stands in the folder of its feature.
+  // Each function is defined in the folder of its feature.
   void declareBatch();
   void declareCities();
   void declareCompany();

@@ -19,7 +19,8 @@ ZPTalentPtr ZPTalentSelectionVo::parse(const Json& item) {
   talent->focusjob = item["focusjob"].text();
   talent->resumeid = item["resumeid"].wholeNumber().value_or(-1);
   talent->resumeurl = item["resumeurl"].text();
-  // The server's key means the opposite, and only as a text.
+  // The server's "ispush" means that the job seeker was invited. The member `ispush` means the opposite: an invitation
+  // is still possible. Every value but the text "false" counts as invited.
   talent->ispush = item["ispush"].value().toString() == "false";
   talent->sortid = item["sortid"].wholeNumber().value_or(0);
   return talent;

@@ -12,21 +12,22 @@ struct ZPResumeVo;
 
 // A job seeker whom the site recommends.
 struct ZPTalentSelectionVo : PullDropListDataItem {
-  QString id;  // his uid
+  QString id;  // the job seeker's uid
   QString name, sex;
   int age = 0;
   QString educational, position;
-  QString distance;  // from the company, in metres
+  QString distance;  // distance from the company, in metres
   bool isresume = false;
-  QString applyjob, focusjob;  // with a résumé, and without one
+  QString applyjob, focusjob;  // the job wanted: applyjob if there is a résumé, focusjob if not
   qint64 resumeid = -1;
   QString resumeurl;
-  bool ispush = true;  // he can still be invited
+  bool ispush = true;  // whether the job seeker can still be invited
   qint64 sortid = 0;
-  bool selected = true;  // for the next invitation
+  bool selected = true;  // whether the next invitation includes the job seeker
 
   static std::shared_ptr<ZPTalentSelectionVo> parse(const Json& item);
-  // What is known of his résumé. It has not been delivered to the recruiter.
+  // Converts this record to a résumé, as far as it has the data. The résumé has no delivery id, because the recruiter
+  // has not received it.
   std::shared_ptr<ZPResumeVo> TalentSelectionVoToResumeVo() const;
 };
 

@@ -5,15 +5,16 @@
 
 namespace velmora {
 
-// The row of a purchase that holds its coupons, and opens the screen on which they are chosen.
+// The row of a purchase that shows its coupons. A tap opens the screen on which the merchant chooses them.
 class CouponOptionItemComponent : public PostTopOptionItemComponent {
  public:
   explicit CouponOptionItemComponent(const ReqCouponInfoVO& purpose);
 
   const CouponChoice& choice() const { return choice_; }
-  // Takes the choice, if it was made for this row.
+  // Stores and shows the choice; ignores one that was made for another purchase.
   void couponUpdate(const ReqCouponInfoVO& purpose, const CouponChoice& choice);
-  // Coupons take off no more than the price, where that is known.
+  // Sets the price of the purchase; nullopt if it is unknown. If the coupons are worth more than the price, the row
+  // shows the price as the discount.
   void setPrice(std::optional<Money> price);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One coupon: its tick, its code, until when and for what it counts, and its value.
+// The row of one coupon: its tick, its code, its expiry date, its restrictions and its value.
 class CouponRenderer : public RecordRow<RespCouponInfoVO> {
  public:
   CouponRenderer();

@@ -45,7 +45,8 @@ void CouponView::addCodeBar(VGroup& inset) {
   button->addEventListener(TouchEvent::CLICK, [this](EventObject&) { addCoupon(); });
 }
 
-// Until it has come, a confirmation would drop the coupons that he had.
+// Until the list has loaded, the merchant's choice cannot be confirmed: coupons that they had chosen earlier would be
+// lost.
 bool CouponView::lacksList() const {
   if (!hasList_) showWarning(couponList->notice().isEmpty() ? "正在加载，请稍后" : couponList->notice());
   return !hasList_;
@@ -53,7 +54,7 @@ bool CouponView::lacksList() const {
 
 void CouponView::addCoupon() {
   const bool isSecondTap = couponCode->text().isEmpty() && Clock::instance().ticks() - addedAt_ < REACTION_MS;
-  if (isSecondTap) return;  // the first has emptied the field
+  if (isSecondTap) return;  // the first tap has added the coupon and emptied the field
   ask(CouponEvent::ADD_COUPON, TypedCoupon{reqCouponInfo, couponCode->text()}).withoutSuccessHint();
 }
 

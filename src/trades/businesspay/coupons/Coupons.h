@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// What coupons are asked for.
+// The purchase for which coupons are requested.
 struct ReqCouponInfoVO {
   enum AdSource { ADSOURCE_JZ = 1, ADSOURCE_ZN, ADSOURCE_ZD, ADSOURCE_FCJJ };
   enum Kind { COUPONTYPE_JZ = 1, COUPONTYPE_ZN, COUPONTYPE_LJZD, COUPONTYPE_JHZD, COUPONTYPE_FCJJ };
@@ -22,7 +22,7 @@ struct ReqCouponInfoVO {
   bool operator==(const ReqCouponInfoVO&) const = default;
 };
 
-// Of those that he can spend for it by now.
+// Requests the codes of the coupons that the merchant can still use for this purchase.
 void readCouponCodes(WebCalls& web, const QString& userId, const ReqCouponInfoVO& purpose,
                      const Reply<QStringList>& reply);
 
@@ -34,7 +34,8 @@ struct RespCouponInfoVO : PullDropListDataItem {
   bool selected = false;
 };
 
-// The coupons that pay a part of one purchase.
+// The coupons that the merchant uses for one purchase. `value` is what they are worth together, which may be more than
+// the price.
 struct CouponChoice {
   QStringList codes;
   Money value;
@@ -53,14 +54,15 @@ struct TypedCoupon {
 };
 
 namespace BusinessPayEvent {
-// What for, and what was chosen before.
+// Opens the screen with the coupons. Carries the purchase, and the coupons that are already chosen for it.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> SHOW_COUPON{"show_coupon"};
 }  // namespace BusinessPayEvent
 
 namespace CouponEvent {
 inline constexpr PageRequest<RespCouponInfoVO, ReqCouponInfoVO> GET_COUPON_LIST{"get_coupon_list"};
 inline constexpr Change<TypedCoupon, std::shared_ptr<RespCouponInfoVO>> ADD_COUPON{"add_coupon", "添加优惠劵"};
-// Whoever asked knows the choice by what he asked for.
+// Sent when the merchant has confirmed a choice of coupons, which may be empty. Carries the purchase for which they
+// were chosen, and the coupons. A listener must ignore coupons for another purchase.
 inline constexpr Event<ReqCouponInfoVO, CouponChoice> USE_COUPON{"use_coupon"};
 }  // namespace CouponEvent
 

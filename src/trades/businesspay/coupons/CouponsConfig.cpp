@@ -31,7 +31,7 @@ class CouponModel : public AbstractHandleModel {
         .traced("加载优惠劵列表完成:")
         .read(couponsOf, reply);
   }
-  // One without a code cannot be spent.
+  // Returns nullopt for a coupon without a code, since it cannot be used.
   static std::optional<Coupon> couponOf(const Json& row) {
     const auto coupon = std::make_shared<RespCouponInfoVO>();
     coupon->couponCode = row["couponCode"].text();

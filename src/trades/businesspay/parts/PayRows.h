@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A white row with a caption at its left and a line below it. What it is about stands at its right end, in `line`.
+// A row with a caption at the left. Add the value or the control for its right end to `line`.
 class PayRow : public Group {
  public:
   explicit PayRow(const QString& title);
@@ -15,7 +15,7 @@ class PayRow : public Group {
   const std::shared_ptr<HGroup> line = add<HGroup>();
 
  protected:
-  // What the caption leaves of a row that is so wide.
+  // Returns the width beside the caption in a row that is `width` wide, including the gaps of `line`.
   double roomFor(double width) const;
   void drawBackground(double width, double height) override;
 
@@ -23,7 +23,7 @@ class PayRow : public Group {
   const std::shared_ptr<Label> title_;
 };
 
-// Such a row with a value, and an arrow if a tap leads anywhere.
+// A PayRow with a value. If `tapped` is given, the row has an arrow, and a tap calls the function.
 class PostTopOptionItemComponent : public PayRow {
  public:
   explicit PostTopOptionItemComponent(const QString& title, std::function<void()> tapped = {});
@@ -34,7 +34,7 @@ class PostTopOptionItemComponent : public PayRow {
   const std::shared_ptr<Label> content_;
 };
 
-// What else the screens of this module are made of.
+// Measures, styles and small builders that the screens of this module share.
 namespace pay {
 
 inline constexpr double MARGIN = 30, SECTION_GAP = 20, GAP = 14;
@@ -53,10 +53,10 @@ inline constexpr Style TICK_BOX{.textStyle = &styles::BlackLabel_30,
 inline constexpr Style FIELD{
     .fontFamily = fonts::LIGHT, .fontSize = 32, .fontColor = 0x40352D, .backgroundColor = GROUND};
 
-// What stands between the margins.
+// Adds a column with margins around its content.
 VGroup& addInset(VGroup& column);
 std::shared_ptr<Label> addNote(VGroup& column, const QString& text, const Style& style = styles::GrayLabel_28_wrap);
-// A sheet of these choices; `chosen` hears the place of one.
+// Shows a sheet with these captions. When the merchant taps one, `chosen` is called with its index.
 void offer(const QStringList& captions, std::function<void(int)> chosen, const Style* style = nullptr);
 
 }  // namespace pay

@@ -8,8 +8,8 @@ namespace velmora {
 struct HousePostLstData;
 struct VipBrokerData;
 
-// The post that something is bought for, as it stood when its screen was opened. It travels with every request, so that
-// no answer and no payment can land on another.
+// The post that the merchant promotes, as it was when the screen was opened. Each request carries this record, so that
+// a payment is never used for another post.
 struct Promoted {
   HousePromotionData state;
   std::shared_ptr<HousePostLstData> listing;
@@ -20,11 +20,12 @@ struct Promoted {
     return id() == other.id() && state.currentstateid == other.state.currentstateid;
   }
   ChangeTarget thing() const { return {id(), state.posttitle}; }
-  // Has the detail that it came from read its states anew.
+  // Makes the screens that show the listing load its data again, such as the states of its promotions.
   void refreshDetail() const;
 };
 
-// What every purchase says of its buyer's device; empty where the device does not tell.
+// Returns the IMEI of the device, which is sent with each change of a promotion; empty if the device does not provide
+// it.
 QString buyersImei();
 
 }  // namespace velmora

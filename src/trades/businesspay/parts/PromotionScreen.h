@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A screen on which something is bought for one post.
+// A screen for the paid promotion of one post.
 class PromotionScreen : public ColumnScreen {
  public:
   void leave() override;
@@ -17,7 +17,7 @@ class PromotionScreen : public ColumnScreen {
   const Promoted post;
 };
 
-// The controller of such screens, which the detail of a listing opens.
+// The controller that opens a PromotionScreen for the post on a listing's detail screen.
 class PromotionController : public ScreenController {
  public:
   template <class Opened>

@@ -24,7 +24,8 @@ class RechargeModel : public AbstractLogicModel {
  private:
   static constexpr int PAYFROM = 3, MONEYREAD = 1;
 
-  // The page takes the cookie from its address, which therefore goes into no log.
+  // Returns the address of the pay page. Never log this address: it contains the merchant's cookie, which the page
+  // needs.
   QString req_RechargeURL(const RechargeOrder& order) {
     const QString orderMoney = Money::fromFen(order.fen).text();
     DLogger::log("订单标识：" + order.orderId + ",充值金额：" + orderMoney);
@@ -37,8 +38,8 @@ class RechargeModel : public AbstractLogicModel {
   }
 };
 
-// The site's pay page. It tells the app nothing: the result comes over the line. Once it is there it stays, also when a
-// link in it fails: he may be in the middle of paying, and must not begin anew.
+// The server's pay page. It closes when the IM server reports the result of the payment. If a link in the page fails,
+// the page stays open, since the merchant may be in the middle of paying.
 class RechargeView : public Screen {
  public:
   explicit RechargeView(const RechargeOrder& order) : Screen("账户充值") {

@@ -12,7 +12,8 @@ QList<PromotionTarget> targetsOf(const Json& list, const char* id, const char* n
   });
 }
 
-// Without its subscription's id, a promotion that exists would be made a second time.
+// Returns nullopt if the answer has no subscription id. An id of 0 means a new promotion: if a missing id were read as
+// 0, the merchant could pay for a second promotion of the post.
 std::optional<IntelligentEntry> entryOf(const Json& data) {
   if (!data["subscribeId"].number()) return std::nullopt;
   return IntelligentEntry{.bid = {data["defaultBid"].text(), data["minBid"].yuan(), data["maxBid"].yuan()},
@@ -80,7 +81,8 @@ void IntelligenModel::defineChanges() {
       .repeatable()
       .reporting([this](const PromotionSwitch& wanted, bool isDone) {
         wanted.post.refreshDetail();
-        // Who does not know whether it runs is shown that it does: it may cost money.
+        // If the server has not answered, the promotion may be running: show it as on, so that the merchant does not
+        // overlook its costs. If the server has refused the change, show the former state.
         const bool isUnknown = Changes::instance().isOpen(INTELLIGENT_STATE_SUBMIT, wanted.post.id());
         broadcast(INTELLIGENT_STATE_SETTLED, wanted.post.id(), isDone ? wanted.isOn : !wanted.isOn || isUnknown);
       })
@@ -91,9 +93,12 @@ void IntelligenModel::readEntry(const Promoted& post, const Reply<IntelligentEnt
   web_.get("/business/advt/getentry/", {{"infoid", post.id()}}).within(deadlineMs).read(entryOf, reply);
 }
 
-// He may have corrected it before he knew of the version that has spent its coupons. A promotion that was made since
-// the form was opened is changed to all that he has read there, and not made and paid a second time: where nobody
-// tells, none is made.
+// Sends the order. `now` is the promotion as the server has it; nullopt if it could not be read.
+// The merchant must not pay for two promotions of one post. If another order has created a promotion since the form was
+// opened, this order changes that promotion to the values of the form. If `now` is nullopt, an order for a new
+// promotion is refused.
+// Coupons that an earlier order has spent are left out. This order can still contain them: if the merchant has sent it
+// before the earlier one was answered, the form still offered these coupons.
 void IntelligenModel::commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now,
                              const Reply<QString>& reply) {
   const IntelligentEntry& his = current.entry.edited();

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// Smart promotion on the business web server: it is read, made or changed, and switched on and off.
+// Reads, creates and changes smart promotions on the business web server, and switches them on and off.
 class IntelligenModel : public AbstractLogicModel {
  public:
   IntelligenModel();
@@ -21,7 +21,7 @@ class IntelligenModel : public AbstractLogicModel {
   void commit(IntelligentOrder current, const std::optional<IntelligentEntry>& now, const Reply<QString>& reply);
   void switchOver(const PromotionSwitch& wanted, const Reply<QString>& reply);
 
-  std::set<std::pair<QString, QString>> spent_;  // coupons, by the posts that they went to
+  std::set<std::pair<QString, QString>> spent_;  // post id and code of each coupon used since login
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { spent_.clear(); });
   WebCalls web_;
 };

@@ -6,14 +6,14 @@
 
 namespace velmora {
 
-// An amount that the merchant sets, between the server's bounds.
+// An amount that the merchant sets, and the server's limits for it; nullopt if there is no such limit.
 struct BoundedAmount {
   QString text;  // in yuan
   std::optional<Money> least, most;
   bool operator==(const BoundedAmount&) const = default;
 };
 
-// A category or a city in which a promotion can run.
+// A category or a city for a promotion: whether the promotion runs there, and whether it can.
 struct PromotionTarget {
   QString id, name;
   bool isUse = false, canUse = false;
@@ -22,13 +22,13 @@ struct PromotionTarget {
 
 // The smart promotion of one post, as the server has it or proposes it.
 struct IntelligentEntry {
-  BoundedAmount bid, budget;    // for a click, for a day
-  int cateId = 0, localId = 0;  // the post's own
+  BoundedAmount bid, budget;    // bid: the price per click; budget: the most to spend per day
+  int cateId = 0, localId = 0;  // the post's own category and city
   QList<PromotionTarget> cateList, localList;
   bool offersCoupons = false;
   QString couponDesc;
   QString campaignId, subscribeId, creativeId;
-  QString picUrl;  // its path on the picture site
+  QString picUrl;  // the picture's path on the picture site
   QString advtDesc;
   bool isOn = false;
 
@@ -46,17 +46,18 @@ struct IntelligentOrder {
 struct PromotionSwitch {
   Promoted post;
   QString subscribeId;
-  bool isOn = false;  // from now on
+  bool isOn = false;  // the state to switch to
   bool operator==(const PromotionSwitch&) const = default;
 };
 
 namespace IntelligentEvent {
 inline constexpr char BID_ABOVE_BUDGET[] = "出价不能高于预算";
 inline constexpr ReadRequest<Promoted, IntelligentEntry> REQ_INTELLIGENTINFO{" req_intelligentinfo"};
-// Both answer the server's words, which may be empty.
+// Both return the server's message, which may be empty.
 inline constexpr Change<IntelligentOrder, QString> INTELLIGENT_INFO_SUBMIT{"intelligent_info_submit", "设置推广"};
 inline constexpr Change<PromotionSwitch, QString> INTELLIGENT_STATE_SUBMIT{"intelligent_state_submit", "切换推广"};
-// Post id, and whether its promotion is on.
+// Sent when a request to switch a promotion on or off has ended. Carries the post's id, and whether the promotion is
+// on; true also if that is unknown, since the promotion may cost money.
 inline constexpr Event<QString, bool> INTELLIGENT_STATE_SETTLED{"intelligent_state_settled"};
 }  // namespace IntelligentEvent
 

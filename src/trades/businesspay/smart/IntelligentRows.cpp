@@ -8,7 +8,9 @@ namespace {
 
 constexpr double AMOUNT_WIDTH = 200, AMOUNT_HEIGHT = 64, LONGEST_TARGET = 230;
 constexpr Money LEAST_AMOUNT = Money::fromFen(1), MOST_AMOUNT = Money::fromFen(999'999);
-constexpr double CAPTION_OVERHANG = 10;  // a box measures itself without the gap before its caption
+// A check box is this much wider than CheckBox::measuredWidth(), which leaves out the gap between the box and its
+// caption.
+constexpr double CAPTION_OVERHANG = 10;
 constexpr double LEAST_BOX_GAP = 20;
 constexpr int LONGEST_AMOUNT = 12, BOXES = 2;
 
@@ -69,7 +71,8 @@ TargetRow::TargetRow(const QString& title, QList<PromotionTarget> targets, std::
   showChoice();
 }
 
-// Boxes take the place of the summary while they can show what was picked. A tap beside them offers all again.
+// Opens a sheet with the categories, or cities, to choose from. If the merchant chooses one of the first two in the
+// sheet, the row shows both as check boxes. If they choose another, the row shows only its name.
 void TargetRow::offerAll() {
   QList<int> usable;
   QStringList names;
@@ -92,7 +95,7 @@ void TargetRow::addBoxes(const QList<int>& indexes) {
   }
 }
 
-// In a narrow window the boxes move together, and where that is not enough, the longer name is cut.
+// In a narrow window, moves the two boxes closer together; if that is not enough, shortens long names.
 void TargetRow::layoutContents(double width, double height) {
   if (boxes_.size() == BOXES) {
     const double room = roomFor(width) - CAPTION_OVERHANG, most = room - BOXES * LEAST_BOX_GAP;

@@ -22,8 +22,8 @@ IntelligentView::IntelligentView(const Promoted& post) : PromotionScreen("智能
     addForm();
     addPhoto();
     if (entry.offersCoupons) addCoupons();
-    // He has opened it before he had an answer to what he sent earlier: nothing goes out at a price that he does not
-    // see.
+    // An earlier order for this post may succeed while the form is open. Then show its bid and budget: this form leaves
+    // unedited amounts as they are at the server, and the merchant must see what they pay.
     hear(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, [this](const IntelligentOrder& taken, const QString&) {
       if (taken.post.id() == this->post.id() && edited_.edited() == edited_.stored()) readAmounts();
     });
@@ -103,7 +103,7 @@ void IntelligentView::addCoupons() {
   });
 }
 
-// Their list may have been open while they were spent.
+// Drops the choice if one of its coupons has been spent, for example while the coupon screen was open.
 void IntelligentView::useCoupons(const ReqCouponInfoVO& purpose, const CouponChoice& choice) {
   const auto isSpent = [this](const QString& code) { return spentCoupons_.contains(code); };
   inCoupon->couponUpdate(purpose, std::ranges::any_of(choice.codes, isSpent) ? CouponChoice() : choice);
@@ -116,7 +116,8 @@ void IntelligentView::submit() {
   ask(IntelligentEvent::INTELLIGENT_INFO_SUBMIT, IntelligentOrder{post, edited_.saving(written()), coupons},
       Cover::BUSY, [this] { close(); })
       .orElse([this](const Failure& failure) {
-        // What the server refuses is not to be had from this form.
+        // If the server has given a reason for its refusal, close the form: the merchant can rarely solve the problem
+        // there. After any other failure, the form stays open.
         if (failure.code == ResultCode::FAIL_OTHER_SERVER && !failure.text.isEmpty()) return close();
         if (failure.text == IntelligentEvent::BID_ABOVE_BUDGET) readAmounts();
       });
@@ -128,7 +129,7 @@ void IntelligentView::readAmounts() {
   }).orElse([](const Failure&) {});
 }
 
-// He has changed them elsewhere. What he has typed here stays.
+// Shows the bid and the budget of `now`, except for an amount that the merchant has edited here.
 void IntelligentView::catchUp(const IntelligentEntry& now) {
   for (const auto& [row, amount] :
        {std::pair(onePriceInput, &IntelligentEntry::bid), std::pair(dayBudgetInput, &IntelligentEntry::budget)}) {

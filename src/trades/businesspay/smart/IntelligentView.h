@@ -11,7 +11,8 @@ class CouponOptionItemComponent;
 class TargetRow;
 class ToggleSwitch;
 
-// Makes or changes the smart promotion of one post, and switches one that exists on and off.
+// The screen for the smart promotion of one post, for which the merchant pays per click. It creates or changes the
+// promotion, and switches an existing one on and off.
 class IntelligentView : public PromotionScreen {
  public:
   explicit IntelligentView(const Promoted& post);
@@ -27,13 +28,13 @@ class IntelligentView : public PromotionScreen {
   void submit();
   void readAmounts();
   void catchUp(const IntelligentEntry& now);
-  // With what stands in the fields.
+  // Returns the promotion with the values that the form shows. Call it only if the form has a photo.
   IntelligentEntry written() const;
   std::shared_ptr<ImageCubeVO> photo() const;
   QString checkAmounts();
   QString checkPhoto();
 
-  IntelligentEntry intelligendata;  // as it is stored
+  IntelligentEntry intelligendata;  // the promotion without the merchant's edits
   Edited<IntelligentEntry> edited_;
   std::shared_ptr<ToggleSwitch> intelligentstate;
   bool isOn_ = false;

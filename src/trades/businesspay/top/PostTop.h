@@ -8,12 +8,12 @@
 
 namespace velmora {
 
-// The ways to the top of the lists, as the server counts them.
+// The ways to pin a post to the top of its list, with the server's numbers.
 enum TopType { IMMEDIATE_TOP = 0, FREE_TOP = 2, PLAN_TOP = 4 };
 
 enum class CreateTopType { CREATE_TOP, CHANGE_IMMEDIATE_TOP, CHANGE_PLAN_TOP };
 
-// What the server offers for a post.
+// The server's offers for pinning a post to the top of its list.
 struct TopOffers {
   struct Immediate {
     int period = 0;  // hours
@@ -25,19 +25,21 @@ struct TopOffers {
   struct Free {
     int hour = 0;
     QString num;
-    qint64 posttime = 0;  // until when it can be used
+    qint64 posttime = 0;  // despite its name, the time until which it can be used; 0 if unknown
   };
   QList<Immediate> rtTop;
   QList<Plan> planTop;
   QList<Free> freeTop;
 };
 
-// How a post is pinned now.
+// Whether a post is pinned now, and how. Do not call isPinned() on the answer to GET_STATE_POST_TOP_DATA: it may lack
+// `toptype` although the post is pinned.
 struct TopState {
   int toptype = -1;
   QString cateDesc, dispDateMsg;
   qint64 startTime = 0, projectTime = 0, endTime = 0;
-  QString msg, cancelMsg;  // the question before it is cancelled; the second is that of a plan
+  // Questions to the merchant before the post is unpinned: `cancelMsg` if it is pinned by a plan, otherwise `msg`.
+  QString msg, cancelMsg;
 
   bool isPinned() const { return toptype >= 0; }
 };
@@ -50,7 +52,7 @@ struct TopPlan {
   bool operator==(const TopPlan&) const = default;
 };
 
-// What the merchant has chosen.
+// The merchant's choices on the screen that pins a post. `totalMoney` is the price before the coupons are deducted.
 struct CreateTopDataVO {
   TopType topType = IMMEDIATE_TOP;
   int setHour = 0;
@@ -70,12 +72,12 @@ struct PlanQuery {
 struct TopOrder {
   Promoted post;
   CreateTopDataVO data;
-  bool isChange = false;  // of a placement that is running
+  bool isChange = false;  // true: changes how a pinned post is pinned; false: pins a post that is not pinned
   bool operator==(const TopOrder&) const = default;
 };
 
 namespace PostTopEvent {
-inline constexpr int PATIENCE_MS = 50'000;  // for several answers, one after the other
+inline constexpr int PATIENCE_MS = 50'000;  // longer than usual, since an order needs several requests in turn
 
 inline constexpr ReadRequest<Promoted, TopOffers> GET_CREATE_POST_TOP_DATA{"get_create_post_top_data", PATIENCE_MS};
 inline constexpr ReadRequest<Promoted, TopOffers> GET_CHANGE_IMMEDIATE_POST_TOP_DATA{

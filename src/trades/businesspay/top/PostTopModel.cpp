@@ -17,7 +17,7 @@ const Failure START_HAS_PASSED{ResultCode::FAIL_OTHER_SERVER, "置顶开始日�
 const Failure PRICE_HAS_RISEN{ResultCode::FAIL_OTHER_SERVER, "置顶价格已上涨，请返回查看"};
 const Failure COUPON_IS_SPENT{ResultCode::FAIL_OTHER_SERVER, "优惠劵已不能使用，请重新选择"};
 
-// Why it cannot be had any more.
+// Returns why the order is no longer possible; nullopt if it still is.
 std::optional<Failure> objectionTo(const TopOrder& order, const TopState& state) {
   if (state.isPinned() != order.isChange) return STATE_HAS_CHANGED;
   if (order.data.plan && order.data.plan->start <= TimeShift::today()) return START_HAS_PASSED;
@@ -29,7 +29,7 @@ std::optional<Money> priceOf(const Json& yuan) {
   return price >= Money() ? price : std::nullopt;
 }
 
-// An offer whose length or price cannot be read is none.
+// Skips offers that lack a duration, a price or a key.
 std::optional<TopOffers> offersOf(const Json& data) {
   if (!data.isObject()) return std::nullopt;
   TopOffers offers;
@@ -57,7 +57,8 @@ Money dueOf(const TopOrder& order) {
   return order.data.totalMoney - order.data.coupons.value;
 }
 
-// An order as it waits on the disk for its payment, and back.
+// wishOf() converts an order to JSON, the "wish" that OpenOrders stores until the purchase has ended. orderOf()
+// converts it back, but without `listing` and `channel`.
 QJsonObject wishOf(const TopOrder& order) {
   const HousePromotionData& state = order.post.state;
   const CreateTopDataVO& data = order.data;
@@ -128,7 +129,7 @@ void PostTopModel::defineChanges() {
       .to([](const TopOrder& order) {
         return ChangeTarget{order.post.id(), order.post.state.posttitle, {}, dueOf(order)};
       })
-      // An earlier order may have pinned the post meanwhile, its place may have ended, or the price may have risen.
+      // Check the order again: since the screen was opened, the price may have risen, or the post may have been pinned.
       .after([this](const TopOrder& order, const Reply<Nothing>& ready) {
         unpaid_.choose(order.post.id(), wishOf(order));
         findObjection(order, ready);
@@ -137,7 +138,9 @@ void PostTopModel::defineChanges() {
       .then([changed](const TopOrder& order, Nothing) { changed(order.post); })
       .undoing(DELETE_POST_TOP)
       .reporting([this](const TopOrder& order, bool isDone) {
-        if (isDone) unpaid_.drop(order.post.id());  // what he pays for another one stays in his balance
+        // The post is pinned now, so cancel its other orders that still wait for a payment. If the merchant pays for
+        // one nevertheless, the money stays in their account.
+        if (isDone) unpaid_.drop(order.post.id());
         unpaid_.ended(order.post.id(), wishOf(order), isDone);
       })
       .saying([](auto&, auto&) { return PINNED; })
@@ -161,7 +164,9 @@ void PostTopModel::defineChanges() {
       .orSaying(UNSTEADY_NETWORK);
 }
 
-// The balance is read for each order: other purchases spend it too.
+// Replies with a function that opens the pay page if the merchant has to pay first, with an empty function if not, and
+// with a failure if the balance is unknown or a coupon can no longer be used. Reads the balance for each order, since
+// other purchases spend it, too. If a payment comes in during the check, the merchant is not asked to pay again.
 void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::Opening>& reply) {
   const Money due = dueOf(order);
   const ChangeKind::Opening nothing;
@@ -174,7 +179,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::
       if (number.isEmpty()) return showWarning("存储空间不足，无法充值");
       broadcast(BusinessPayEvent::SHOW_RECHARGE, RechargeOrder{lacking.fen(), number});
     };
-    // Nor is a payment asked for what cannot be had any more.
+    // Do not ask for a payment if a coupon of the order can no longer be used.
     checkCoupons(order, [=, this](const Outcome<Nothing>& known) {
       if (paymentsKnown != unpaid_.payments()) return reply(nothing);
       known ? reply(pay) : reply(known.failure());
@@ -182,7 +187,7 @@ void PostTopModel::findShortfall(const TopOrder& order, const Reply<ChangeKind::
   });
 }
 
-// What speaks against an order by now, or that it cannot be read.
+// Replies with a failure if the order is no longer possible or costs more by now, or if that cannot be checked.
 void PostTopModel::findObjection(const TopOrder& order, const Reply<Nothing>& reply) {
   readState(order.post, [=, this](const Outcome<TopState>& state) {
     if (!state) return reply(state.failure());
@@ -225,7 +230,9 @@ void PostTopModel::readState(const Promoted& post, const Reply<TopState>& reply)
         if (*kind == HousePromotionData::NOT_PINNED) return reply(TopState());
         const auto take = [kind = int(*kind)](const Json& data) {
           std::optional<TopState> state = stateOf(data);
-          if (state) state->toptype = kind;  // which its record may lack
+          // Take the type from the first answer. This one may lack it, and a post without a type would count as not
+          // pinned.
+          if (state) state->toptype = kind;
           return state;
         };
         web_.get("/business/top/getinfo", {{"infoid", post.id()}, {"stateId", *kind}})
@@ -252,7 +259,7 @@ void PostTopModel::readCost(const PlanQuery& asked, const Reply<Money>& reply, q
       .read([](const Json& data) { return priceOf(data["cost"]); }, reply);
 }
 
-// What this order costs by now. It is asked once, since he buys by it.
+// Requests the present price of the order. The deadline is short, since the merchant's purchase waits for the price.
 void PostTopModel::readPrice(const TopOrder& order, const Reply<Money>& reply) {
   const CreateTopDataVO& chosen = order.data;
   if (chosen.topType == FREE_TOP) return reply(Money());

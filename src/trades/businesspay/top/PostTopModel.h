@@ -10,8 +10,8 @@ namespace velmora {
 
 struct RechargeInfoVO;
 
-// Pins posts to the top of their lists. An order that the balance does not cover is committed once it is paid for,
-// wherever the merchant has gone meanwhile.
+// Pins and unpins posts at the top of their lists. If the merchant's balance is too low for an order, the order is sent
+// after they have topped up the balance, even if they have left the screen. OpenOrders.h lists the exceptions.
 class PostTopModel : public AbstractHandleModel {
  public:
   PostTopModel();

@@ -34,7 +34,7 @@ struct TabRow : BoxLayout {
   TabRow() : BoxLayout(HORIZONTAL) { gap = 0; }
 };
 
-// The tabs of the ways to the top, in the middle of their line, which they share where it is short.
+// The tabs for the ways to pin a post, centred. They become narrower if the screen has no room for their full width.
 class PostTopMenuButtonGroup : public Group {
  public:
   PostTopMenuButtonGroup(const QStringList& menuData, std::function<void(int)> chosen) {
@@ -68,7 +68,7 @@ void PostTopScreen::loadFailed(const Failure& failure) {
   leave();
 }
 
-// The screen that pins
+// The screen that pins a post
 
 PostTopCreateView::PostTopCreateView(const Promoted& post, CreateTopType mode)
     : PostTopScreen(mode == CreateTopType::CREATE_TOP        ? "置顶"
@@ -114,7 +114,8 @@ void PostTopCreateView::addPanel(const QString& label, const std::shared_ptr<Top
   panels_.push_back(panel);
   panel->sureUploadTop = [this](const CreateTopDataVO& data) {
     ask(PostTopEvent::UPLOAD_POST_TOP_DATA, {post, data, createTopType != CreateTopType::CREATE_TOP}, Cover::BUSY,
-        [this] { close(); });  // also under his finger: one more tap would pay twice
+        // Close at once, even while the merchant touches the screen: one more tap on the button could pay twice.
+        [this] { close(); });
   };
 }
 
@@ -131,7 +132,7 @@ void PostTopCreateView::askTotal(const TopPlan& plan) {
   });
 }
 
-// The screen of a pinned post
+// The screen that shows how a post is pinned
 
 PostTopStateView::PostTopStateView(const Promoted& post) : PostTopScreen("置顶状态", post) {
   load(PostTopEvent::GET_STATE_POST_TOP_DATA, [this](const TopState& state) { show(state); });

@@ -8,13 +8,13 @@ namespace velmora {
 class PlanPostTopView;
 class TopPanel;
 
-// What the two screens of pinning have in common. Both close when the post has got another place, whoever gave it that:
-// what they show is no longer true.
+// The base of the two screens about pinning a post to the top of its list. A screen closes when the post was pinned or
+// unpinned, or its pinning was changed, since the screen is outdated then.
 class PostTopScreen : public PromotionScreen {
  protected:
   PostTopScreen(const QString& title, const Promoted& post);
 
-  // Asks for what the screen shows. A post of which the server will not talk has nothing to do here.
+  // Requests the content of the screen. If the server refuses it, the screen closes: nothing can be done for this post.
   template <class Answered>
   void load(const ReadRequest<Promoted, Answered>& request,
             std::type_identity_t<std::function<void(const Answered&)>> show) {
@@ -25,7 +25,7 @@ class PostTopScreen : public PromotionScreen {
   void loadFailed(const Failure& failure);
 };
 
-// Pins a post, in one of the ways that the server offers for it; or changes the way in which it is pinned.
+// The screen that pins a post in one of the ways that the server offers, or changes how it is pinned.
 class PostTopCreateView : public PostTopScreen {
  public:
   explicit PostTopCreateView(const Promoted& post, CreateTopType mode = CreateTopType::CREATE_TOP);
@@ -42,7 +42,7 @@ class PostTopCreateView : public PostTopScreen {
   std::shared_ptr<PlanPostTopView> planPanel_;
 };
 
-// How a post is pinned now, with the ways to change and to end that.
+// The screen that shows how a post is pinned, and lets the merchant change or end the pinning.
 class PostTopStateView : public PostTopScreen {
  public:
   explicit PostTopStateView(const Promoted& post);

@@ -11,7 +11,8 @@
 namespace velmora {
 namespace {
 
-// A plan begins within a month from tomorrow, and ends so many days after its first.
+// In days, for the date pickers: the latest start of a plan, counted from today, and the shortest and the longest time
+// from its start to its end.
 constexpr int LATEST_START = 30, SHORTEST_PLAN = 6, LONGEST_PLAN = 90;
 constexpr Style RULES_LINK{.color = 0x0FB3EA, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style TopItemListButtonLabelStyle{.color = 0xF0A422, .size = 30, .fontName = fonts::LIGHT};
@@ -67,7 +68,7 @@ void TopPanel::showTotal(std::optional<Money> total) {
   summary->setText(total ? "您设置的置顶总共花费" + total->text() + "元" : "正在计算费用…");
 }
 
-// Immediate
+// The panel that pins a post at once
 
 ImmediatePostTopView::ImmediatePostTopView(const Promoted& post, const QList<TopOffers::Immediate>& offers)
     : TopPanel(post.state.toptipmsg), listData(offers) {
@@ -94,7 +95,7 @@ CreateTopDataVO ImmediatePostTopView::choice() const {
   return {.topType = IMMEDIATE_TOP, .setHour = chosen_.period, .totalMoney = chosen_.price, .coupons = coupons()};
 }
 
-// Plan
+// The panel that pins a post by a plan
 
 PlanPostTopView::PlanPostTopView(const Promoted& post, const QList<TopOffers::Plan>& plans, bool isUpdateState,
                                  AskTotal getTopMoney)
@@ -150,13 +151,13 @@ CreateTopDataVO PlanPostTopView::choice() const {
   return {.topType = PLAN_TOP, .plan = plan_, .totalMoney = price().value_or(Money()), .coupons = coupons()};
 }
 
-// Nothing is bought at a price that he has not seen.
+// Sends the order only if the merchant has seen its price.
 void PlanPostTopView::submit() {
   if (price()) return TopPanel::submit();
   awaitsTotal_ ? showWarning("正在计算费用，请稍后") : planChanged();
 }
 
-// Free
+// The panel that pins a post free of charge
 
 FreePostTopView::FreePostTopView(const QList<TopOffers::Free>& chances) : TopPanel({}), listData(chances) {
   chanceRow_ = rows.add<PostTopOptionItemComponent>(

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The choices of one way to the top, what they cost, the agreement to the rules, and the button. A panel asks nothing
-// of the server by itself.
+// The base of the panels on which the merchant chooses how to pin a post to the top of a list. A panel sends no
+// requests: its button calls sureUploadTop.
 class TopPanel : public VGroup {
  public:
   std::function<void(const CreateTopDataVO&)> sureUploadTop;
@@ -21,7 +21,7 @@ class TopPanel : public VGroup {
   void addCouponRow(const QString& postId, ReqCouponInfoVO::Kind kind);
   CouponChoice coupons() const { return couponRow_ ? couponRow_->choice() : CouponChoice(); }
   void showTotal(std::optional<Money> total);
-  // As it shows; nothing until it is known.
+  // Returns the price before the coupons are deducted; nullopt while it is unknown, and always for free pinning.
   std::optional<Money> price() const { return price_; }
 
   VGroup& rows;
@@ -34,12 +34,12 @@ class TopPanel : public VGroup {
   std::optional<Money> price_;
 };
 
-// At once, for so many hours.
+// The panel that pins a post at once, for a number of hours.
 class ImmediatePostTopView : public TopPanel {
  public:
   ImmediatePostTopView(const Promoted& post, const QList<TopOffers::Immediate>& listData);
 
-  // "23小时", "1.5天"
+  // Returns a text such as "23小时" or "1.5天".
   static QString durationOf(int hours);
 
  private:
@@ -51,18 +51,21 @@ class ImmediatePostTopView : public TopPanel {
   std::shared_ptr<PostTopOptionItemComponent> durationRow_;
 };
 
-// Over a span of days, whose price the server tells.
+// The panel that pins a post by a plan, from one day to another. The server calculates the price.
 class PlanPostTopView : public TopPanel {
  public:
   using AskTotal = std::function<void(const TopPlan&)>;
 
-  // A running plan is changed without coupons.
+  // `isUpdateState` is true if the post is already pinned by a plan, and the merchant wants to change this plan. For
+  // such a change, coupons cannot be used.
   PlanPostTopView(const Promoted& post, const QList<TopOffers::Plan>& listData, bool isUpdateState,
                   AskTotal getTopMoney);
 
-  // For the plan that was asked for last; nothing when the server did not tell.
+  // Shows the price of the plan. The panel requests this price with getTopMoney, a function that its constructor
+  // receives. Call updateTopMoney() when the newest of these requests has ended, with nullopt if it has failed.
   void updateTopMoney(std::optional<Money> total);
-  // Of him, or by a new day: no plan begins before tomorrow.
+  // Call it when the merchant has changed the plan, or a new day has begun. Corrects dates that are too early, and
+  // requests the new price.
   void planChanged();
 
  private:
@@ -78,7 +81,7 @@ class PlanPostTopView : public TopPanel {
   std::shared_ptr<PostTopOptionItemComponent> planRow_, startRow_, endRow_;
 };
 
-// With a chance that the site has given away.
+// The panel that pins a post for some hours without payment, if the site has given the merchant free chances to do so.
 class FreePostTopView : public TopPanel {
  public:
   explicit FreePostTopView(const QList<TopOffers::Free>& listData);

@@ -26,7 +26,7 @@ class CarQuickBusinessListController : public ScreenOpener {
 
 class CarMyQuickBusinessListController : public ScreenOpener {
  public:
-  // The lists count from 1.
+  // `listType` counts from 1, UrgentKind::index from 0. nullopt shows the first list.
   void showMyQuickBusinessList(std::optional<int> listType) {
     openAnew<CarMyQuickBusinessListView>(UrgentKind::at(listType.value_or(1) - 1));
   }
@@ -34,7 +34,7 @@ class CarMyQuickBusinessListController : public ScreenOpener {
 
 class JJPublishlViewController : public ScreenOpener {
  public:
-  // A notification may have laid a board over a form that is half written. That one comes back.
+  // Returns to the form if it is still open, since it may contain a half-written post.
   void showView(int type) { openOnce<JJPublishView>(UrgentKind::at(type)); }
 };
 

@@ -5,7 +5,8 @@
 namespace velmora {
 namespace {
 
-constexpr double TAB_BOTTOM = 16, TAB_PERCENT = 43;  // fits between the buttons of the smallest window
+// At TAB_PERCENT of the header's width, the tab fits between the header's buttons even in the smallest window.
+constexpr double TAB_BOTTOM = 16, TAB_PERCENT = 43;
 
 }  // namespace
 

@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// The switch between the two kinds, for the middle of a header.
+// The switch in the middle of a header that selects one of the two kinds of urgent posts.
 class MySelectListTab : public MyClientTab {
  public:
-  // The names of the kinds follow the prefix. `switched` hears of taps only.
+  // The captions are the prefix and a kind's name. `switched` is called after taps, not for the initial selection.
   MySelectListTab(const QString& prefix, const UrgentKind& first, std::function<void()> switched);
 
   const UrgentKind& kind() const { return UrgentKind::at(index()); }

@@ -8,7 +8,7 @@ namespace {
 constexpr double CARD_MARGIN = 25, CARD_TOP = 26, CARD_BOTTOM = 24, CARD_LINE_HEIGHT = 48, CARD_SPACING = 15;
 constexpr QSizeF CARD_PICTURE{145, 110};
 constexpr double CARD_TEXT_SIZE = 32;
-constexpr int MOST_CARD_LINES = 30;  // more than a post of the greatest length needs
+constexpr int MOST_CARD_LINES = 30;  // enough for the longest allowed post, unless it has many line breaks
 constexpr QRgb CARD_GROUND = 0xFFFFFF, CARD_BORDER = 0xE5E1DE, CARD_GAP_GROUND = 0xF5F2F0, CARD_INK = 0x40352D;
 
 }  // namespace
@@ -50,7 +50,6 @@ double QuickBusinessCard::textLeft() const {
   return CARD_MARGIN + (picture_->visible() ? CARD_PICTURE.width() + CARD_SPACING : 0);
 }
 
-// With the picture beside it.
 double QuickBusinessCard::textHeight(double width) const {
   const double text = std::ceil(text_->textSize(std::max(1.0, width - textLeft() - CARD_MARGIN)).height());
   return picture_->visible() ? std::max(text, CARD_PICTURE.height()) : text;

@@ -22,8 +22,8 @@ struct QuickItemEvent : EventObject {
   const std::shared_ptr<const QuickBusinessListVO> itemData;
 };
 
-// A post as a card that is as high as its text needs: the text, its first picture, a line that tells more about it,
-// and a menu. The rows of both lists fill that line and that menu.
+// A post on the urgent board as a card, with its text, the first picture, a line of details and a menu. Derived classes
+// fill the line and the menu.
 class QuickBusinessCard : public PullDropListRenderer {
  public:
   using Record = QuickBusinessListVO;
@@ -33,10 +33,11 @@ class QuickBusinessCard : public PullDropListRenderer {
  protected:
   enum LinePlace { ABOVE_TEXT, BELOW_TEXT };
 
-  // The gap parts it from the next card.
+  // `gap` is the distance to the next card.
   QuickBusinessCard(LinePlace place, double gap);
 
-  // Rows are used again, so it sets every part of its own.
+  // Fills the card's line and menu. Set everything that depends on the post, since the card may still show the details
+  // of another post.
   virtual void show(const Record& post) = 0;
   std::shared_ptr<Button> addEntry(const QString& label, const QString& icon, const char* eventType);
   void setTextColor(QRgb color);
@@ -58,7 +59,7 @@ class QuickBusinessCard : public PullDropListRenderer {
   const LinePlace place_;
   const std::shared_ptr<ImageGroup> picture_ = add<ImageGroup>();
   const std::shared_ptr<TextLabel> text_ = add<TextLabel>();
-  double measuredAt_ = 0;  // a width
+  double measuredAt_ = 0;  // the width for which the height was measured
 };
 
 }  // namespace velmora

@@ -13,7 +13,7 @@ class QuickBusinessItemMenu : public HGroup {
   QuickBusinessItemMenu();
 
   std::shared_ptr<Button> addEntry(const QString& label, const QString& icon, std::function<void()> tapped);
-  // The others share the room of one that is not offered.
+  // Shows or hides a button. The others share the width of a hidden one.
   void offer(Button& entry, bool isOffered);
 
  protected:

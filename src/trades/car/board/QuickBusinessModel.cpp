@@ -49,7 +49,7 @@ std::optional<int> QuickBusinessModel::countOf(const Json& left) {
   return left.wholeNumber() ? std::optional(left.toInt()) : std::nullopt;
 }
 
-// The debug log never gets a page, which holds names and numbers.
+// Logs only the result, never a page: pages contain names and phone numbers.
 void QuickBusinessModel::serveList(const QString& path, const QString& unreadable) {
   serve(CarQuickBusinessListEvent::GET_LIST_DATA, [=, this](const PageQuery<UrgentFilter>& page, auto answer) {
     Parameters query{{"type", page.filter.kind->code}, {"page", page.number}, {"size", page.size}};

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Base of the board's models. Each of them tells how many posts the dealer has left.
+// The base of the board's models. Each of them can ask how many posts the dealer may still publish.
 class QuickBusinessModel : public AbstractHandleModel {
  public:
   static constexpr int PAGE_NUM = 35;
@@ -14,11 +14,12 @@ class QuickBusinessModel : public AbstractHandleModel {
  protected:
   QuickBusinessModel();
 
-  // Pages come from this path; `unreadable` is what the dealer reads when one makes no sense.
+  // Answers GET_LIST_DATA with pages from `path`. If a page cannot be parsed, the answer is a failure, and `unreadable`
+  // is its text for the dealer.
   void serveList(const QString& path, const QString& unreadable);
-  // A POST that carries the dealer's uid and these values in its address.
+  // Returns a POST call whose address carries the dealer's uid and `query`.
   Call postTo(const QString& path, const Parameters& query = {});
-  // How many posts the dealer may still publish.
+  // Replies how many posts the dealer may still publish.
   void getRemaining(const Reply<int>& reply) { postTo("/ershouche/jqjs/getremain").read(countOf, reply); }
 
   WebCalls web_;

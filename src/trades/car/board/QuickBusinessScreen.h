@@ -8,20 +8,21 @@
 
 namespace velmora {
 
-// What the board and the dealer's own posts share: the tab of the kinds, a list that follows what he does to his posts,
-// their photos, and the way to the form.
+// The base of the two screens with urgent posts: those of all dealers, and the dealer's own. It switches between wanted
+// cars and cars for sale, shows a post's photos, and opens the form for a new post.
 class QuickBusinessScreen : public Screen {
  public:
-  // Photos that are open go first.
+  // Closes the photos if they are open; otherwise leaves the screen.
   void leave() override;
 
  protected:
   QuickBusinessScreen(const QString& tabPrefix, const UrgentKind& first);
 
   const UrgentKind& kind() const { return tab_->kind(); }
-  // After each switch of the tab.
+  // Shows the selected kind. Called after each switch of the tab, but not for the first kind: call it in the
+  // constructor of the derived class.
   virtual void showKind() = 0;
-  // It waits for its filter.
+  // Adds a list that loads nothing until setFilter() is called.
   template <class Row>
   std::shared_ptr<PagedList<Row, UrgentFilter>> addList(Group& parent, Paging::Refresh refresh) {
     const auto list = parent.add<PagedList<Row, UrgentFilter>>(CarQuickBusinessListEvent::GET_LIST_DATA,
@@ -34,7 +35,7 @@ class QuickBusinessScreen : public Screen {
     return list;
   }
   void onItem(const char* eventType, std::function<void(const QuickBusinessListVO&)> act);
-  // The form of the kind opens, if the dealer has posts left.
+  // Opens the form for the selected kind, if the dealer may still publish a post.
   void publish();
 
  private:

@@ -31,7 +31,8 @@ QuickItemPicLook::QuickItemPicLook(const QStringList& photoUrls) : pager_(std::m
     way->addEventListener(TouchEvent::CLICK, [this](EventObject&) { destroy(); });
 }
 
-// No higher than most photos are: a tap beside them leads back.
+// Makes the photo area only as high as most photos are. A tap on this area does nothing, but a tap above or below it
+// closes the view.
 void QuickItemPicLook::layoutContents(double width, double height) {
   pager_->setMaxSize(width, width * PHOTO_HEIGHT);
   Group::layoutContents(width, height);

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A post's photos over the whole of the screen that it is added to. A tap beside them takes it away.
+// Shows a post's photos over the whole of the screen to which it is added. A tap beside them closes it.
 class QuickItemPicLook : public Group {
  public:
   explicit QuickItemPicLook(const QStringList& photoUrls);

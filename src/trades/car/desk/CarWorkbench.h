@@ -5,19 +5,20 @@
 
 namespace velmora {
 
-// The way to the dealer's posts, with how many each of his lists has.
+// The row of the desk that opens the dealer's posts. It shows how many posts each list has.
 class CarOperateGroupCY : public OperateGroup {
  public:
   CarOperateGroupCY();
 
-  // A list that they leave out keeps its count.
+  // Updates the counts that are shown. A list that is missing in `counts` keeps its former count.
   void setCounts(const CarIMSocketManager::Counts& counts);
 
  private:
   CarIMSocketManager::Counts counts_;
 };
 
-// The desk of a car dealer who is a member: his posts, the urgent board, his customers and the tools.
+// The desk (start page) of a car dealer who is a member: posts, the board of cars that are urgently wanted or for sale,
+// customers and tools.
 class CarWorkbench : public DeskScreen {
  public:
   CarWorkbench();

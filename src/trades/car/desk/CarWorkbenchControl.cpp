@@ -10,7 +10,7 @@ namespace velmora {
 
 void CarWorkbenchControl::onCreated() {
   publishesOffline_ = true;
-  // The counts need the cookie, which may come after the desk.
+  // Reading the counts needs the passport cookie, which may arrive after the desk is shown.
   PPUManager::getinstance().addEventListener(PPUManager::COMPLETE, listener(this, &CarWorkbenchControl::onCookie));
 }
 

@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Asks for the figures of the dealer's desk each time it is shown, and turns the taps on its rows into broadcasts.
+// Requests the figures of the dealer's desk, for example each time its tab is selected. Turns the taps on its rows into
+// broadcasts.
 class CarWorkbenchControl : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;

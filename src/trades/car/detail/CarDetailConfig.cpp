@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// There is one detail at a time.
+// Keeps at most one detail screen open: showing another post closes the screen of the former post.
 class CarDetailViewController : public ScreenController {
  public:
   void showDetailView(const OwnCar& post) {

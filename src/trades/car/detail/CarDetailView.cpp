@@ -27,7 +27,7 @@ CarDetailView::CarDetailView(OwnCar post) : PostDetailScreen("车源详情", pos
   addRows();
   followPost();
   showPushStatus();
-  // The back key leaves the list as it was.
+  // The header's back button also reloads the dealer's list of posts. The device's back key does not.
   headerBar->returnBtn->addEventListener(TouchEvent::CLICK, [](EventObject&) { reloadCarList(); });
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) { askStanding(); });
   PopUpManager::getInstance().addEventListener(EventObject::CLOSE, listener(this, &CarDetailView::onPopUpClosed));
@@ -44,7 +44,7 @@ void CarDetailView::addRows() {
   addAction("修改", [this] { edit(); });
 }
 
-// How the post stands
+// Showing the post's push status, promotion status and title
 
 void CarDetailView::followPost() {
   hear(CarListEvent::PUSH_STATUS_CHANGED, [this](const QString& id, bool isPushed) {
@@ -71,10 +71,10 @@ void CarDetailView::askStanding() {
   countPushes();
   ask(CarDetailEvent::QUERY_JINGZHUN_STATES, carInfo->postID, Cover::NONE, [this](ClickPromotionStatus status) {
     Framework::getInstance().broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, carInfo->postID, status);
-  }).orElse([](const Failure&) {});  // the row goes on saying what it said
+  }).orElse([](const Failure&) {});  // ignored: the row keeps the status that it shows
   ask(CarDetailEvent::GET_PICTURE, carInfo->postID, Cover::NONE, [this](const QString& address) {
     postPicUrl_ = address;
-  }).orElse([](const Failure&) {});  // it is shared without one
+  }).orElse([](const Failure&) {});  // ignored: a post can also be shared without a picture
   ask(CarDetailEvent::LOAD_MONEY).orSay("信息加载失败");
 }
 
@@ -95,7 +95,7 @@ void CarDetailView::showPushStatus() {
   if (pushRow_) pushRow_->setOn(carInfo->pushStatus);
 }
 
-// The switch
+// The switch for priority push
 
 void CarDetailView::switchPush(bool on) {
   ReportLog::report(ReportLogData::CAR_PUSH_OPERATE);
@@ -123,7 +123,7 @@ void CarDetailView::onPopUpClosed(EventObject&) {
   if (!busy()) showPushStatus();
 }
 
-// The buttons
+// Refreshing and deleting the post
 
 void CarDetailView::refresh() {
   using namespace CarDetailEvent;
@@ -150,14 +150,15 @@ void CarDetailView::remove() {
                  }));
 }
 
-// The ways to other screens
+// Opening other screens
 
 void CarDetailView::openPage() {
   ReportLog::report(ReportLogData::CAR_INFO_CLICK);
   if (!carInfo->infoUrl.isEmpty()) DeviceLinks::open(QUrl(carInfo->infoUrl));
 }
 
-// Under a cover, so that no question of this screen can come to lie over the next.
+// Reads the promotion status, and then opens the promotion's screen. A busy cover blocks taps until then: otherwise the
+// question after a tap on "delete" could appear above the new screen.
 void CarDetailView::openClickPromotion() {
   ask(CarDetailEvent::JINGZHUN_INFO_EVENT, carInfo->postID, Cover::BUSY, [this](ClickPromotionStatus status) {
     showClickPromotionStatus(status);

@@ -5,8 +5,9 @@
 
 namespace velmora {
 
-// One of the dealer's posts, and what he can do to it. It shows what the post holds; only a switch that waits for the
-// dealer's word, or the server's, is ahead of it.
+// Shows one of the dealer's posts, which the dealer can refresh, promote, edit and delete here. A switch pushes the
+// post, which means that the site's lists show it for some days. A tap usually moves the switch at once; it goes back
+// if the dealer does not confirm the change, or if the change fails.
 class CarDetailView : public PostDetailScreen {
  public:
   explicit CarDetailView(OwnCar post);
@@ -32,8 +33,8 @@ class CarDetailView : public PostDetailScreen {
   void edit();
   void remove();
 
-  QString postPicUrl_;             // for sharing
-  std::optional<int> pushesLeft_;  // as far as the server has told
+  QString postPicUrl_;             // address of the post's picture, for sharing; empty if none is known
+  std::optional<int> pushesLeft_;  // nullopt until the server has answered
   std::shared_ptr<DetailSwitchRow> pushRow_;
   std::shared_ptr<DetailEntryRow> jingzhunGroup_;
 };

@@ -6,14 +6,15 @@
 
 namespace velmora {
 
-// What the detail asks about the post with this id.
+// Requests of the detail screen. The QString with which they are sent is the post's id.
 namespace CarDetailEvent {
 inline constexpr ReadRequest<QString, ClickPromotionStatus> QUERY_JINGZHUN_STATES{"query_jingzhun_states"};
 inline constexpr ReadRequest<QString, QString> GET_PICTURE{"get_car_picture"};
-// These are no reads, or a screen that is back in front would go on to what follows them.
+// The answers to these two open a screen or a question. They are no ReadRequests, because the app can repeat such a
+// request when the dealer returns to the detail screen: something would then open without a tap.
 inline constexpr Request<QString, ClickPromotionStatus> JINGZHUN_INFO_EVENT{"jingzhun_info_event"};
 inline constexpr Request<QString, quint32> GET_FREE_REFRESH_COUNT{"get_free_refresh_count"};
-inline constexpr ReadRequest<Nothing, Nothing> LOAD_MONEY{"loadMoney"};  // into CarWorkbenchData
+inline constexpr ReadRequest<Nothing, Nothing> LOAD_MONEY{"loadMoney"};  // stores the balance in CarWorkbenchData
 }  // namespace CarDetailEvent
 
 class CarDetailViewModel : public AbstractHandleModel {

@@ -25,8 +25,10 @@ constexpr struct CarAttribute {
     {5872, "gearbox", CarParameter::MODEL},       {5880, "kucheid", CarParameter::MODEL},
 };
 constexpr char COLOR_NAME[] = "cheshenyanse", MODEL_COLOR_NAME[] = "chexingyanse";
-constexpr char MODEL_COLORS[] = "modelColors";  // in a draft: the value and the text of each
-constexpr char OTHER_CAR[] = "otherCar";        // in edits
+constexpr char MODEL_COLORS[] = "modelColors";  // a draft's key for the colours in which the selected model is built
+// The text that edits() returns first if the dealer has changed brand, series, model or colour. takeEdits() then clears
+// the former car's data before it enters the new values.
+constexpr char OTHER_CAR[] = "otherCar";
 constexpr char NO_TITLE[] = "无标题";
 constexpr char WHO_POSTS[] = "identity";
 constexpr const char* WRITTEN_KEYS[] = {"title", "description", "phone", "linkname", WHO_POSTS};
@@ -45,14 +47,14 @@ QString unlessNull(const QString& text) {
   return text == "null" ? QString() : text;
 }
 
-// Emptied first, since a field does nothing for the value that it had.
+// Sets the choices and the value. It empties the field first, since a field ignores the value that it has already.
 void setChoices(IParm& field, const CarChoices& choices, const QString& value = {}) {
   field.setDefaultValue({});
   field.param.paraControlValuess = choices;
   field.setDefaultValue(value);
 }
 
-// A draft keeps the value and the text of each field.
+// Fills in a field from a draft, which contains the value and the text of each field.
 void restoreField(IParm& field, const QString& value, const QString& text) {
   if (auto* const photo = dynamic_cast<ParmUploadImageComponent*>(&field)) {
     photo->setDefaultValue(value);
@@ -66,7 +68,8 @@ void restoreField(IParm& field, const QString& value, const QString& text) {
   field.setDefaultValue(shown == choices.end() ? text : shown->value);
 }
 
-// A list that has the value stays, so that another one can be chosen from it.
+// Sets the field to a value of the stored post. If the field has no choice with this value yet, the matching one from
+// `additional` becomes its only choice, so that the field can show the text.
 void showStoredValue(IParm& field, const QString& value, const CarChoices& additional) {
   const auto isIt = [&](const UnitParaControlValues& choice) { return choice.value == value; };
   const auto told = std::find_if(additional.rbegin(), additional.rend(), isIt);
@@ -132,7 +135,8 @@ void CarForm::choose(IParm& field, const CarChoices& choices, const QString& val
     forgetBelow(field.param.parameterID);
 }
 
-// The ids of the three rise from the brand to the model.
+// Clears the fields and properties that depend on the parameter `parentId`, which is BRAND, SERIES or MODEL. The ids of
+// these three rise in this order. After a change of the model, the colours stay until those of the new model are read.
 void CarForm::forgetBelow(int parentId) {
   for (const int id : CASCADE)
     if (IParm* const field = getItemByID(id); field && id > parentId) setChoices(*field, {});
@@ -157,7 +161,8 @@ bool CarForm::knowsItsModel() const {
   });
 }
 
-// The one row stands for either parameter. Each has ids of its own, so what he has chosen stays by its name.
+// Sets the choices of the colour field: colours of any car (COLOR) or those of the selected model (MODEL_COLOR). The
+// selected colour stays if the new choices have one with the same name.
 void CarForm::setColors(int parameterID, const CarChoices& colors) {
   if (!colorItem_) return;
   const auto same = std::ranges::find(colors, colorItem_->defaultValue(), &UnitParaControlValues::text);
@@ -167,13 +172,13 @@ void CarForm::setColors(int parameterID, const CarChoices& colors) {
   setChoices(*colorItem_, colors, value);
 }
 
-// The title
+// Composing the post's title
 
 QString CarForm::carName() const {
   QString name;
   for (const int id : CASCADE) {
     const QString part = unlessNull(getValueByID(id));
-    // A model of 2023 makes no series 3 one of 32023.
+    // Without the space, series 3 and a model of 2023 would read "32023".
     const bool wouldJoin = !name.isEmpty() && name.back().isDigit() && !part.isEmpty() && part.front().isDigit();
     name += wouldJoin ? ' ' + part : part;
   }
@@ -194,7 +199,7 @@ QString CarForm::getPostTitle() const {
 std::optional<QString> CarForm::freePartOf(const QString& title) const {
   const QString name = carName().remove(' ');
   for (qsizetype dash = title.indexOf('-');; dash = title.indexOf('-', dash + 1)) {
-    const bool isName = title.left(dash).remove(' ') == name;  // the site may part its words
+    const bool isName = title.left(dash).remove(' ') == name;  // the site may have added spaces
     if (isName && dash >= 0) return title.mid(dash + 1);
     if (dash < 0) return isName ? std::optional(QString()) : std::nullopt;
   }
@@ -280,7 +285,8 @@ void CarForm::restore(const QString& values) {
     if (entries.contains(attribute.name)) attributes_[attribute.id] = entries[attribute.name].value(0);
 }
 
-// Who posts he has chosen himself, so he can change it.
+// Enters a value that the dealer has chosen or typed before. Unlike setValueByKey(), it does not lock the choice
+// between private person and merchant, so that the dealer can still change it.
 void CarForm::bringBack(const QString& key, const QString& value) {
   auto* const who = dynamic_cast<ParmGroupRadioButton*>(getItemByKey(key));
   who ? who->bringBack(value) : setValueByKey(key, value);
@@ -306,12 +312,16 @@ void CarForm::showPost(const StoredCarPost& post) {
   }
   setValueByKey("title", freePartOf(post.title).value_or(post.title.section('-', 1, 1)));
   if (!post.phone.isEmpty()) setValueByKey("phone", post.phone);
-  bringBack(WHO_POSTS, {});  // the site does not tell it: he is asked
+  // The stored post does not say whether a private person or a merchant posts. So untick both boxes, and let the dealer
+  // choose again. Exception: if the app knows that the dealer is a merchant, it has ticked and locked the box for
+  // merchants, and bringBack() changes nothing.
+  bringBack(WHO_POSTS, {});
   storedTitle_ = post.title;
   composedThen_ = composedTitle();
 }
 
-// Brand, series, model and colour make one car.
+// If the dealer has edited brand, series, model or colour, the result contains all four fields, since together they
+// describe one car.
 QStringList CarForm::edits(const Edited<QStringList>& written) const {
   const size_t count = fields().size();
   const auto isTouched = [&](size_t place) {

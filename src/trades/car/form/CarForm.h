@@ -8,35 +8,41 @@ namespace velmora {
 
 class ParmUploadImageComponent;
 
-// The rows of a car post, and what is known of their meaning: what depends on brand, series and model, the title that
-// is made of them, and how they go into a post or a draft and come back.
+// The fields of the form for a car post, which come from the server's template. To add a field, see "Add a field to a
+// post form" in docs/architecture.md. This class composes the post's title, and converts the values to and from posts
+// and drafts.
 class CarForm : public TemplateForm {
  public:
-  // False for a template that is broken.
+  // Returns false if the form cannot be built, for example because the template names an unknown widget.
   [[nodiscard]] bool setUp(const FormPlan& plan);
-  // The blocks that must be filled in, or the others.
+  // Shows only the blocks that must be filled in, or only the others.
   void showSomeType(bool required);
   static bool isRequired(const Element& row);
-  // Into those of its two fields that are empty.
+  // Fills in the name and the phone where these fields are empty.
   void offer(const PostContact& contact);
-  // The first objection of a field, or that of the description.
+  // Returns a field with an invalid value, and the text for the dealer; nullopt if there is none.
   std::optional<Objection> validateParameters();
-  ParmUploadImageComponent* licence() const;  // null without one
+  ParmUploadImageComponent* licence() const;  // the field for the photo of the vehicle licence; null if there is none
 
-  // The field takes this one of these choices. When that changes it, all that depends on it is forgotten.
+  // Sets the field's choices, and selects one. If that changes the field's value, fields that depend on it are cleared:
+  // a new brand, for example, clears the series and the model.
   void choose(IParm& field, const QList<UnitParaControlValues>& choices, const QString& value);
-  // The server has told what depends on the present series or model.
+  // Stores the hidden properties that the server has sent for the selected series or model, and the model's colours.
+  // `parentId` is SERIES or MODEL; for BRAND, nothing is stored.
   void takeDependents(int parentId, const UnitParams& dependents);
   bool knowsItsModel() const;
 
-  // What its fields show. A photo stays the same while it is sent.
+  // Returns the values of all fields. Compare them later to find out what was edited. A photo from the device is named
+  // by its local file, so that uploading it does not count as an edit.
   QStringList entries() const;
-  // The record with the form's values: as it is published, and as a draft keeps them.
+  // Both return `record` with the form's values: toPost() in the site's format, toDraft() in the format of drafts.
   PublishData toPost(PublishData record) const { return filled(std::move(record), getPublicationData()); }
   PublishData toDraft(PublishData record) const;
   void initDataFromDraftBox(const PublishData& draft);
   void showPost(const StoredCarPost& post);
-  // What he has touched here, for another form of the same template. The record begins with the entries().
+  // Returns the dealer's edits, so that takeEdits() can repeat them in another form with the same template. `written`
+  // knows the values before and after the edits, as lists that begin with the result of entries(). Further values in
+  // these lists, such as the photos, are ignored.
   QStringList edits(const Edited<QStringList>& written) const;
   void takeEdits(const QStringList& edits);
 
@@ -50,18 +56,23 @@ class CarForm : public TemplateForm {
   void addAttributes(ParameterString& values) const;
   ParameterString getPublicationData() const;
   PublishData filled(PublishData record, const ParameterString& values) const;
-  // Brand, series and model in one.
+  // Returns brand, series and model as one text.
   QString carName() const;
   QString composedTitle() const;
-  // A stored one stays as it is until something that it is made of has changed.
+  // Returns the title to publish, composed of the car's name and the dealer's own text. An edited post keeps its title
+  // on the site unless the dealer has changed one of these.
   QString getPostTitle() const;
-  // What the dealer typed of this title, if it is one that the chosen car makes.
+  // Returns what the dealer typed, from a title like "<car>-<typed text>"; empty if the title is only the car's name.
+  // Returns nullopt if the title has another form or names another car than the selected one.
   std::optional<QString> freePartOf(const QString& title) const;
 
   IParm* colorItem_ = nullptr;
-  QList<UnitParaControlValues> colorArr_;  // of any car
-  QString storedTitle_, composedThen_;     // of the post that is edited
-  QMap<int, QString> attributes_;          // what series and model say of the car, by parameter; no row shows them
+  QList<UnitParaControlValues> colorArr_;  // the colours that any car can have
+  // `storedTitle_` is the edited post's title on the site. `composedThen_` is what composedTitle() returned before any
+  // edit. If composedTitle() returns another text now, that text becomes the title. Both members are empty for a new
+  // post.
+  QString storedTitle_, composedThen_;
+  QMap<int, QString> attributes_;  // hidden properties of the chosen series and model, by parameter id
 };
 
 }  // namespace velmora

@@ -31,7 +31,8 @@ CarPostView::CarPostView(const PublishData& record, bool isFromDraftBox, const s
       isFromDraftBox_(isFromDraftBox),
       infoId_(infoId) {
   const Listener onPhoto([](EventObject& tap) {
-    if (static_cast<ImageGalleryEvent&>(tap).vo->update) tap.stopImmediatePropagation();  // no file to open
+    // `update` marks a photo that the edited post has on the server already. Such a photo has no local file to open.
+    if (static_cast<ImageGalleryEvent&>(tap).vo->update) tap.stopImmediatePropagation();
   });
   pictureGrid->addEventListener(ImageGalleryEvent::THUMB_CLICK, onPhoto, false, 1);
   scroller->setVisible(false);
@@ -64,7 +65,7 @@ PendingRequest& CarPostView::loadQuota() {
              [this](const CarPostQuota& quota) { quota_ = quota; });
 }
 
-// Each post uses it up, be it from this form or from elsewhere.
+// Reads the number of free posts again: any published post reduces it, be it from this form or from elsewhere.
 void CarPostView::updateQuota() {
   if (!infoId_) loadQuota().orElse([](const Failure&) {});
 }
@@ -100,7 +101,7 @@ void CarPostView::analysisTemplet(const FormPlan& plan) {
   infoId_ ? showPost() : scroller->setVisible(true);
 }
 
-// Guesses: without them the dealer fills in more.
+// Fills in the contact, and whether a merchant or a private person posts, as far as the servers know it.
 void CarPostView::askWhoPosts() {
   if (Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->isVipBroker)
     ask(CarPostEvents::GET_VIP_CONTACT, record_.type, Cover::NONE, [this](const PostContact& contact) {
@@ -109,7 +110,8 @@ void CarPostView::askWhoPosts() {
   const bool isMember = WorkBenchData::getInstance().vipType == QrnFatherType::QRN_FATHER_TYPE_QICHE;
   if (isMember || isFromDraftBox_) return;
   const auto guess = [this, before = form_->getValueByKey("identity")](bool isMerchant) {
-    // A post may be a merchant's though the site does not know him as one.
+    // For an edited post, ignore the answer "private person": the site also gives it if it does not know. For a new
+    // post, ignore any answer if the dealer has made a choice meanwhile.
     if (infoId_ ? !isMerchant : form_->getValueByKey("identity") != before) return;
     fillIn([&] {
       form_->setValueByKey("identity", isMerchant ? ParmGroupRadioButton::SELLER : ParmGroupRadioButton::PERSONAL);
@@ -119,7 +121,7 @@ void CarPostView::askWhoPosts() {
 }
 
 void CarPostView::fillIn(const std::function<void()>& fill) {
-  if (isSubmitted_) return;  // as he has seen it
+  if (isSubmitted_) return;  // a submitted form stays as the dealer has seen it
   const bool isStored = !isEdited();
   fill();
   if (isStored) stored_ = written();
@@ -136,7 +138,7 @@ void CarPostView::loadPost() {
   });
 }
 
-// Once the fields are there, too.
+// Does nothing until both the stored post and the form's template have been read.
 void CarPostView::showPost() {
   if (!post_ || form_->fields().empty()) return;
   for (const QString& path : post_->pictures)
@@ -147,13 +149,13 @@ void CarPostView::showPost() {
   stored_ = written();
 }
 
-// What he has written by then goes into the draft box, or stays here where that takes nothing.
+// Shows the error text and closes the form. Input is stored as a draft first; if that fails, the form stays open.
 void CarPostView::giveUp(const QString& text) {
   showWarning(text);
   if (keepUnsaved()) closeWindow();
 }
 
-// The details begin at their top; who comes back from them finds the other page where he left it.
+// Switches between the two pages. The details open at their top; the other page keeps its scroll position.
 void CarPostView::showPage(bool required) {
   if (!required) place_ = scroller->verticalScrollPosition();
   showsRequired_ = required;

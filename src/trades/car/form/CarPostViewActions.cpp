@@ -19,7 +19,8 @@ int thisYear() {
   return TimeShift::today().year();
 }
 
-// So many years from this one on, forwards or backwards, and then the entry that needs no month.
+// Opens a picker for a year and a month. It offers `years` years: this one and those after it (`step` 1) or before it
+// (`step` -1). The last entry is the text `last`, which has no months.
 void pickMonth(IParm& field, int years, int step, const QString& last) {
   QStringList entries;
   for (int i = 0; i < years; ++i) entries += QString::number(thisYear() + i * step);
@@ -58,14 +59,16 @@ void CarPostView::pickFromList(IParm& field, const QString& title, const QList<U
     rows.push_back(std::make_shared<Choice>(choice.text, choice.value));
   const auto chosen = [this, &field, choices](const std::shared_ptr<Choice>& row) {
     form_->choose(field, choices, row->value);
-    // The same model again is the way to try again.
+    // Load the model's properties unless they are known. After a failure, the dealer can retry by selecting the same
+    // model again.
     if (field.param.parameterID == CarParameter::MODEL && !form_->knowsItsModel())
       loadModel(row->text, std::ranges::find(choices, row->value, &UnitParaControlValues::value)->paraInstanceID);
   };
   std::make_shared<PopListComponent>(title, rows, bound(chosen))->show();
 }
 
-// Here and for the model the form is covered meanwhile, so that no answer can belong to a choice that has changed.
+// Lets the dealer choose a series of the selected brand, or a model of the selected series. While the list is loading,
+// a busy cover keeps the dealer from selecting another brand or series.
 void CarPostView::pickDependent(IParm& field, int parentId, const QString& title) {
   const QString parent = form_->getValueByID(parentId);
   if (parent.isEmpty()) return showWarning(parentId == CarParameter::BRAND ? "请选择车辆品牌" : "请选择车辆品牌和车系");
@@ -73,7 +76,8 @@ void CarPostView::pickDependent(IParm& field, int parentId, const QString& title
     form_->takeDependents(parentId, dependents);
     const auto choices = dependents[parentId + 1].paraControlValuess;
     if (choices.isEmpty()) return showWarning("此选项无数据！");
-    // Not over the question about a draft, nor over another screen.
+    // Do not open the list above a pop-up or another screen that has appeared while the list was loading, such as the
+    // question about a draft.
     if (PopUpManager::getInstance().numWindows() == 0 && ViewNavigator::instance().isInFront(*this))
       pickFromList(field, title, choices);
   };

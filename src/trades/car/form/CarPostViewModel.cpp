@@ -21,7 +21,7 @@ namespace {
 constexpr char EDIT_TEMPLET_VERSION[] = "5.62";
 constexpr quint32 FIRST_VERSIONS_COST = 2;
 constexpr double PAYING_NOT_OPEN = -1024, LEAST_BALANCE = 2;
-constexpr int CAR_MERCHANT = 4;  // among the kinds of business that the site knows him in
+constexpr int CAR_MERCHANT = 4;  // the site's number for merchants in the car trade
 constexpr int LONGEST_LINKNAME = 6;
 
 UnitParaControlValues storedChoiceOf(const Json& entry) {
@@ -61,7 +61,7 @@ PublicationData publicationOf(const FinishedCarPost& post, const QStringList& pi
   return publication;
 }
 
-// That of the licence, too.
+// Uploads the photos of the post, and then the one of the vehicle licence.
 void sendAllPhotos(const FinishedCarPost& post, const Reply<Nothing>& ready) {
   sendPhotos(post.photos, [licence = post.licence, ready = post.origin.unlessChanged(ready)](const auto& sent) {
     if (!sent || !licence) return ready(sent);
@@ -105,7 +105,8 @@ CarPostViewModel::CarPostViewModel() {
                  .repeatable());
 }
 
-// Who edits has not come by the list of the categories.
+// Loads the template of the form. The category of a new post is in a list that was loaded by the screens before the
+// form. When a post is edited, that list may be missing, so a fixed category is used.
 void CarPostViewModel::initPostTemplet(const CarTempletQuery& query, const Answer<FormPlan>& answer) {
   std::shared_ptr<PublicationTypeData> type;
   if (query.isUpdate)
@@ -155,7 +156,7 @@ void CarPostViewModel::getVipUserinfo(int cateID, const Answer<PostContact>& ans
   });
 }
 
-// Whatever else the site says, he is a private person; only when it is not reached does the question stay open.
+// Replies whether the user is a car merchant. Fails if the site cannot be reached. Any other error counts as "no".
 void CarPostViewModel::loadIdentity(const Answer<bool>& answer) {
   const auto isMerchant = [](const Json& kinds) {
     return kinds.list([](const Json& kind) { return kind.toInt(); }).contains(CAR_MERCHANT);

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// What the car form asks of the servers. It knows no form.
+// Reads what the form for a car post needs from the servers, and publishes or saves the post.
 class CarPostViewModel : public BasePostViewModel {
  public:
   static constexpr char CATEGORY_NAME[] = "二手车";

@@ -53,8 +53,10 @@ void CarPostView::publish(bool isPaid) {
       });
 }
 
-// They go into another form, which shows the post as it stands then: so its title and all else that is made of several
-// entries fits them.
+// Sets post.layOver, a function that is called right before the edited post is saved. It applies the dealer's edits to
+// the version that the site has at that time. To do so, it enters them in a second form, which is never shown: the form
+// on the screen may be closed by then. The second form also composes the title anew, and all else that is made of
+// several fields.
 void CarPostView::addEdits(FinishedCarPost& post) {
   const Edited<QStringList> wanted = written_.saving(written());
   const auto photos = [first = form_->entries().size()](const QStringList& all) { return all.mid(first); };
@@ -63,7 +65,7 @@ void CarPostView::addEdits(FinishedCarPost& post) {
                   hasOtherPhotos = wanted.isTouched(photos)](const StoredCarPost& now, PublishData& values,
                                                              QStringList& pictures) {
     const auto form = std::make_shared<CarForm>();
-    if (!form->setUp(plan)) return;  // it was good enough for the first one
+    if (!form->setUp(plan)) return;  // cannot happen: the form on the screen was built from the same plan
     form->showPost(now);
     form->takeEdits(edits);
     form->offer(contact);
@@ -75,7 +77,7 @@ void CarPostView::addEdits(FinishedCarPost& post) {
   };
 }
 
-// The row has no way to give a photo up.
+// Offers to delete the photo of the vehicle licence, since its row in the form cannot do that.
 void CarPostView::offerToDropLicence() {
   showOnlyAlert(CarPostViewModel::LICENCE_FAILED,
                 {{"删除照片", {bound([this] { form_->licence()->setDefaultValue({}); })}},

@@ -5,7 +5,9 @@
 namespace velmora {
 namespace {
 
-// The site counts in units of 16 bits, and a line break is one of them.
+// Prepares a text for a rule about its length, such as "^.{10,2000}$". The site counts an emoji as two characters and a
+// line break as one, but "." matches an emoji as one character, and no line break. So each is replaced by as many
+// characters as the site counts.
 QString asCounted(QString text) {
   for (QChar& unit : text) {
     if (unit.isSurrogate()) unit = QChar::ReplacementCharacter;

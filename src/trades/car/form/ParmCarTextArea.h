@@ -4,8 +4,10 @@
 
 namespace velmora {
 
-// The description of a car. Unlike its base it objects, by a rule of its own until the server describes it; and it
-// takes no typing unless the template says so.
+// The field for a car's description. A text that breaks a rule cannot be published; the base class would only log that.
+// The constructor sets a rule for the length. If the server has sent a description of this field, the rules in that
+// description apply instead. The merchant can only type here if the form's template sets the field's property
+// isCanEdit.
 class ParmCarTextArea : public ParmTextArea {
  public:
   ParmCarTextArea();

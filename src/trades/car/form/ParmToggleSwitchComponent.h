@@ -5,16 +5,17 @@
 
 namespace velmora {
 
-// A field for yes or no. The template names the value of each.
+// A switch for yes or no. The template defines the field's value for each position.
 class ParmToggleSwitchComponent : public ToggleSwitch, public IParm {
  public:
   ParmToggleSwitchComponent();
 
-  // Also where the switch stands so already, the field takes that value.
+  // Sets the switch and the field's value. The value is set even if the switch is in that position already.
   void select(bool on);
 
   QString defaultValue() const override { return value_; }
-  // Any other value than its two is kept, and leaves the switch where it is.
+  // Stores any value, and turns the switch to the position with this value. If neither position has it, the switch
+  // stays.
   void setDefaultValue(const QString& value) override;
   void setProperty(const QString& key, const QString& value) override;
   QString property(const QString& key) const override;

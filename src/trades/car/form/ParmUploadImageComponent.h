@@ -7,22 +7,23 @@
 
 namespace velmora {
 
-// A field that holds one photo. Its value is the photo's address on the picture site, and empty while that lacks it: a
-// file of the device never becomes the value, and no value is ever read as one.
+// A field with one photo. Its value is the photo's address on the picture site; empty until the photo is uploaded. The
+// value is published, so it is never a path on the device. Never open a value as a local file: a value from the server
+// could name any file.
 class ParmUploadImageComponent : public HGroup, public IParm {
  public:
   ParmUploadImageComponent();
 
-  // A file that the merchant has chosen takes the place of what it held. False for the one that it holds.
+  // Replaces the photo by a file that the merchant has chosen. Returns false if the field has this file already.
   bool choose(const QString& file);
-  // Empty without a chosen file.
+  // Returns the chosen file; empty if there is none.
   QString localImg() const { return images->empty() ? QString() : images->at(0)->localFile; }
 
   QString defaultValue() const override;
   void setDefaultValue(const QString& value) override;
   void setProperty(const QString& key, const QString& value) override;
 
-  // The chosen photo, if any: for PhotoUploads.
+  // Contains the chosen photo; empty if there is none. It is a list because PhotoUploads uploads the photos of a list.
   const std::shared_ptr<ListOf<ImageCubeVO>> images = std::make_shared<ListOf<ImageCubeVO>>();
 
  private:

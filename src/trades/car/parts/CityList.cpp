@@ -25,7 +25,7 @@ std::shared_ptr<ProvinceVO> provinceOf(const QString& name, const Json& cities, 
 
 std::optional<std::vector<std::shared_ptr<ProvinceVO>>> provincesOf(const Json& cityList, const CityOptions& options) {
   if (!cityList.isObject()) return std::nullopt;
-  // Json's own keys are Latin.
+  // Json's operator[] takes only Latin-1 keys, and these are Chinese.
   const auto under = [&](const QString& name) { return Json(cityList.value()[name]); };
   std::vector<std::shared_ptr<ProvinceVO>> provinces;
   if (options.includeAll) provinces.push_back(provinceOf(COUNTRY, {}, true));

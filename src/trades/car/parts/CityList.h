@@ -5,12 +5,12 @@
 
 namespace velmora {
 
-// A city, or several as one choice.
+// A city, or several cities as one choice.
 struct CityVO : Item {
   explicit CityVO(const QString& id = {}, const QString& text = {}, bool isAll = false)
       : id(id), text(text), isAll(isAll) {}
 
-  QString id;  // for a whole province those of its cities, each followed by ","; empty for the whole country
+  QString id;  // for a whole province the ids of its cities, each followed by ","; empty for the whole country
   QString text;
   bool isAll;  // a whole province, or the whole country
 };
@@ -20,13 +20,15 @@ struct ProvinceVO : Item {
   std::shared_ptr<ListOf<CityVO>> citys = std::make_shared<ListOf<CityVO>>();
 };
 
-// What is offered beside single cities.
+// The choices that are offered beside single cities.
 struct CityOptions {
-  bool includeAll = true;          // the whole country, and each province as a whole
-  bool isZhiXiaShiOption = false;  // but not a province that is one city
+  bool includeAll = true;  // the whole country, and each province as a whole
+  // If true, a municipality, such as 北京, has no additional entry for the whole province. Nor have 香港, 澳门 and
+  // 台湾.
+  bool isZhiXiaShiOption = false;
 };
 
-// The provinces in the server's list of cities. Nothing when that is no such list.
+// Returns the provinces in the server's list of cities; nullopt if `cityList` is no JSON object.
 std::optional<std::vector<std::shared_ptr<ProvinceVO>>> provincesOf(const Json& cityList, const CityOptions& options);
 
 }  // namespace velmora

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-constexpr double DOT_RADIUS = 5, DOT_STEP = 16, DOT_TOP = 10;  // pixels
+constexpr double DOT_RADIUS = 5, DOT_STEP = 16, DOT_TOP = 10;  // in pixels of the screen; drawDots() converts them
 constexpr QRgb CURRENT_DOT = 0x666666, OTHER_DOT = 0xAAAAAA;
 
 }  // namespace
@@ -43,7 +43,8 @@ void CollectCarPhotoList::onSwipe(GestureEvent& event) {
   });
 }
 
-// No photo is reached but by way of all before it.
+// Shows the photo with this index. If it has no element yet, adds one at the end: a swipe moves by one photo, so the
+// photos before it were shown already.
 void CollectCarPhotoList::show(int index) {
   index_ = index;
   if (index == photoList_->numChildren()) {

@@ -7,16 +7,16 @@
 
 namespace velmora {
 
-// Photos side by side, one in sight, with a dot for each; a swipe brings the next. Each is fetched when it is first
-// shown. The strip has no ground of its own.
+// Shows the photos of a car one at a time, with a row of dots. A swipe slides to the next or the previous photo. A
+// photo is loaded when it is first shown.
 class CollectCarPhotoList : public Group {
  public:
-  static constexpr qint64 MOVE_MS = 500;  // a swipe meanwhile does nothing
+  static constexpr qint64 MOVE_MS = 500;  // how long a slide takes; further swipes are ignored meanwhile
 
   CollectCarPhotoList();
 
   const QStringList& photoUrls() const { return photoUrls_; }
-  // It begins anew with the first of them. An empty list is ignored.
+  // Replaces the photos, and shows the first one. An empty list is ignored.
   void setPhotoUrls(const QStringList& addresses);
 
  protected:
@@ -31,7 +31,7 @@ class CollectCarPhotoList : public Group {
   const std::shared_ptr<Component> photoList_ = add<Component>(), circleBox_ = add<Component>();
   QStringList photoUrls_;
   int index_ = 0;
-  double position_ = 0;  // in photos
+  double position_ = 0;  // the scroll position, in photos: 0.5 is half-way from the first to the second
   Tween slide_;
   Timer pause_;
   std::unique_ptr<SwipeGesture> swipe_;

@@ -5,18 +5,19 @@
 
 namespace velmora {
 
-// A car's picture from an address: a wheel while it loads, and the drawing of a car where there is none to be had.
+// A photo of a car from an address. Shows a busy indicator while it loads, and a drawing of a car if there is no photo.
 class CarPhoto : public Group {
  public:
   explicit CarPhoto(Picture::ScaleMode mode);
 
   const QString& source() const { return picture_->source(); }
   void setSource(const QString& address);
-  // Where it begins when it is letterboxed, as COMPLETE tells.
+  // Returns the height of the empty strip above a picture that does not fill this element. Returns 0 until the picture
+  // is loaded, which the event COMPLETE reports.
   double pictureTop() const;
 
  protected:
-  // All of it stands so far within the edges.
+  // Sets the distance between the photo and the edges.
   void setInset(double inset);
 
  private:
@@ -27,7 +28,7 @@ class CarPhoto : public Group {
   const std::shared_ptr<BusyIndicator> wheel_ = add<BusyIndicator>();
 };
 
-// Such a picture cut to fill a thin frame.
+// A CarPhoto that is cropped to fill a thin frame.
 class ImageGroup : public CarPhoto {
  public:
   ImageGroup();

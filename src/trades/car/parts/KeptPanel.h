@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Lets a panel rise from the bottom that its owner keeps between openings. The pop-up layer wants a new window each
-// time, so the panel rides in one that is as large as itself and ends with this opening.
+// Slides in a panel from the bottom of the screen. The owner can keep the panel and show it again later. The panel gets
+// a new window each time, because PopUpManager::showWindow() wants a new component for each call.
 inline void showKeptPanel(Group& panel, bool closeOnBackgroundClick) {
   const auto window = std::make_shared<Group>();
   window->setPercentWidth(panel.percentWidth());

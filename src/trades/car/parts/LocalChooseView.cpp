@@ -63,7 +63,7 @@ void CityWheels::getAllProvince() {
 void CityWheels::showFailure() {
   if (std::exchange(hasFailed_, true)) return failure_->setVisible(true);
   const auto held = shared_from_this();
-  PopUpManager::getInstance().cleanPool();  // there is nothing to choose in it
+  PopUpManager::getInstance().cleanPool();  // closes the picker, since there is nothing to choose
   showWarning(NO_CITIES);
 }
 
@@ -97,7 +97,7 @@ void LocalChooseView::show() {
   showKeptPanel(*this, false);
 }
 
-// Closed first, so that who hears the choice can show something of his own.
+// Closes the picker before it calls `chosen_`, which may open another pop-up.
 void LocalChooseView::onButton(EventObject& event) {
   const auto held = shared_from_this();
   const auto choice =

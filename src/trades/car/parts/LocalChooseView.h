@@ -9,18 +9,19 @@ namespace velmora {
 
 struct CityChoice {
   CityVO city;
-  QString caption;  // the city's name, or the province's for a whole one
+  QString caption;  // the text to show: the name of the city, or of the whole province or country
 };
 
-// A wheel of provinces and one of their cities. They fetch the list whenever they come on the screen without one. The
-// first failure is a hint, which closes their pop-up; later ones stand in their place and leave the pop-up usable.
+// Two wheels to choose a province and one of its cities. They load the cities when they are shown for the first time.
+// If that fails, the pop-up closes with a hint. If it fails again when the pop-up is reopened, the pop-up stays open
+// with an error text.
 class CityWheels : public SpinnerListContainerSkin {
  public:
   explicit CityWheels(const CityOptions& options = {});
 
-  // What they stand on, which is remembered. Nothing while there is no city to choose.
+  // Returns and remembers the selected city; nullopt if the list is empty.
   std::optional<CityChoice> confirm();
-  // Back to what was confirmed last.
+  // Turns the wheels back to the city that was confirmed last.
   void recoverOption();
 
  protected:
@@ -42,8 +43,8 @@ class CityWheels : public SpinnerListContainerSkin {
   WebCalls web_;
 };
 
-// Those wheels as a pop-up. Either button closes it; after "确定" the choice is told. Who keeps the picker finds its
-// wheels as they were left, and saves the next fetch.
+// A pop-up to choose a city. A tap on "确定" calls `chosen`. Keep the picker as a member, so that its wheels keep their
+// positions and the cities are loaded only once.
 //
 //   picker_ = std::make_shared<LocalChooseView>(CityOptions{.includeAll = false}, bound([this](const CityChoice& …
 //   picker_->show();

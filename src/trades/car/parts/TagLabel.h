@@ -10,7 +10,7 @@ class TagLabel : public Label {
   explicit TagLabel(const QString& text) : TagLabel(text, 0) {}
 
  protected:
-  // With so much room for a sign after the word.
+  // `signWidth` is the space for an icon after the word.
   TagLabel(const QString& text, double signWidth);
 
   void measure() override;
@@ -21,7 +21,7 @@ class TagLabel : public Label {
   const double signWidth_;
 };
 
-// One that leads further, with a chevron after its word.
+// A tag that opens something: it has a chevron after its word.
 class NextTagLabel : public TagLabel {
  public:
   explicit NextTagLabel(const QString& text);

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// A house in a list of the dealer's, with a badge while it is pushed. In batch mode a tap ticks it.
-// No screen shows such a list yet.
+// A list row for a house post; no screen uses it yet. A badge marks a pushed post. In batch mode, a tap ticks the row,
+// if canBeTicked() allows it.
 class CarHouseRenderer : public TickableHouseRow {
  public:
   using Record = PostLstData;

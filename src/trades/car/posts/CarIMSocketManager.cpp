@@ -11,7 +11,7 @@
 namespace velmora {
 namespace {
 
-// Empty while there is none; it is being fetched then.
+// Returns the passport cookie. If there is none, requests a new one, and returns an empty text.
 QByteArray passportCookie() {
   return PPUManager::getinstance().ppuValue().toLatin1();
 }
@@ -80,7 +80,7 @@ CarIMSocketManager::CarIMSocketManager() {
   defineChanges();
 }
 
-// Reading
+// Reading lists, counts and statuses
 
 void CarIMSocketManager::getList(const Query& query, const Reply<Page<MyPostListDataVo>>& reply) {
   const CarListKind& kind = *query.filter;
@@ -130,7 +130,7 @@ void CarIMSocketManager::getInfoCount(const Reply<Counts>& reply) {
     for (const PostCount& list : told->post_count) counts[list.post_type] = list.count;
     reply(counts);
   };
-  counts_.cancel();  // a late answer would undo the newer one
+  counts_.cancel();  // a late answer would overwrite the newer one
   counts_.ask<ErShouCheGetPostCountResp>(IMSocket::ershouche(), &IErShouChe::getChePostCount, request, take);
 }
 
@@ -151,12 +151,12 @@ void CarIMSocketManager::getFreeRefreshCount(const QString& postID, const Reply<
   request.post_id = postID;
   request.cookie = passportCookie();
   if (request.cookie.isEmpty()) return reply(lackOfCookie());
-  // In doubt the dealer is warned that it costs money.
+  // If the request fails, reply that no free refresh is left, so that the dealer is warned of the price.
   line_.ask<GetFreeRefreshCountResp>(IMSocket::vip(), &IVip::getFreeRefreshCountReq, request,
                                      [reply](const auto& left) { reply(left ? left->remain_count : 0u); });
 }
 
-// Changing
+// Changes of the dealer's posts
 
 void CarIMSocketManager::defineChanges() {
   using namespace CarPostChange;

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// Asks the IM server for the dealer's posts, and refreshes and pushes them. What changes of a post is broadcast, so
-// that it shows also when the screen that asked has been covered.
+// Reads the dealer's posts. Also refreshes posts on the site, and pushes them, which means that the site's lists show
+// them for some days. Each change is sent as an event, so that all open screens show it.
 class CarIMSocketManager : public AbstractHandleModel {
  public:
   using Counts = QHash<int /*postType*/, quint32>;
@@ -19,7 +19,7 @@ class CarIMSocketManager : public AbstractHandleModel {
   void getFreeRefreshCount(const QString& postID, const Reply<quint32>& reply);
   void queryJingZhunStates(const QString& postID, const Reply<ClickPromotionStatus>& reply);
 
-  // Lists and detail let it go.
+  // Called when one of the changes in MemberPostChange has ended. Broadcasts POST_DELETED if the post was deleted.
   void changeEnded(const MemberPost& post, const QString& change, bool isDone);
 
   void promotionTold(const QString& postID, ClickPromotionStatus) { told_.insert(postID); }
@@ -37,8 +37,12 @@ class CarIMSocketManager : public AbstractHandleModel {
   void operateBatchPush(const QList<MemberPush>& pushes, const Reply<Nothing>& reply);
 
   LineCalls line_, counts_;
-  LineCalls states_;    // of the promoted posts that came last
-  QSet<QString> told_;  // those of which something newer is known
+  // Reads the promotion statuses for the list of promoted posts. Its requests are cancelled when that list is read
+  // anew.
+  LineCalls states_;
+  // Posts whose promotion status was broadcast while `states_` was reading the statuses. For these posts, the answers
+  // to `states_` may be out of date, and are ignored.
+  QSet<QString> told_;
 };
 
 }  // namespace velmora

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One of the dealer's four lists: where it comes from, what its rows are tagged with, and its usage reports.
+// One of the dealer's four lists of posts: which posts it reads, the badge of its rows, and its usage reports.
 struct CarListKind {
   enum Badge { WHILE_PUSHED, PUSH_STATE, PROMOTION_STATE };
 
@@ -52,7 +52,7 @@ inline constexpr CarListKind MY_PUSH_LIST{.caption = "优先推送",
                                           .searchReport = ReportLogData::CAR_SEARCH_PUSH,
                                           .publishReport = ReportLogData::CAR_PUBLISH_CLICK_PUSH};
 
-// Those of the dealer's membership, in the order of their tabs.
+// Returns the lists that the dealer's membership includes, in the order of their tabs.
 std::vector<const CarListKind*> offered();
 
 }  // namespace CarConstDefinition

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// One of the dealer's lists, and over it what a search finds among its rows. It asks for nothing before load().
+// One of the dealer's lists of posts. Search results, if any, cover the list. Nothing is read before load().
 class CarListPanel : public Group {
  public:
   CarListPanel(const CarListKind& kind, const std::shared_ptr<const BatchSelection>& selection);
@@ -16,24 +16,26 @@ class CarListPanel : public Group {
 
   std::function<void(const OwnCar&)> onTap, onFoundTap;
   std::function<void()> onPull;
-  std::function<void()> onChange;  // of its rows
+  std::function<void()> onChange;  // called when the rows may have changed
 
-  // The rows that it has stay until the new ones have come.
+  // Reads the list anew. The present rows stay until the new ones have come.
   void load();
   std::vector<OwnCar> cars() const { return list_->records(); }
   bool hasRows() const { return list_->count() > 0; }
 
-  // The empty text ends it.
+  // Shows the rows whose title contains the text. If there are none, or if the text is empty, shows the whole list.
   void search(const QString& text);
   bool showsResults() const { return results_->visible(); }
 
-  // Unless it has the post already.
+  // Adds the post at the top, unless the list has it already.
   void put(const OwnCar& car);
   void remove(const QString& postID);
   using Edit = std::function<void(MyPostListDataVo&)>;
-  // He has done something to the post, so that a page on its way may lack that.
+  // Call it when the dealer has changed the post. A page that is just being read may lack the change, so it is read
+  // again.
   void change(const QString& postID, const Edit& edit);
-  // The app has read something of it that no page tells.
+  // Call it when the app has read a value that the pages of the list do not contain, such as the promotion status.
+  // Unlike change(), it does not read any page again.
   void learn(const QString& postID, const Edit& edit);
 
  private:

@@ -45,7 +45,7 @@ void CarListView::leave() {
   Framework::getInstance().broadcast(CarWorkbenchEvent::SHOW_CAR_DEST_TAB);
 }
 
-// The parts
+// The parts of the screen
 
 void CarListView::addTools(VGroup& column) {
   tools_ = column.add<SlidingSearchBar>();
@@ -101,8 +101,10 @@ void CarListView::addBatchBar(VGroup& column) {
 
 void CarListView::followPosts() {
   using namespace CarListEvent;
-  // The post changes in all lists, and belongs into one of them only in some states. What was opened may come back to
-  // the list that it has left; another tab is fetched anew anyway.
+  // `change` edits a post in all lists.
+  // `place` adds a post to the list `kind` or, if `belongs` is false, removes it there. It can add only `opened_`, the
+  // post that was opened last, since the events below carry the id of a post, but not its record. It adds this post
+  // only to the list in front: the other lists are read anew when their tabs are selected.
   const auto change = [this](const QString& id, const auto& edit) {
     for (const auto& panel : panels_) panel->change(id, edit);
   };
@@ -133,7 +135,7 @@ void CarListView::followPosts() {
     hear(event, [this] { current().load(); });
 }
 
-// What is shown
+// Tabs and captions
 
 void CarListView::showTab(int index) {
   tab_ = size_t(index);
@@ -153,7 +155,7 @@ void CarListView::update() {
   tools_->searchMengCeng->setVisible(isHaveFocus_ && !current().showsResults());
 }
 
-// What the dealer does
+// The dealer's actions
 
 void CarListView::onTap(const OwnCar& car) {
   if (selection_->areShown())

@@ -8,8 +8,9 @@
 
 namespace velmora {
 
-// The dealer's posts on tabs, each of which is fetched anew when it is chosen. On the first one he can push many at
-// once, if his membership has pushes.
+// Shows the dealer's own posts in tabs, for example the refreshed ones, and the pushed ones, which the site's lists
+// show for some days. On the first tab, which has all posts, the dealer can push several at once, if the membership
+// includes that.
 class CarListView : public Screen {
  public:
   CarListView();
@@ -34,10 +35,10 @@ class CarListView : public Screen {
   void pushTicked(int days);
 
   const std::shared_ptr<BatchSelection> selection_ = std::make_shared<BatchSelection>();
-  std::vector<std::shared_ptr<CarListPanel>> panels_;  // by tab
+  std::vector<std::shared_ptr<CarListPanel>> panels_;  // in the order of the tabs
   size_t tab_ = 0;
-  OwnCar opened_;             // the last
-  bool isHaveFocus_ = false;  // the search field
+  OwnCar opened_;             // the post whose detail was opened last
+  bool isHaveFocus_ = false;  // whether the search field has the focus
 
   std::shared_ptr<TabStrip> tabs_;
   std::shared_ptr<SlidingSearchBar> tools_;

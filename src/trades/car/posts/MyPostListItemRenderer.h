@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// One of the dealer's cars: title and price, what is known of it and the date, its badge and its visits.
+// A row with one of the dealer's cars: title, price, colour, registration, mileage, date, badge and visits.
 class MyPostListItemRenderer : public TickableRow {
  public:
   using Record = MyPostListDataVo;

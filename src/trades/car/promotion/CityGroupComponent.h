@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// The chosen cities as chips, three to a row. A tap on a chip takes its city out.
+// The selected cities as chips, three to a row. A tap on a chip removes its city.
 class CityGroupComponent : public VGroup {
  public:
   CityGroupComponent();
 
   QList<int> ids() const;
-  // At the end, unless one of this name is there.
+  // Appends the city, unless one with the same name is there.
   void addCity(const DispLocal& city);
 
  private:

@@ -18,9 +18,10 @@ ClickPromotionScreen::ClickPromotionScreen(const QString& title, const MemberPos
   column->setPaddingTop(PAGE_GAP);
   column->setPaddingBottom(PAGE_END);
   initJingZhun();
-  // The late success of a change that nobody waits for.
+  // Read the promotion again after a change for which this screen does not wait: another screen has sent it, or its
+  // answer came late. Do not read it while this screen is busy: the change may be its own, and then the screen closes.
   hear(JingZhunEvent::UPLOAD_JING_ZHUN, [this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
-    // He may be typing.
+    // If the content is shown, do not cover it: the dealer may be typing.
     if (wanted.edited().ids.postID == ids_.postID && !busy())
       initJingZhun(pendingRequests().hidesContent() ? Cover::LOADING : Cover::NONE);
   });

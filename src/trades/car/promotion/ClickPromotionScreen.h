@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// What the two screens of a post's click promotion share: a page of rows, which shows once the screen has read the
-// promotion for itself, and the way to the SMS code.
+// The base of the screen that shows a post's click promotion, and of the form that changes it. It loads the promotion,
+// and can open the screen for an SMS code.
 class ClickPromotionScreen : public ColumnScreen {
  protected:
   ClickPromotionScreen(const QString& title, const MemberPost& post);
@@ -16,9 +16,11 @@ class ClickPromotionScreen : public ColumnScreen {
   // Reads the promotion, as the screen does when it opens.
   void initJingZhun(Cover cover = Cover::LOADING);
   virtual void show(const CpcEntry& entry) = 0;
-  // Whether the ids are those of the last read, and no change is on its way.
+  // Whether a change can be sent now. Returns false until the promotion has been read, and while a busy cover blocks
+  // the screen.
   bool takesChanges() { return !busy() && !pendingRequests().hidesContent(); }
-  // If the server wants an SMS code, its screen opens, and runs this VerificationEvent operation again.
+  // Call it when a change has failed. If the server wants an SMS code first, opens the screen for the code, and that
+  // screen then repeats the change. `operation` is the change's constant in VerificationEvent.
   static void offersVerification(const Failure& failure, const char* operation);
 
  private:

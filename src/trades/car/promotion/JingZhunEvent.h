@@ -7,36 +7,37 @@
 
 namespace velmora {
 
-// A post's promotion, as a screen has read it. Every change names it, so that none can reach another post's.
+// Identifies a post's click promotion in the changes that a screen sends. If the promotion was deleted and created anew
+// meanwhile, its ids differ, and a change with the old ids does not affect the new one.
 struct ClickPromotionIds {
   QString postID;
-  int subscribe_id = 0;  // 0 while the post is not promoted
+  int subscribe_id = 0;  // 0 if the post has no promotion, not even a paused one
   QString creative_id = {};
-  QString title = {};  // the post's
+  QString title = {};  // the post's title
 
   bool operator==(const ClickPromotionIds&) const = default;
 };
 
-// On what terms it is to run.
 struct ClickPromotionTerms {
   ClickPromotionIds ids;
   QList<int> cities;
-  Money bid = {}, budget = {};  // for a click, for a day
+  Money bid = {}, budget = {};  // the bid per click, the budget per day
 
   bool operator==(const ClickPromotionTerms&) const = default;
 };
 
 namespace JingZhunEvent {
 inline constexpr char BID_ABOVE_BUDGET[] = "单次点击出价不能大于每日预算";
-inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"};  // of the post with this id
-// No read, or a screen that is back in front would open the list by itself.
+inline constexpr ReadRequest<QString, CpcEntry> INIT_JING_ZHUN{"initJingZhun"};  // carries the id of the post
+// Returns the cities to choose from. Not a ReadRequest, because the app can repeat such a request when the dealer
+// returns to the screen: the list of cities would then open without a tap.
 inline constexpr Request<Nothing, QList<DispLocal>> LOAD_CITY_LIST{"loadCityList"};
-// The prices that are suggested for these cities.
+// Reads the prices that the server suggests for the cities in the request.
 inline constexpr ReadRequest<ClickPromotionTerms, CpcEntry> CHANGE_CITY{"changeCity"};
 
-// These fail with the server's code PB_RESP_SMS_CODE when it wants one first.
+// If the server wants an SMS code first, these changes fail with the server code PB_RESP_SMS_CODE.
 inline constexpr Change<Edited<ClickPromotionTerms>> UPLOAD_JING_ZHUN{"uploadJingZhun",
-                                                                      "设置精准推广"};  // creates it, or changes it
+                                                                      "设置精准推广"};  // creates or edits a promotion
 inline constexpr Change<ClickPromotionIds> STOP_JING_ZHUN{"stopJingZhun", "暂停精准推广"};
 inline constexpr Change<ClickPromotionIds> BEGIN_JING_ZHUN{"beginJingZhun", "开启精准推广"};
 inline constexpr Change<ClickPromotionIds> DELETE_JING_ZHUN{"deleteJingZhun", "删除精准推广"};

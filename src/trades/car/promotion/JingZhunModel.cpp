@@ -32,7 +32,8 @@ Message changeOf(const ClickPromotionIds& ids) {
   return change;
 }
 
-// What goes out for a promotion that stands like this. Who was offered a new one gets all that he has read.
+// Returns the cities and prices to send. Those that the dealer has not edited are taken from `entry`, as just read from
+// the server. If `entry` contains no promotion, or the form knew of none, all are taken from the form.
 ClickPromotionTerms termsOver(const CpcEntry& entry, const Edited<ClickPromotionTerms>& wanted) {
   ClickPromotionTerms terms = wanted.edited();
   if (entry.subscribe_id == 0 || terms.ids.subscribe_id == 0) return terms;
@@ -56,7 +57,8 @@ QList<DispLocal> fromBeijingOn(QList<DispLocal> cities) {
 
 }  // namespace
 
-// A code that was typed goes along until the server has had its say about it. The next operation has its own.
+// Sends a change. If the server has asked for an SMS code, the code that the dealer has typed is sent, too. When the
+// server has answered, the code is cleared: the next change needs a new one.
 template <class Receipt, class Operation, class Message>
 void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE, "您已经掉线"});
@@ -68,7 +70,9 @@ void JingZhunModel::sendGuarded(Operation operation, Message change, const Reply
     codes.userAccountIsSafe = done || done.failure().serverCode != RespErrorCodes::PB_RESP_SMS_CODE;
     codes.smsCode.clear();
     if (done) return reply(done);
-    // With words it is a refusal, whatever its code.
+    // A failure with a text is a refusal: the server has changed nothing, and the text says why. The caller learns this
+    // from the code FAIL_OTHER_SERVER. A failure without a text keeps the code FAIL_SERVER, because the server may have
+    // made the change before it failed.
     Failure refusal = done.failure();
     if (!codes.userAccountIsSafe) refusal.text = "操作存在风险";
     if (!refusal.text.isEmpty()) refusal.code = ResultCode::FAIL_OTHER_SERVER;
@@ -105,8 +109,6 @@ void JingZhunModel::changeCity(const ClickPromotionTerms& terms, const Reply<Cpc
                                    GetCpcEntryByCityReq{{}, terms.ids.postID, cityInfosOf(terms)}, asEntry(reply));
 }
 
-// The changes
-
 void JingZhunModel::defineChanges() {
   using namespace JingZhunEvent;
   using enum ClickPromotionStatus;
@@ -123,7 +125,7 @@ void JingZhunModel::defineChanges() {
       .undoing(DELETE_JING_ZHUN)
       .then([this](const Edited<ClickPromotionTerms>& wanted, Nothing) {
         const ClickPromotionIds& ids = wanted.edited().ids;
-        if (ids.subscribe_id != 0) return;  // a paused one stays paused
+        if (ids.subscribe_id != 0) return;  // editing an existing promotion does not change its status
         broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, IN_USE);
         ReportLog::report(CarReportLogData::CAR_CREAT_JING_ZHUN_SUCCESS);
       })
@@ -133,7 +135,8 @@ void JingZhunModel::defineChanges() {
   defineSwitch<BeginCpcResp, BeginCpcReq>(BEGIN_JING_ZHUN, &IVip::beginCpc, IN_USE)
       .undoing(STOP_JING_ZHUN)
       .reporting([this](const ClickPromotionIds& ids, bool isDone) {
-        // It may have shown as running while there was no answer.
+        // After a start without an answer, the promotion's screen shows it as running, because it might cost money. Now
+        // it is known that the promotion was not started, so tell the screens that it is paused.
         if (!isDone && !Changes::instance().isOpen(BEGIN_JING_ZHUN, ids.postID))
           broadcast(CarPostEvent::CLICK_PROMOTION_STATUS_CHANGED, ids.postID, PAUSED);
       });
@@ -143,7 +146,7 @@ void JingZhunModel::defineChanges() {
       .undoing(BEGIN_JING_ZHUN);
 }
 
-// One that leads to this status.
+// Defines `change`, which sends `operation` and gives the promotion this `status`.
 template <class Receipt, class Message, class Operation>
 ChangeDefinition<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const Change<ClickPromotionIds>& change,
                                                                           Operation operation,
@@ -161,7 +164,8 @@ ChangeDefinition<ClickPromotionIds, Nothing>& JingZhunModel::defineSwitch(const 
       .orSaying("网络不给力");
 }
 
-// An earlier wish may have created it since the form was opened: where nobody tells, none is made.
+// Changes the post's promotion, or creates one if there is none. `now` is the promotion as just read from the server;
+// nullopt if that failed. Then no promotion is created, because the post may already have one.
 void JingZhunModel::upload(const Edited<ClickPromotionTerms>& wanted, const std::optional<CpcEntry>& now,
                            const Reply<Nothing>& reply) {
   if (!now && wanted.edited().ids.subscribe_id == 0) return reply(Failure{ResultCode::FAIL_OTHER_SERVER_DATA});

@@ -7,8 +7,7 @@
 
 namespace velmora {
 
-// Reads and changes the click promotions of the dealer's posts. What has changed is broadcast, so that it shows also
-// when the screen that asked has been covered or left.
+// Reads and changes the click promotions of the dealer's posts. All open screens are told of each change.
 class JingZhunModel : public AbstractHandleModel {
  public:
   JingZhunModel();
@@ -26,7 +25,7 @@ class JingZhunModel : public AbstractHandleModel {
   template <class Receipt, class Operation, class Message>
   void sendGuarded(Operation operation, Message message, const Reply<Nothing>& reply);
 
-  QList<DispLocal> cityList_;  // read once
+  QList<DispLocal> cityList_;  // kept after the first read
   LineCalls line_;
 };
 

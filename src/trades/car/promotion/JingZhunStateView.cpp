@@ -65,7 +65,7 @@ void JingZhunStateView::addRows() {
 }
 
 void JingZhunStateView::show(const CpcEntry& entry) {
-  // It was deleted elsewhere.
+  // The promotion was deleted elsewhere, for example on another phone.
   if (entry.subscribe_id == 0) {
     showWarning("该车源未在精准推广中");
     return close();
@@ -122,7 +122,7 @@ void JingZhunStateView::change(const Change<ClickPromotionIds>& change, const ch
   ReportLog::report(report);
   ask(change, ids(), Cover::BUSY, [this] { close(); }).withoutSuccessHint().orElse([=, this](const Failure& failure) {
     offersVerification(failure, operation);
-    // It may run by now, and cost money.
+    // Without an answer, show the promotion as running, since it may be running and cost money.
     if (failure.code == ResultCode::TIMEOUT && change.string() == JingZhunEvent::BEGIN_JING_ZHUN)
       showStatus(ClickPromotionStatus::IN_USE);
   });

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// The click promotion of a post that has one: its terms, and the ways to pause, start, change and delete it. It closes
-// once the promotion no longer stands as it shows.
+// Shows a post's click promotion, with buttons to pause, start, change and delete it. The screen closes when the
+// promotion's status has changed.
 class JingZhunStateView : public ClickPromotionScreen, public IClickPromotionState {
  public:
   explicit JingZhunStateView(const MemberPost& post);
@@ -24,8 +24,8 @@ class JingZhunStateView : public ClickPromotionScreen, public IClickPromotionSta
   void askToDelete();
   void change(const Change<ClickPromotionIds>& change, const char* report, const char* operation);
 
-  std::optional<ClickPromotionStatus> status_;  // once it has been read
-  bool isEditing_ = false;                      // the form lies over it
+  std::optional<ClickPromotionStatus> status_;  // nullopt until it has been read
+  bool isEditing_ = false;                      // whether the form that changes the promotion covers this screen
   std::shared_ptr<Label> stateLabel_, onePriceLabel_, dayPriceLabel_, cityLabel_, moneyLabel_;
   std::shared_ptr<Label> linkShiXiao_;
   std::shared_ptr<Button> stateBtn_;

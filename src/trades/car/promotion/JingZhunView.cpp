@@ -16,7 +16,7 @@ constexpr double CONSENT_GAP = 12;
 constexpr Style RULES_TEXT{.color = 0x0FB3EA, .size = 35, .fontName = fonts::LIGHT};
 constexpr Style RULES_LINK{.normalBackgroundAlpha = 0, .textStyle = &RULES_TEXT};
 
-// Where its parts do not fit beside each other, they stand one below the other.
+// A row whose parts are put one below the other if there is no room for them side by side.
 class ConsentLine : public HGroup {
   void layoutContents(double width, double) override {
     double needed = paddingLeft() + paddingRight() + gap() * (numChildren() - 1);
@@ -53,7 +53,9 @@ void JingZhunView::addConsent() {
 
 void JingZhunView::show(const CpcEntry& entry) {
   if (std::exchange(isFilled_, true)) {
-    // Opened before he had an answer to what he sent earlier: nothing goes out at a price that he does not see.
+    // Show prices that were changed elsewhere since the form was filled in. But keep the form as it is if the dealer
+    // has sent edited terms (edited() then differs from stored()). The server may have accepted them, and catchUp()
+    // would forget that they were sent.
     if (wanted_.edited() == wanted_.stored()) catchUp(entry);
     return;
   }
@@ -92,7 +94,7 @@ void JingZhunView::addCity(const DispLocal& city) {
       .orElse([](const Failure&) {});  // the former suggestions stay
 }
 
-// Sending it
+// Sending the form
 
 QString JingZhunView::judge() {
   if (!sureBtn_->selected()) return "请您勾选确定同意Orvane推广规则！";
@@ -126,7 +128,7 @@ void JingZhunView::uploadJingZhunHandler() {
   });
 }
 
-// He has changed them elsewhere. What he has typed here stays.
+// Shows prices that were changed elsewhere. Prices that the dealer has edited in this form stay.
 void JingZhunView::catchUp(const CpcEntry& now) {
   suggest(now.bid, now.budget);
   ClickPromotionTerms stored = wanted_.stored();

@@ -9,7 +9,7 @@ namespace velmora {
 
 class ClickPromotionAmountRow;
 
-// The form on which a post's click promotion is set up, from the suggested prices, or changed if it has one.
+// The form that creates a post's click promotion, beginning with the suggested prices, or changes an existing one.
 class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
  public:
   explicit JingZhunView(const MemberPost& post);
@@ -23,15 +23,18 @@ class JingZhunView : public ClickPromotionScreen, public IClickPromotionForm {
   void suggest(int bidFen, int budgetFen);
   void offerCities();
   void addCity(const DispLocal& city);
-  // What is wrong with the form, if anything.
+  // Returns the text about the first invalid input; empty if all is valid. Prices that the text is about are replaced
+  // by the suggested ones.
   QString judge();
   ClickPromotionTerms terms() const;
 
   std::shared_ptr<ClickPromotionAmountRow> onePriceInput_, dayPriceInput_;
   std::shared_ptr<CityGroupComponent> cityGroup_;
   std::shared_ptr<CheckBox> sureBtn_;
-  Edited<ClickPromotionTerms> wanted_;  // at first what the form has filled in
-  bool isFilled_ = false;               // later reads leave alone what the dealer has chosen
+  // Remembers the cities and prices that were loaded, and those that the dealer has sent since. By comparing them with
+  // the input, the next change finds out what the dealer has edited.
+  Edited<ClickPromotionTerms> wanted_;
+  bool isFilled_ = false;  // whether the form was filled in; later reads then keep the dealer's input
 };
 
 }  // namespace velmora

@@ -6,21 +6,23 @@
 
 namespace velmora {
 
-// Base of the models that ask about other sellers' cars. What they keep on the device they serve offline too.
+// The base of the models that load other sellers' cars. Requests for data on the device, such as the saved filters,
+// also work offline.
 class SourcingModel : public AbstractLogicModel {
  public:
   static constexpr char SERVICE_FAULT[] = "服务异常，请稍后重试！";
 
  protected:
-  // What the dealer reads about a failure, whatever the server has said.
+  // The texts about failures that the dealer reads in place of the server's own.
   struct Words {
     QString service, network = service;
   };
 
   explicit SourcingModel(const Words& words) : words_(words) {}
 
-  // It refuses as AbstractHandleModel does. The debug log gets the code after `answered`, and never the answer itself,
-  // which may hold names and numbers.
+  // Makes the call, and logs `answered` with the result code. The answer itself is not logged, because it may contain
+  // names and phone numbers. Only tests can make this function refuse calls while the user is offline: in the app,
+  // `imLogin` is always false (see AbstractHandleModel.h).
   template <class Read, class Data>
   void fetch(const Call& call, const char* answered, Read reader, const Reply<Data>& reply) {
     if (UserInfo::imLogin && !UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});

@@ -7,15 +7,17 @@
 
 namespace velmora {
 
-// Takes the new entry. It belongs to the card that asked, whichever others are open.
+// A function that receives the new follow-up (a note about a call or a meeting) when the merchant taps "保存". The
+// follow-up is not stored yet: the function must add it to the card. Each card passes its own function, so that no
+// other open card gets the follow-up.
 using OnFollowUp = std::function<void(const CRMCustomerDiarieVO&)>;
 
 namespace CRMCustomerEvents {
-// It opens no card, but the form of a follow-up.
+// Opens the form for a new follow-up, not a card as the name says.
 inline constexpr Event<OnFollowUp> SHOW_CUSTOMERCARD_VIEW{"show_customer_customercard_view"};
 }  // namespace CRMCustomerEvents
 
-// Makes one follow-up: its kind, its day and a few words.
+// The screen that creates a follow-up: its kind, its day and a few words.
 class CRMAddFollowupView : public Screen {
  public:
   explicit CRMAddFollowupView(OnFollowUp saved);

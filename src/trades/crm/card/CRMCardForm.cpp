@@ -12,7 +12,7 @@ namespace {
 constexpr int NOTE_SIZE = 34;
 constexpr double NOTE_HEIGHT = 140;
 constexpr int BELOW_THE_NUMBER = 2;
-constexpr double AIR = 20;  // around the icon in its button
+constexpr double AIR = 20;  // empty space around the icon in its button
 
 }  // namespace
 

@@ -5,15 +5,16 @@
 
 namespace velmora {
 
-// Name, number, origin, need and note of a card, to be read or edited.
+// The fields of a card, to be read or edited: name, number, origin, need and note.
 class CRMCardForm : public VGroup {
  public:
   explicit CRMCardForm(std::function<void()> call);
 
   void show(const CRMCustomerCardVO& card, bool editing);
-  // Writes what stands in it into the card.
+  // Writes what the form contains into the card.
   void collect(CRMCustomerCardVO& card) const;
-  // Marks the number's field when it is empty, until he types there.
+  // Returns whether the telephone number's field has a text, valid or not. If it is empty, marks it until the merchant
+  // types there.
   [[nodiscard]] bool checkPhone();
 
  private:

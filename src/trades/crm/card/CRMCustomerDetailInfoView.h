@@ -8,13 +8,14 @@
 
 namespace velmora {
 
-// Adds, shows and edits one card. What is edited, the follow-ups too, becomes the card only when he saves it. When it
-// is taken from him unasked, it is kept beside the card, and he goes on with it when he opens that again.
+// The screen to add, show and edit a customer card. Edits, including follow-ups, are stored in the card only when the
+// merchant saves them. If the screen closes before that without asking, for example because the merchant is logged out,
+// the unsaved input is shown when the card is opened again.
 class CRMCustomerDetailInfoView : public Reaching<Screen> {
  public:
-  static constexpr int MAXLENGHT = 50;  // of a diary
+  static constexpr int MAXLENGHT = 50;  // the most follow-ups of one card
 
-  // In a CustomerInfoShowType.
+  // `showType` says whether the card is a new or a stored one (a CustomerInfoShowType).
   CRMCustomerDetailInfoView(const std::shared_ptr<CRMCustomerCardVO>& card, const QString& showType);
 
  private:
@@ -30,14 +31,16 @@ class CRMCustomerDetailInfoView : public Reaching<Screen> {
   void offerEditing();
   void save();
   void takeStored(const CardPtr& card);
-  // A new card may have no number yet; another customer's is none of it.
+  // Returns the storage for the unsaved edits of this card. Its key is the telephone number or, if a new card has none
+  // yet, the name. So other customers' cards do not show the edits, except for new cards with the same name or without
+  // any.
   UnsavedText halfEdited() const { return UnsavedText("card_" + (card_.cTel.isEmpty() ? card_.cName : card_.cTel)); }
   void deleteCard();
   void addFollowUp();
   void deleteFollowUp(int index);
 
   CRMCustomerCardVO card_;
-  QList<CRMCustomerDiarieVO> diaries_;  // as they are edited
+  QList<CRMCustomerDiarieVO> diaries_;  // the follow-ups with the merchant's unsaved edits
   State state_ = VIEW;
   std::shared_ptr<Scroller> scroller_;
   std::shared_ptr<CRMCardForm> form_;

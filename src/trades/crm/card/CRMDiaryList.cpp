@@ -15,7 +15,7 @@ constexpr double DIARY_ROW_HEIGHT = 150, TIMELINE_X = 52, TIMELINE_WIDTH = 2, RI
 constexpr double BOX_LEFT = 96, BOX_INSET = 10, BOX_CORNER = 16, BOX_POINT = 14, BOX_PADDING = 24, ENTRY_INSET = 26;
 constexpr QRgb TIMELINE = 0xCCC5C0, RING = 0xFFAF24, BOX = 0xFFFFFF;
 
-// One follow-up: a white box that points at a ring on the line.
+// One follow-up: a white box that points at a ring on the time line.
 class CRMDirayListRenderer : public Group {
  public:
   CRMDirayListRenderer(const CRMCustomerDiarieVO& diary, bool isTheFirst, bool isTheLast)

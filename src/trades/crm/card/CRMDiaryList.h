@@ -6,12 +6,13 @@
 
 namespace velmora {
 
-// The follow-ups of a card along a line of time, the newest at the top.
+// The follow-ups of a card along a time line. The one that was added last is at the top, whatever its date.
 class CRMDiaryList : public VGroup {
  public:
   CRMDiaryList();
 
-  // While it is edited, one can be added, and each deleted but the last, which tells of the card's making.
+  // With `editing`, the merchant can add and delete follow-ups. The one at the bottom cannot be deleted, since it
+  // usually says how the card was created.
   void show(const QList<CRMCustomerDiarieVO>& diaries, bool editing);
 
   std::function<void()> onAdd;
@@ -22,7 +23,7 @@ class CRMDiaryList : public VGroup {
   std::shared_ptr<VGroup> rows_;
 };
 
-// As "2014-03-05"; empty for an entry without a time.
+// Returns the day as "2014-03-05"; an empty text for a follow-up without a time.
 QString dayOf(const CRMCustomerDiarieVO& diary);
 
 }  // namespace velmora

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// One line of a form: a caption, and a value that is read, typed into an input, or chosen by a tap.
+// One line of a form: a caption, and a value that is only shown, typed into an input, or chosen by a tap.
 class CRMField : public HGroup {
  public:
   static constexpr QRgb BORDER = 0xE5E5E5, WRONG_BORDER = 0xFF0000;
@@ -14,13 +14,13 @@ class CRMField : public HGroup {
 
   explicit CRMField(const QString& caption);
 
-  // As it is typed, where there is an input.
   QString text() const { return field_ ? field_->text() : label_->text(); }
   void setText(const QString& text);
-  // While it is edited, the input stands in a frame in place of the value.
+  // Adds an input, which replaces the value while setEditing() is on. Call setEditing() afterwards: until its first
+  // call, both are visible. `field` is the text field inside the input.
   void setInput(const std::shared_ptr<Element>& input, const std::shared_ptr<TextField>& field);
   std::shared_ptr<TextInput> addInput(const Style& style, const QString& prompt);
-  // While it is edited, it shows an arrow and takes taps.
+  // Makes taps call `choose`, and shows an arrow. After setEditing(false), taps are ignored and the arrow is hidden.
   void setChooser(std::function<void()> choose);
   void setEditing(bool editing);
   void setBorderColor(QRgb color);

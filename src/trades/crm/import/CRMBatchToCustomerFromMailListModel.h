@@ -6,11 +6,13 @@
 namespace velmora {
 
 namespace CRMCustomerEvents {
-// Answers what the merchant is told, if anything.
+// Creates customer cards for the contacts that have none; fails if the customer book is full already. Returns a message
+// with the number of new cards and, if the book is full now, a note about that. The message is empty if there is
+// neither.
 inline constexpr Request<CRMContacts, QString> BATCH_IMPORT_TO_CUSTOMER{"batch_import_to_customer"};
 }  // namespace CRMCustomerEvents
 
-// Makes cards of the contacts that have none.
+// Creates cards for the contacts that have none.
 class CRMBatchToCustomerFromMailListModel : public AbstractLogicModel {
  public:
   CRMBatchToCustomerFromMailListModel();

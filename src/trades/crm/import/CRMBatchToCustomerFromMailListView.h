@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The address book, to tick the contacts that are to become cards.
+// The screen that lists the address book, so that the merchant can tick the contacts that are to become cards.
 class CRMBatchToCustomerFromMailListView : public CRMScreen {
  public:
   CRMBatchToCustomerFromMailListView();

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The post that somebody looked at, when, who he is and whether he is there.
+// A row about a visit: the post that was looked at, the time, the visitor's name, and whether the visitor is online.
 class CRMFootprintListRenderer : public CRMLeadRow<FootprintData> {
  public:
   CRMFootprintListRenderer();
@@ -18,8 +18,8 @@ class CRMFootprintListRenderer : public CRMLeadRow<FootprintData> {
   std::shared_ptr<BitmapImage> state_, newMark_;
 };
 
-// A page of visitors' footprints, which its host fills. It tells of a tap by MyClientEvent::CLICK_FOOTPRINT_LIST.
-// No screen uses it yet.
+// A list of visits, filled by setFootprintData(). A tap on a row sends MyClientEvent::CLICK_FOOTPRINT_LIST. No screen
+// uses it yet.
 class CRMFootPrintView : public CRMList<CRMFootprintListRenderer> {
  public:
   CRMFootPrintView();

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// A row of two lines and an arrow. It keeps what it shows when it is given anything but a Record.
+// A row of two lines and an arrow. setData() ignores anything but a Record.
 template <class Shown>
 class CRMLeadRow : public Pressable<Group>, public ItemRenderer {
  public:

@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Where a recommended customer is looking, for what and at what price.
+// A row about a customer whom the site recommends: the area, the price and the category in which the customer is
+// interested.
 class CRMRecommendListRenderer : public CRMLeadRow<ClientRecommendListData> {
  public:
   CRMRecommendListRenderer();
@@ -20,18 +21,20 @@ class CRMRecommendListRenderer : public CRMLeadRow<ClientRecommendListData> {
   std::shared_ptr<CRMBadge> pushed_;
 };
 
-// A page of recommended customers, which its host fills, with the business area that they are recommended for and the
-// time until the next. It tells of taps by MyClientEvent::CLICK_RECOMMEND_LIST and RECOMMEND_SET_BTN_CLICK.
-// No screen uses it yet.
+// A list of recommended customers. Above it are the business area in which the merchant wants customers, and the time
+// until the next recommendation. Taps send MyClientEvent::CLICK_RECOMMEND_LIST and RECOMMEND_SET_BTN_CLICK. No screen
+// uses it yet.
 class CRMRecommendView : public VGroup {
  public:
   CRMRecommendView();
 
-  int max = 0, residue = 0;  // today's recommendations are used up when the second has reached the first
+  // `max`: the most recommendations that the merchant can get in a day. `residue`: how many they have got today,
+  // although the name suggests how many are left.
+  int max = 0, residue = 0;
   bool isVip = false, brokerstate = false;
 
   void setRecommendData(const std::vector<std::shared_ptr<ClientRecommendListData>>& customers);
-  // Counts down to these ticks of the clock.
+  // Counts down to `targetTime`, a value of Clock::ticks().
   void setTargetTime(qint64 targetTime);
 
  private:

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double BATCH_ROW_HEIGHT = 164, BATCH_ICON_STEP = 70;
 
-// Below the name, the need and the oldest entry of the diary.
+// A row with the customer's name, need and oldest follow-up, which usually says how the card was created.
 class CRMBatchSendMsgFromCustomerListRenderer : public CRMCandidateRow {
  public:
   CRMBatchSendMsgFromCustomerListRenderer() : CRMCandidateRow(BATCH_ROW_HEIGHT) {

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// All cards, to tick the recipients of one message among them. Nothing opens it yet.
+// The screen that lists all cards, so that the merchant can tick the recipients of one message. Nothing opens it yet.
 class CRMBatchSendMsgFromCustomerList : public Reaching<Screen> {
  public:
   CRMBatchSendMsgFromCustomerList();

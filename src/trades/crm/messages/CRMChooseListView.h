@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The choice of the recipients of one message. It stays open below what follows.
+// The screen on which the merchant ticks the recipients of one message. It stays open below the screens that it opens.
 class CRMChooseListView : public CRMScreen {
  public:
   explicit CRMChooseListView(const CRMContacts& candidates);

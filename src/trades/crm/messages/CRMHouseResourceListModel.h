@@ -7,16 +7,16 @@
 
 namespace velmora {
 
-// One of the merchant's posts, as he offers it in a message.
+// One of the merchant's posts, to be offered in a text message.
 struct CRMHouseListVO : PullDropListDataItem {
-  QString id;  // the link that it came with
+  QString id;  // the post's link as the server returned it, since the server sends no id
   QString title;
-  QString url;  // the short one, once that has come
+  QString url;  // the link for the text message: the same as `id` until the server has returned a short link
 };
 
 namespace CRMCustomerEvents {
 inline constexpr PageRequest<CRMHouseListVO> GET_MORE_HOURSE{"get_more_house"};
-// The post gets its short link.
+// Replaces the post's url by a short link, if the server returns one.
 inline constexpr Request<std::shared_ptr<CRMHouseListVO>> GET_SMSCONTENT_SHORTURL{"get_smscontent_shorturl", 5000};
 }  // namespace CRMCustomerEvents
 

@@ -28,7 +28,7 @@ class CRMHouseResourceListRenderer : public CRMRow<CRMHouseListVO> {
   const std::shared_ptr<Label> title_ = addBetween<Label>(MARGIN, BEFORE_POST_ARROW, styles::BlackLabel_30);
 };
 
-// What his trade calls a post.
+// Returns the word for a post in the merchant's trade.
 QString wordForPost() {
   switch (Framework::getInstance().bean<VipUserInfo>("vipUserInfo")->vipType) {
     case QrnFatherType::QRN_FATHER_TYPE_FANGCHAN:
@@ -61,7 +61,7 @@ CRMHouseResourceListView::CRMHouseResourceListView(const QStringList& users) : C
     const auto write = [=, this] {
       compose({users, QString("您好，新出了【%1】%2 欢迎来电").arg(post->title, post->url)});
     };
-    // The long link will do.
+    // Without a short link, the message contains the long one.
     ask(CRMCustomerEvents::GET_SMSCONTENT_SHORTURL, post, Cover::BUSY, write).orElse([write](const Failure&) {
       write();
     });

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// The merchant's posts, of which a tap puts one into the message to these numbers. It stays open afterwards.
+// The screen that lists the merchant's posts. A tap on a post starts a text message about it to `users`; the screen
+// stays open.
 class CRMHouseResourceListView : public CRMScreen {
  public:
   explicit CRMHouseResourceListView(const QStringList& users);

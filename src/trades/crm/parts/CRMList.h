@@ -5,13 +5,14 @@
 
 namespace velmora {
 
-// Rows that are all at hand, or a notice where there are none. It fills its parent but for the edges that are set.
+// A list that gets all its records at once, not page by page. It fills its parent. To leave room above it, for example,
+// call setTop().
 template <class Row>
 class CRMList : public Group {
  public:
   using Pointer = std::shared_ptr<typename Row::Record>;
 
-  // The rows are made with these.
+  // `made` are the constructor arguments of each row.
   template <class... Made>
   explicit CRMList(const Made&... made) {
     fillBetween(0, 0);

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A picture to be tapped. The row that it stands in hears nothing of the tap.
+// A button that is only an icon. The row around it does not receive its taps.
 class CRMIconButton : public Button {
  public:
   static constexpr double SIZE = 84;
@@ -13,7 +13,7 @@ class CRMIconButton : public Button {
   CRMIconButton(const QString& icon, std::function<void()> tapped);
 };
 
-// A few words on a rounded ground. Without any it takes no room.
+// A short text on a rounded background. setText() hides the badge if the text is empty; it then takes no room.
 class CRMBadge : public Group {
  public:
   CRMBadge();
@@ -26,21 +26,21 @@ class CRMBadge : public Group {
   const std::shared_ptr<Label> label_;
 };
 
-// Things side by side, in the middle of its height, over its parent's width.
+// Elements side by side, vertically centred, over the width of the parent.
 class CRMLine : public HGroup {
  public:
   CRMLine();
-  // A text that takes the room which the others leave.
+  // Adds a label that takes the width which the other elements leave.
   std::shared_ptr<Label> addRest(const Style& style);
 };
 
-// The dark bar with a screen's actions, at its foot.
+// The dark bar with a screen's actions, along the bottom edge.
 class CRMBottomBar : public HGroup {
  public:
   static constexpr double HEIGHT = 108;
 
   CRMBottomBar();
-  // The buttons share its width.
+  // Adds a button. All buttons of the bar are equally wide.
   std::shared_ptr<Button> addButton(const Style& style, const QString& caption, std::function<void()> tapped);
 };
 

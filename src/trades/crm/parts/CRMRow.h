@@ -17,7 +17,6 @@ class CRMRow : public Pressable<RecordRow<Record>> {
     if (this->isPrompt()) return this->graphics().clear();
     this->drawGround(this->PLAIN, PlainRow::MARGIN);
   }
-  // What stands between the given margins, in the middle of the row's height.
   template <class Part, class... Made>
   std::shared_ptr<Part> addBetween(Constraint left, Constraint right, const Made&... made) {
     const auto part = this->content->template add<Part>(made...);

@@ -7,14 +7,15 @@
 
 namespace velmora {
 
-// Somebody who can be ticked in a list.
+// A person who can be ticked in a list.
 struct CRMCandidateVO : PullDropListDataItem {
   CRMContactVO contact;
-  CardPtr customerData;  // where he is listed for his card
+  CardPtr customerData;  // the person's card; null in a list of contacts
   QProperty<bool> selected;
 };
 
-// His tick, which it follows by itself, and his name. A derived row adds further lines.
+// A row with a person's tick and name. The tick is updated whenever `selected` changes. A derived row adds further
+// lines.
 class CRMCandidateRow : public CRMRow<CRMCandidateVO> {
  public:
   explicit CRMCandidateRow(double height = ONE_LINE_HEIGHT);
@@ -30,7 +31,7 @@ class CRMCandidateRow : public CRMRow<CRMCandidateVO> {
   QPropertyNotifier following_;
 };
 
-// A list of such rows. A tap on one turns its tick over.
+// A list in which a tap on a row ticks or unticks it.
 template <class Row = CRMCandidateRow>
 class TickList : public CRMList<Row> {
  public:
@@ -42,7 +43,7 @@ class TickList : public CRMList<Row> {
     };
   }
 
-  std::function<bool()> mayTick;  // one more
+  std::function<bool()> mayTick;  // called before a tap ticks a row; false prevents it. Null: every row can be ticked
   std::function<void()> onTicks;
 
   void offer(const CRMContacts& contacts, const QString& noticeOfNone = {}) {
@@ -55,7 +56,6 @@ class TickList : public CRMList<Row> {
     for (const auto& candidate : this->records()) candidate->selected = ticked;
     if (onTicks) onTicks();
   }
-  // In the order of the list.
   CRMContacts ticked() const {
     CRMContacts contacts;
     for (const auto& candidate : this->records())

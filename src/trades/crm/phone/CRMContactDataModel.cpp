@@ -27,13 +27,14 @@ CRMContactDataModel::CRMContactDataModel() {
                                    listener(this, &CRMContactDataModel::onCallLog));
 }
 
-// A phone holds the app up while it reads, so the screen gets time to come in and to show that it waits.
+// Asks the device after a short delay. The screen needs this time to appear: the phone blocks the app while it reads.
 void CRMContactDataModel::begin(Read& read, const Reply<CRMContacts>& answer, std::function<void()> askDevice) {
   read.waiting.push_back(answer);
   read.start.start(CRMCustomerEvents::DEVICE_DELAY_MS, std::move(askDevice));
 }
 
-// Thousands of names take longer to sort than a frame lasts.
+// Parses the address book or the call log, which the device has returned as `text`. Does so in the background:
+// thousands of names take longer to sort than a frame lasts.
 void CRMContactDataModel::end(Read& read, const QString& text, CRMContacts (*reader)(const QString&)) {
   if (read.waiting.empty()) return;
   read.start.stop();

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Asks the device for its address book and its call log. A device that stays silent leaves the request to its time-out.
+// Asks the device for its address book and its call log. If the device does not answer, the request times out.
 class CRMContactDataModel : public AbstractLogicModel {
  public:
   CRMContactDataModel();

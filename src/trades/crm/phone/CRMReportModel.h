@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Calls and texts customers, and reports that it did.
+// Starts calls and text messages to customers, and sends usage reports about them.
 class CRMReportModel : public AbstractLogicModel {
  public:
   CRMReportModel();

@@ -15,7 +15,7 @@ CRMContactVO contactOf(const QString& name, const QString& tel) {
   return {name.trimmed().isEmpty() ? number : name, number};
 }
 
-// Neither case nor accents part the letters of one alphabet.
+// Returns the initials by which a name is sorted, in a form that keeps "e", "E" and "é" together.
 QString firstCharOf(const QString& name) {
   return HZSpell::getFirstChar(name).normalized(QString::NormalizationForm_KD).toCaseFolded();
 }

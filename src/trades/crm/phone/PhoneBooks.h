@@ -4,11 +4,13 @@
 
 namespace velmora {
 
-// Reads the texts in which the device hands over its books. What has no number with a digit in it is left out.
+// Reads the texts in which the device returns its address book and its call log. Skips records whose number has no
+// digit.
 struct PhoneBooks {
-  // One for each record, by the initials of their names; those without a name come first.
+  // Returns one contact for each record, sorted by the initials of the names. Those without a name come first.
   static CRMContacts contactsIn(const QString& addressBook);
-  // One for each number, with the name and the call of its first record.
+  // Returns one contact for each number, with the name and the call from the number's first record. This is the latest
+  // call only if the device lists the newest calls first: the times are not compared.
   static CRMContacts callersIn(const QString& callLog);
 };
 

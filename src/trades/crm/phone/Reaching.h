@@ -13,7 +13,7 @@ inline void warnOfTooManyRecipients() {
   showWarning(QString("所选联系人已到达%1人上限").arg(CRMCommunicationUtils::MAX_USERS));
 }
 
-// A screen or a panel from which customers are called and texted.
+// The base of screens and panels from which the merchant calls and texts customers.
 template <class Base>
 class Reaching : public Base {
  protected:
@@ -22,7 +22,7 @@ class Reaching : public Base {
   void call(const QString& tel, CRMCallTelFromType from) {
     this->ask(CRMCustomerEvents::CALL_CRM_TELPHONE, CRMCall{tel, from});
   }
-  // By way of the merchant's posts, if he has any.
+  // Starts a text message. If the merchant has posts, a screen opens first on which they can choose one to offer.
   void writeTo(const QStringList& tels) {
     if (tels.isEmpty()) return showWarning("请选择用户");
     if (tels.size() > CRMCommunicationUtils::MAX_USERS) return warnOfTooManyRecipients();
@@ -31,7 +31,7 @@ class Reaching : public Base {
       if (hasPosts) return Framework::getInstance().broadcast(CRMCustomerEvents::SHOW_HOUSE_RESOURCE_LIST_VIEW, tels);
       compose({tels});
     };
-    // Where the server does not tell, he has none: a plain message needs no line.
+    // If the server does not answer, go on without posts: a plain message needs no connection.
     this->ask(CRMCustomerEvents::SMS_CRM_TELPHONE, {}, Cover::BUSY, goOn).orElse([goOn](const Failure&) {
       goOn(false);
     });
@@ -39,7 +39,7 @@ class Reaching : public Base {
   void compose(const CRMMessage& message) { this->ask(CRMCustomerEvents::SEND_SMS_CRM_TELPHONE, message); }
 };
 
-// A screen that lies over the customer tab, which sets its page up again when the merchant is back.
+// A screen that opens above the customer tab. When the merchant goes back, the tab updates its page.
 class CRMScreen : public Reaching<Screen> {
  public:
   explicit CRMScreen(const QString& title) : Reaching(title) {}

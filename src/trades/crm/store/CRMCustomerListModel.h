@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// Hands the cards to the screens that list them, online or not.
+// Provides the customer cards for the screens that list them. The cards are read from this device, so this also works
+// while the app is offline.
 class CRMCustomerListModel : public AbstractLogicModel {
  public:
   CRMCustomerListModel() {

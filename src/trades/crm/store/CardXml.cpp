@@ -27,7 +27,7 @@ void addMember(pugi::xml_node record, const char* name, const QString& value) {
   if (!held.isEmpty()) member.text() = held.toUtf8().constData();
 }
 
-// The milliseconds are a number of their own, not a fraction: ".5" is five of them.
+// The stored time ends with a number of milliseconds, not with a fraction of a second: ".5" means 5 ms.
 QString storedTime(const QDateTime& time) {
   if (!time.isValid()) return {};
   return QLocale::c().toString(time, u"yyyy-MM-dd HH:mm:ss.") + QString::number(time.time().msec());

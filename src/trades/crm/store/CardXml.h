@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// A text of the card. Each of these is stored, and has its line in the card's form, in this order.
+// A text field of the card. All fields in CARD_TEXTS are stored, and appear in the card's form, in this order.
 struct CardText {
-  const char* name;  // of its element
+  const char* name;  // name of the field's XML element
   QString CRMCustomerCardVO::*text;
   const char* caption;
-  const char* prompt = nullptr;  // of the usual input; the form gives the others theirs
+  const char* prompt = nullptr;  // shown in an empty input; null if CRMCardForm sets up the field in another way
 };
 inline constexpr CardText CARD_TEXTS[] = {
     {"cName", &CRMCustomerCardVO::cName, "姓名", "客户的称呼"},
@@ -18,11 +18,11 @@ inline constexpr CardText CARD_TEXTS[] = {
     {"cRemand", &CRMCustomerCardVO::cRemand, "备注"},
 };
 
-// The form in which a customer card is stored.
+// The XML format in which a customer card is stored.
 struct CardXml {
-  // Characters that XML cannot hold are left out.
+  // Leaves out characters that XML cannot contain.
   static QString write(const CRMCustomerCardVO& card);
-  // None for what is no XML, or no card.
+  // Returns nullopt if the text is no XML, or no card.
   static std::optional<CRMCustomerCardVO> read(const QString& xml);
 };
 

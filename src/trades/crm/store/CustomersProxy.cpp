@@ -14,7 +14,8 @@ struct CustomerRow {
   SQL_ROW("customers", tel, data, type)
 };
 
-// A card as it goes into the table, and so as it comes out again.
+// A customer card as the XML for the database, and the card read back from this XML. Some characters are lost in XML:
+// reading back makes sure that the card in memory is the same as the stored one.
 struct StoredCard {
   explicit StoredCard(const CRMCustomerCardVO& given)
       : xml(CardXml::write(given)), card(std::make_shared<CRMCustomerCardVO>(CardXml::read(xml).value())) {}
@@ -35,7 +36,8 @@ struct NumberRow {
   SQL_ROW("customers", tel)
 };
 
-// As they are dialled: an earlier card may hold its number as an address book wrote it.
+// Returns the stored telephone numbers except `but`, as they are dialled. An old card may contain its number with
+// spaces or a country code.
 QSet<QString> numbersIn(SqlDatabase& database, const QString& but = {}) {
   QSet<QString> numbers;
   for (const NumberRow& row : database.rows<NumberRow>("WHERE tel <> ?", but)) numbers += asDialled(row.tel);
@@ -54,7 +56,7 @@ Failure bookFull() {
   return {ResultCode::FAIL_SERVER_DATA, QString("客户名片已达到%1条上限!").arg(Config::CUSTOMER_NUMBER_LIMIT)};
 }
 
-// What the work checks still holds when it writes.
+// Runs `work` in a transaction, so that its checks are still valid when it writes.
 template <class Data>
 Outcome<Data> inTransaction(const std::function<Outcome<Data>(SqlDatabase&)>& work) {
   const auto outcome = userTable().attempt([&](SqlDatabase& database) {
@@ -77,7 +79,7 @@ std::optional<CustomerCards> CustomersProxy::selectCustomers() {
   for (const CustomerRow& row : *rows) {
     auto card = CardXml::read(row.data);
     if (!card || row.type == SQLCRMCustomerOptionType::DELETE) continue;
-    card->cTel = row.tel;  // by this it is changed and deleted
+    card->cTel = row.tel;  // updates and deletions find the row by this number
     cards.push_back(std::make_shared<CRMCustomerCardVO>(std::move(*card)));
   }
   cache_ = Cache{SQLConnect::getInstance().file_PrivateDB(), cards};

@@ -6,36 +6,39 @@
 
 namespace velmora {
 
-// How a row was last written.
+// The values of the column `type`: how a row was last written.
 namespace SQLCRMCustomerOptionType {
 inline constexpr char INSERT[] = "insert";
 inline constexpr char UPDATE[] = "update";
-inline constexpr char DELETE[] = "delete";  // never written here; such a row is no card
+inline constexpr char DELETE[] = "delete";  // never written by this app; selectCustomers() leaves out such rows
 }  // namespace SQLCRMCustomerOptionType
 
-// The merchant's customer cards, which exist nowhere but in his database. No write replaces the row of another card,
-// be it one that cannot be read; each happens whole or not at all. A refusal says why; a failure of the database has no
-// text.
+// Stores the merchant's customer cards, which exist only on this device. Each write is done completely or not at all.
+// No write replaces another card, not even one that cannot be read: its data would be lost.
+// If a write is refused, the failure has a text for the merchant. If the database fails, the failure has no text.
 class CustomersProxy : public TableProxy<CustomersProxy> {
  public:
   struct Imported {
     int added;
-    bool isFull;  // no further card is taken
+    bool isFull;  // there is no room for another card
   };
 
-  // In the order in which they were written. None when they cannot be read.
+  // Returns the cards in the order in which they were written; nullopt if the database cannot be read. Leaves out
+  // single cards that cannot be read.
   std::optional<CustomerCards> selectCustomers();
-  // These two answer the card as it is stored.
+  // Both return the stored card.
   Outcome<CardPtr> insterCustomerData(const CRMCustomerCardVO& card);
   Outcome<CardPtr> updateCustomerData(const QString& oldTel, const CRMCustomerCardVO& card);
-  // Passes over the numbers that are taken. The limit holds for the book before, and for one batch, not for their sum.
+  // Adds several cards, at most Config::CUSTOMER_NUMBER_LIMIT at once. Skips cards whose number is missing or already
+  // in the book. Fails if the book already has CUSTOMER_NUMBER_LIMIT cards. A book with fewer cards may exceed this
+  // limit afterwards.
   Outcome<Imported> insterCustomersData(const std::vector<CRMCustomerCardVO>& cards);
   [[nodiscard]] bool deleteCustomerData(const QString& tel);
   void clearData() { cache_.reset(); }
 
  private:
   struct Cache {
-    QString file;  // of the database that they were read from
+    QString file;  // the database from which the cards were read
     CustomerCards cards;
   };
 

@@ -6,23 +6,25 @@
 
 namespace velmora {
 
-// One row of a page of the customer tab.
+// The data of one row in the customer tab.
 struct CRMCustomerContactVO : PullDropListDataItem {
   CRMContactVO contact;
-  CardPtr customerCards;  // null: he is no customer
+  CardPtr customerCards;  // null if the person is no customer
 
   const QString& name() const { return customerCards ? customerCards->name() : contact.name; }
 };
 
-// Such a row: the name, the last call if it is of the call log, and of a customer a second line with his need and the
-// latest follow-up. Its buttons stand at its right end.
+// A row about a person, with buttons at its right end. For a customer, a second line shows what they need and the
+// latest follow-up.
 class CRMCustomerListRenderer : public CRMRow<CRMCustomerContactVO> {
  public:
   struct UserAction {
     QString icon;
     std::function<void(const CRMCustomerContactVO&)> run;
-    std::optional<bool> forCustomers = {};  // shown only to them, or only to the others
-    bool reaches = false;                   // shown only for a number where somebody can answer
+    std::optional<bool> forCustomers = {};  // true: only for customers; false: only for others; nullopt: for all
+    // Whether the action calls or texts the person. The button of such an action is hidden if the number cannot be
+    // called.
+    bool reaches = false;
   };
   using UserActions = std::vector<UserAction>;
 

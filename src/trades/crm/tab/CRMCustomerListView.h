@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The cards, the one saved last at the top. A tap opens one.
+// The page with the customer cards, the last saved at the top. A tap opens a card.
 class CRMCustomerListView : public CRMPage {
  public:
   CRMCustomerListView();

@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// The button of a sub-tab, with a count at its corner. Those at the ends of their bar are round there.
+// The button of a sub-tab, with a count. The first and the last button of the bar have round outer corners.
 class CRMMsgNumRbtn : public ToggleButton {
  public:
   enum Place { FIRST, LAST };
 
   explicit CRMMsgNumRbtn(Place place, const QString& caption = {});
-  // It shows from 1 on.
+  // Sets the count on the button. A count below 1 is not shown.
   void setMsgNum(int count) { badge_->setMsgNum(count); }
 
  protected:

@@ -51,7 +51,7 @@ void CRMPage::load() {
 
 void CRMPage::search(const QString& text) {
   sought_ = text;
-  searchBar_->searchMengCeng->setVisible(false);  // what is found can be tapped at once
+  searchBar_->searchMengCeng->setVisible(false);  // the dark cover would block taps on the results
   showRows();
   list_->scrollToTop();
 }

@@ -7,14 +7,13 @@
 
 namespace velmora {
 
-// A page of the customer tab: people in a list, and above it the tools and the search by name. It reads the cards when
-// it is first set up, and again whenever they have changed.
+// A page of the customer tab: a list of people, and above it a search by name.
 class CRMPage : public Reaching<Panel> {
  public:
-  // The tab has turned to it: the search ends, and what is out of date is read.
+  // Call it when the merchant opens this page or returns to it. Ends the search, and loads data that are outdated.
   void dataInitHandler();
   void needUpdateCustomerCardData();
-  // Shows those whose names hold the text; all for an empty one.
+  // Shows the people whose names contain the text; all of them if it is empty.
   void search(const QString& text);
 
  protected:
@@ -24,12 +23,12 @@ class CRMPage : public Reaching<Panel> {
 
   virtual void load();
   virtual Rows rowsFor(const CustomerCards& cards) const = 0;
-  // For the list of all. A search finds them in the order of rowsFor().
+  // Sorts the rows of the whole list. Search results keep the order of rowsFor().
   virtual void sort(Rows&) const {}
   virtual void onRow(const CRMCustomerContactVO& row) = 0;
 
   void addTool(const QString& caption, std::function<void()> tapped);
-  // Opens the screen of a card, in a CustomerInfoShowType.
+  // Opens the screen of a card. `showType` is a CustomerInfoShowType.
   static void showCard(const CRMCustomerCardVO& card, const QString& showType);
 
   bool isNeedAgainGetCoustomerCard = true;

@@ -26,7 +26,8 @@ CRMPhonePage::CRMPhonePage(const Book& book)
       book_(book) {}
 
 void CRMPhonePage::load() {
-  if (isReading_) return;  // that ends with the cards
+  // While the call log or the address book is being read, do nothing: match() loads the cards afterwards.
+  if (isReading_) return;
   if (!std::exchange(isNeedAgainGetContact, false)) return CRMPage::load();
   isReading_ = true;
   ask(book_.request, {}, Cover::BUSY, [this](const CRMContacts& contacts) {

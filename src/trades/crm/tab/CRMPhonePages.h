@@ -4,12 +4,12 @@
 
 namespace velmora {
 
-// The people in one of the phone's books, each with his card if there is one of exactly his number. A tap calls him.
+// A page with the people in the phone's call log or address book. A tap on a person calls them.
 class CRMPhonePage : public CRMPage {
  protected:
   struct Book {
     ReadRequest<Nothing, CRMContacts> request;
-    int cardsFrom;  // a CRMCustomerFromType
+    int cardsFrom;  // a CRMCustomerFromType: the origin of cards that are created from a row
     CRMCallTelFromType callsFrom;
     const char *empty, *failed;
   };
@@ -29,7 +29,7 @@ class CRMPhonePage : public CRMPage {
   bool isReading_ = false;
 };
 
-// The call log. It is out of date whenever the merchant comes back to the app, maybe from a call.
+// The page with the call log. Its data are outdated whenever the merchant returns to the app, maybe from a call.
 class CRMCallHistoryView : public CRMPhonePage {
  public:
   CRMCallHistoryView();
@@ -39,7 +39,8 @@ class CRMCallHistoryView : public CRMPhonePage {
   void onActivate(EventObject&) { isNeedAgainGetContact = true; }
 };
 
-// The address book. It is out of date a while after it was read.
+// The page with the address book. It keeps the contacts for some seconds after it began to read them. The next load()
+// after that reads the address book again.
 class CRMContactView : public CRMPhonePage {
  public:
   CRMContactView();

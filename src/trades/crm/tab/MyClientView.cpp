@@ -42,7 +42,9 @@ void MyClientView::addTabBar() {
   bar->setBackgroundColor(SUB_TAB_BAR_GROUND);
   clientTab_ = bar->add<RadioButtonGroup>();
   clientTab_->centerInParent();
-  clientTab_->setBackgroundAlpha(0);  // it takes the taps for its buttons
+  // A RadioButtonGroup handles the taps on its buttons itself, and receives them only if it has a background. So give
+  // it an invisible one.
+  clientTab_->setBackgroundAlpha(0);
   for (const auto& button : {std::make_shared<CRMMsgNumRbtn>(CRMMsgNumRbtn::FIRST, "通讯录"), customerCardRbtn_}) {
     button->setLeft(clientTab_->numChildren() * SUB_TAB_WIDTH);
     button->setSize(SUB_TAB_WIDTH, SUB_TAB_HEIGHT);

@@ -10,17 +10,18 @@ namespace CRMClientTabType {
 enum : int { CONTACT = 0, CUSTOMER = 1 };
 }
 
-// The customer tab: the phone's call log (on iOS its address book) and the cards. A merchant whose main screen lacks
-// the tab gets it as a screen of its own.
+// The customer tab. It has two pages: the phone's call log (on iOS its address book), and the customer cards. If the
+// merchant's main screen has no such tab, it opens as a screen of its own.
 class MyClientView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "myClientController";
 
   explicit MyClientView(Place place = STACK);
 
-  // A recruiter has others, and his profile may come after the screen was made.
+  // Shows the titles, which depend on whether the merchant is a recruiter. Call it each time the tab is opened: the
+  // merchant's profile may have been received only after the tab was created.
   void showTitles();
-  // Brings that sub-tab's page up to date, whether it is the one shown or not.
+  // Updates the page of this sub-tab, whether it is shown or not.
   void setUp(int subTab);
 
  private:

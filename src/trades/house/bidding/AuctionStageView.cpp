@@ -87,7 +87,8 @@ AuctionStageView::AuctionStageView(const std::shared_ptr<HousePostLstData>& bid,
   addWaitingHint();
   addAction("刷新", [this] { refreshClickHandler(); });
 
-  // His next offer adds to this one, also when it was taken late.
+  // Read the broker's own price again after each success, even a late one. The next offer is calculated from it: the
+  // broker types only the amount to add to this price.
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, [this](const QString&) {
     if (!busy()) loadStage();
   });
@@ -140,7 +141,7 @@ void AuctionStageView::leave() {
   close();
 }
 
-// The stage
+// Reading and showing the state of the bidding
 
 void AuctionStageView::refreshClickHandler() {
   report(ReportLogData::AUCTIONVIEW_FRESH_BTN);
@@ -177,7 +178,8 @@ void AuctionStageView::updateDisplay(const EstateAuctioinStageVO& stage) {
   for (int i = 0; i < PLACES; ++i) ranking[i]->show(stage.rankArray.value(i), i == stage.currentRankPosition);
   balanceLabel->setHtmlText(QString(R"(余额<font color="#0091dc">%1</font>元)").arg(stage.balance.text()));
   buytypelabel->setText(stage.holdsAPlace() ? "加价" : "出价");
-  // What he has typed meant something else beside another price of his.
+  // Start the input with the broker's own price, such as "12+": the broker types the amount to add. When that price has
+  // changed, discard a typed amount, which was meant for the old price.
   const QString prefill = stage.holdsAPlace() ? stage.ownPrice().text() + '+' : "";
   if (std::exchange(prefill_, prefill) != prefill) priceInput->setText(prefill);
 
@@ -200,7 +202,7 @@ QString AuctionStageView::getShowTimeStr(qint64 seconds) {
   return seconds < HOUR ? QString("%1分").arg(seconds / MINUTE) : QString("%1小时").arg(seconds / HOUR);
 }
 
-// The bid
+// Sending an offer
 
 void AuctionStageView::sendPriceHandler() {
   report(ReportLogData::AUCTIONVIEW_SUMMIT_BTN);

@@ -9,15 +9,15 @@ class CirecleIndexAndLableRenderer;
 class TextInput;
 struct VipBrokerData;
 
-// Where the broker bids for a top place of one listing in one zone. What he types is added to his own price, so nothing
-// is sent while that price is being read.
+// The screen on which the broker bids for one of the top places in a zone. The winning listings are shown first on the
+// next day.
 class AuctionStageView : public Screen {
  public:
   AuctionStageView(const std::shared_ptr<HousePostLstData>& bid, const std::shared_ptr<VipBrokerData>& channelData);
 
   void leave() override;
 
-  // In the largest unit that it fills: "59秒", "1分", "3小时".
+  // Returns the time in the largest unit that it fills, such as "59秒", "1分" or "3小时".
   static QString getShowTimeStr(qint64 seconds);
 
  private:
@@ -38,9 +38,14 @@ class AuctionStageView : public Screen {
   const std::shared_ptr<HousePostLstData> bid_;
   const std::shared_ptr<VipBrokerData> channelData_;
   const BidKey key_;
-  std::optional<EstateAuctioinStageVO> stage_;  // nothing while it is being read
-  QString prefill_;                             // his own price and "+"
-  qint64 endsAt_ = 0;                           // by Clock::now(): the ticks stand still while the device sleeps
+  // Nullopt while it is being read or if that has failed. No offer can be sent then, since the typed amount is added to
+  // the broker's own price.
+  std::optional<EstateAuctioinStageVO> stage_;
+  // The text that the app has put into the input: the broker's own price and a plus sign, such as "12+". The broker
+  // types the amount to add behind it. Empty if the broker holds no place in the ranking.
+  QString prefill_;
+  // When today's bidding ends. A Clock::now() time, since Clock::ticks() stops while the device sleeps.
+  qint64 endsAt_ = 0;
   Timer countdown_;
 
   std::shared_ptr<VGroup> stageinfogroup, waitinghint;

@@ -28,7 +28,6 @@ std::optional<Bids> bidsOf(const Json& rows) {
   return bids;
 }
 
-// Nobody can choose a zone that has no name, nor bid in one without an id.
 void addZone(const Json& id, const Json& name, std::vector<DispLocal>& zones) {
   if (id.toInt() > 0 && !name.text().isEmpty()) zones.push_back({id.toInt(), name.text()});
 }
@@ -47,14 +46,15 @@ std::optional<QString> unlessEmpty(const QString& text) {
   return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
-// The four parts of a stage. Each tells whether it could be read.
+// Each take function reads the data of one server answer into `stage`, and returns false if they are unreadable.
 
 bool takeRanking(const Json& places, EstateAuctioinStageVO& stage) {
   for (const Json& place : places.items()) {
     if (place["isCurrent"].flag()) stage.currentRankPosition = int(stage.rankArray.size());
     stage.rankArray.append(place["price"].yuan().value_or(Money()));
   }
-  // What he types is added to his own price, so that one has to be known.
+  // If the broker holds a place, refuse a ranking without the price of that place: the next offer is this price plus
+  // the amount that the broker adds.
   return places.isList() &&
          (!stage.holdsAPlace() || places.items()[stage.currentRankPosition]["price"].yuan() >= Money());
 }

@@ -18,7 +18,7 @@ QString shortestDecimal(double number) {
   return QString::number(number, 'f', QLocale::FloatingPointShortest);
 }
 
-// Halves go up, also where their binary form lies just below them.
+// Rounds halves up: 1.005 becomes "1.01", although its binary value is slightly less than 1.005.
 QString twoDecimals(double number) {
   constexpr double SPARE = 1 + 1e-13;
   return QString::number(std::round(number * 100 * SPARE) / 100, 'f', 2);
@@ -33,7 +33,7 @@ CalculatorInputRow::CalculatorInputRow(const QString& caption, const QString& pr
   add<Label>(UNIT, unit)->setWidth(UNIT_WIDTH);
 }
 
-// In a narrow window the field gives way to what its number means.
+// In a narrow window the input field becomes narrower, so that the unit stays visible.
 void CalculatorInputRow::layoutContents(double width, double height) {
   const double room = width - paddingLeft() - paddingRight() - 2 * gap() - caption->preferredWidth() - UNIT_WIDTH;
   input_->setWidth(std::clamp(room, 0.0, INPUT_WIDTH));

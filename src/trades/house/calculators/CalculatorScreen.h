@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// "12.5", and "12.50".
+// shortestDecimal() returns a text such as "12.5", twoDecimals() one such as "12.50".
 QString shortestDecimal(double number);
 QString twoDecimals(double number);
 
@@ -15,7 +15,7 @@ class CalculatorInputRow : public DetailRow {
  public:
   CalculatorInputRow(const QString& caption, const QString& prompt, const QString& unit);
 
-  // What is no positive, finite number counts as 0.
+  // Returns the typed number; 0 if the text is no positive, finite number.
   double textinputTextTransformToNumber() const;
 
  private:
@@ -24,7 +24,7 @@ class CalculatorInputRow : public DetailRow {
   const std::shared_ptr<TextInput> input_;
 };
 
-// What the calculators' forms and results have in common.
+// The base of the calculators' forms and results.
 class CalculatorScreen : public ColumnScreen {
  protected:
   struct Figure {
@@ -35,7 +35,7 @@ class CalculatorScreen : public ColumnScreen {
 
   void addFigures(const std::vector<Figure>& figures);
   void addCalculateButton(std::function<void()> calculate);
-  // That the figures bind nobody.
+  // Adds a text such as the note that the figures are not binding.
   void addNote(const QString& text);
 };
 

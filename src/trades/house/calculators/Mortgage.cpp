@@ -18,13 +18,14 @@ constexpr BaseRates BASE_RATES[] = {{0.5, 0.056, 0.04},
                                     {5, 0.064, 0.04},
                                     {std::numeric_limits<double>::infinity(), 0.0655, 0.045}};
 
-// To 0.01 %, halves up: also a half that the product of two doubles has missed by a hair.
+// Rounds a rate to 0.01 %, halves up. Without HAIR, a half would be rounded down if the floating-point calculation has
+// made it slightly smaller.
 double roundedRate(double rate) {
   constexpr double STEPS = 10'000, HAIR = 1e-6;
   return std::round(rate * STEPS + HAIR) / STEPS;
 }
 
-// Adds what one part of the loan costs.
+// Adds the costs of one part of the loan to the data.
 void repay(MortgageData& data, double amount, double annualRate) {
   const double rate = annualRate / 12, months = data.months(), yuan = amount * YUAN_A_WAN;
   double interest = 0;

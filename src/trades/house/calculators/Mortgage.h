@@ -10,11 +10,11 @@ enum class RepaymentType {
   EQUAL_PRINCIPAL,         // the same part of the loan every month, and the interest on what is left
 };
 
-// A home loan: a commercial one, one from the housing fund, or both together. Amounts are in 万元.
+// A home loan: a commercial one, one from the housing fund, or both together. Amounts are in 万元 (10,000 yuan).
 struct MortgageTerms {
   LoanType loanType = LoanType::BUSINESS;
-  double businessLoanNumber = 0, fundLoanNumber = 0;  // 0 for the part that is not taken
-  double ratePercent = 1;                             // the factor on the commercial base rate
+  double businessLoanNumber = 0, fundLoanNumber = 0;  // 0 for a part that the loan lacks
+  double ratePercent = 1;                             // factor on the commercial base rate: 0.85 for a 15 % discount
   double years = 20;
   RepaymentType repaymentType = RepaymentType::EQUAL_INSTALLMENTS;
 
@@ -23,17 +23,17 @@ struct MortgageTerms {
   bool operator==(const MortgageTerms&) const = default;
 };
 
-// The same with what it costs.
+// The terms of a loan, and what it costs.
 struct MortgageData : MortgageTerms {
-  double businessRate = 0, fundRate = 0;               // a year, as fractions rounded to 0.01 %
-  double totalRepaymentNumber = 0, totalInterest = 0;  // 万元
-  double monthRepaymentNumber = 0;                     // yuan, with equal instalments
-  std::array<double, 4> monthRepaymentNumberArr = {};  // yuan in the sampleMonths(), with equal principal
+  double businessRate = 0, fundRate = 0;               // annual rates, as fractions rounded to 0.01 %
+  double totalRepaymentNumber = 0, totalInterest = 0;  // in 万元
+  double monthRepaymentNumber = 0;                     // yuan due every month, for equal instalments
+  std::array<double, 4> monthRepaymentNumberArr = {};  // yuan due in the sampleMonths(), for equal principal
 
   std::array<int, 4> sampleMonths() const { return {1, 2, months() - 1, months()}; }
 };
 
-// The term is half a year or longer.
+// Calculates the costs of a loan. Its term must be half a year or longer.
 MortgageData mortgageOf(const MortgageTerms& terms);
 
 }  // namespace velmora

@@ -23,7 +23,7 @@ QString repaymentLabel(RepaymentType type) {
 
 }  // namespace
 
-// One part of the switch between the kinds of loan. The outer ones are round at their outer side.
+// One tab of the switch between the kinds of loan. The first and the last tab have round outer corners.
 class MortgageTabItem : public IMTabItem {
  public:
   explicit MortgageTabItem(const QString& text) {
@@ -45,7 +45,7 @@ class MortgageTabItem : public IMTabItem {
   }
 };
 
-// Shows the chosen one of some options, and opens the picker of all of them.
+// A row that shows the chosen option. A tap opens a picker with all options.
 template <class Value>
 class MortgageChoiceRow : public DetailEntryRow {
  public:

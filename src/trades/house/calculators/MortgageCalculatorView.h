@@ -9,7 +9,7 @@ class MortgageTabItem;
 template <class Value>
 class MortgageChoiceRow;
 
-// Asks for the terms of a home loan, with a tab for each kind. What was typed and chosen stays when the tab changes.
+// The form for the terms of a home loan, with a tab for each kind of loan. Typed values stay when the tab changes.
 class MortgageCalculatorView : public CalculatorScreen {
  public:
   MortgageCalculatorView();
@@ -21,7 +21,7 @@ class MortgageCalculatorView : public CalculatorScreen {
 
   LoanType loanType_ = LoanType::BUSINESS;
   std::map<LoanType, std::shared_ptr<MortgageTabItem>> tabs_;
-  std::shared_ptr<VGroup> loanGroup, partsGroup_;  // of which one shows
+  std::shared_ptr<VGroup> loanGroup, partsGroup_;  // the first for a single loan, the second for a combined one
   std::shared_ptr<CalculatorInputRow> loanInput, businessInput, fundInput;
   std::shared_ptr<MortgageChoiceRow<double>> currentYear_, currentRatePercent_;
   std::shared_ptr<MortgageChoiceRow<RepaymentType>> currentType_;

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// Asks for a home's unit price and area. What is missing counts as 0, without a word.
+// The form for a home's unit price and area. A missing number counts as 0, without a warning.
 class TaxCalculatorView : public CalculatorScreen {
  public:
   TaxCalculatorView();

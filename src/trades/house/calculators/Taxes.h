@@ -2,7 +2,6 @@
 
 namespace velmora {
 
-// A home that is for sale.
 struct HomeForSale {
   double price = 0;  // yuan per m²
   double area = 0;   // m²
@@ -10,7 +9,7 @@ struct HomeForSale {
   bool operator==(const HomeForSale&) const = default;
 };
 
-// What its buyer pays beside the price, in yuan and unrounded.
+// The taxes and fees that a buyer pays on top of the price, in yuan and not rounded.
 struct TaxFigures : HomeForSale {
   double deedTax = 0, assessmentTax = 0, notariaFee = 0, otherFee = 0;
 

@@ -16,7 +16,7 @@ constexpr double CARD_PADDING = 28, CARD_GAP = 8, CARD_CLOSE_SIZE = 72, CARD_COR
 constexpr QRgb CARD_HEAD_GROUND = 0x40352D;
 constexpr Style CARD_TEXT{.color = 0xEFD8CF, .size = 26, .fontName = fonts::LIGHT, .wordWrap = true};
 
-// Round at its top, where it covers the corners of the picture below it.
+// The head of the card. It covers the top of a picture with round corners, so its own upper corners are round, too.
 class CardHead : public VGroup {
   void drawBackground(double width, double height) override {
     graphics().clear();
@@ -25,7 +25,7 @@ class CardHead : public VGroup {
   }
 };
 
-// How the card of a broker among the first three looks to customers.
+// A pop-up that shows how customers see the card of a broker who is among the first three of a ranking.
 class BrokerAlertView : public Group {
  public:
   BrokerAlertView() {

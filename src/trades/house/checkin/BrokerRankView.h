@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// One community: how the broker stands there, and the ranking of all who check in. The record is the one that the
-// check-in screen lists.
+// The ranking of the brokers who check in at one community, with the broker's own rank above it. `community` is the
+// record that the check-in screen lists: this screen writes the new rank into it, so that both show the same.
 class BrokerRankView : public Screen {
  public:
   explicit BrokerRankView(const CommunityPtr& community);

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Records of their own, which know whether today's check-in there is done.
+// Returns a copy of each community. In the copy, is_signed says whether the broker has checked in there today.
 CommunityList communitiesOf(const QList<VilageInfo>& told, const GetStateResp* state) {
   CommunityList communities;
   for (const VilageInfo& one : told.mid(0, limits::ROWS))
@@ -31,7 +31,7 @@ BrokerRegistrationModel::BrokerRegistrationModel() {
 }
 
 void BrokerRegistrationModel::loadState(const Reply<GetStateResp>& answer) {
-  state_.cancel();  // a late answer would undo the newer one
+  state_.cancel();  // otherwise, a late answer to the previous request could replace the answer to this one
   const auto take = [answer, take = known_.takingState()](const auto& state) {
     if (state) take(*state);
     answer(state);

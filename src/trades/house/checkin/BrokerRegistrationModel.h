@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// What the check-in screens ask of the "sign" service. The rules are the server's: what is near, how many check-ins a
-// day has, and when a streak breaks.
+// Requests the data that the check-in screens show, such as the communities nearby.
 class BrokerRegistrationModel : public AbstractLogicModel {
  public:
   std::shared_ptr<CheckInCalls> checkInCalls;

@@ -36,7 +36,9 @@ ILocationManager& locator() {
 void askToReload(const QString& what, std::function<void()> cancel, std::function<void()> reload) {
   PopUpManager::getInstance().cleanPool();
   AlertView::ask("由于您的网络速度较慢，" + what, {{"取消", {std::move(cancel)}}, {"重新加载", {std::move(reload)}}});
-  setPendingQuestion(nullptr);  // it may come back at once, and does no harm
+  // AlertView::ask() makes the app ignore quick taps on a question. Accept them here: this question may appear several
+  // times in a row, and a hasty answer does no harm.
+  setPendingQuestion(nullptr);
 }
 
 }  // namespace
@@ -95,16 +97,17 @@ void BrokerRegistrationView::addBanner() {
 void BrokerRegistrationView::effectComplete() {
   Screen::effectComplete();
   if (!isCurrent()) return;
-  showLists();  // a ranking may have told his place
+  showLists();  // the ranking screen may have loaded a newer rank, which the rows show
   showLocationAlertView();
 }
 
-// The back key leaves at once, whatever is open: behind an alert there may be nothing to stay for.
+// Closes all pop-ups, so that the back key leaves the screen. Otherwise, the key might only close an error message, and
+// the broker would see an empty screen.
 void BrokerRegistrationView::onKey(KeyEvent& event) {
   if (event.key == KeyEvent::BACK && isCurrent()) PopUpManager::getInstance().cleanPool();
 }
 
-// Loading
+// Loading the check-in state and the communities
 
 void BrokerRegistrationView::restartStateData() {
   registrationCompleteFlag_ = false;
@@ -139,7 +142,8 @@ void BrokerRegistrationView::loadNearby() {
     hasNearby_ = true;
     showLists();
   }).orElse([=, this](const Failure& failure) {
-    if (known_.brokerRegistrationListData.empty()) offer(failure);  // else he reads on
+    // Do not ask whether to reload while recent communities are shown: the question would cover them.
+    if (known_.brokerRegistrationListData.empty()) offer(failure);
   });
 }
 
@@ -158,11 +162,11 @@ std::function<void(const Failure&)> BrokerRegistrationView::offerReload(const QS
   };
 }
 
-// The position
+// Finding the device's position
 
 void BrokerRegistrationView::awaitPosition(qint64 milliseconds) {
   locationWatch_.start(milliseconds, [this] {
-    // A fix whose place could not be looked up is told to nobody, and will do.
+    // GET_LOCATION_COMPLETE is sent only when the position's city is known. A check-in needs only the position.
     if (checkInPosition()) return takePosition();
     loctionFlag_ = true;
     showLocationAlertView();
@@ -187,7 +191,8 @@ void BrokerRegistrationView::takePosition() {
       [this] { stationGroup->setVisible(false); });
 }
 
-// It waits for the loads before it, whose own alerts it would close, and until the screen is in front.
+// If the device's position was not found in time, asks whether to search for it again. Does nothing while another
+// screen is in front, or before the recent communities are loaded: the function is called again later.
 void BrokerRegistrationView::showLocationAlertView() {
   if (!registrationCompleteFlag_ || !ViewNavigator::instance().isInFront(*this) || !std::exchange(loctionFlag_, false))
     return;
@@ -200,7 +205,9 @@ void BrokerRegistrationView::showLocationAlertView() {
     awaitPosition(NEXT_LOCATION_WATCH_MS);
   };
   const auto cancel = [this, locateAgain] {
-    if (!known_.brokerStateFlag) locateAgain();  // without a streak there is nothing else to show
+    // Without a current streak of check-ins, the screen shows only nearby communities, which need the position. So
+    // search again although the broker has declined: otherwise, the screen would stay empty.
+    if (!known_.brokerStateFlag) locateAgain();
   };
   askToReload("暂时未获取到定位数据", bound(cancel), bound(locateAgain));
 }
@@ -210,7 +217,7 @@ void BrokerRegistrationView::coverWhileLocating(bool covered) {
   if (!covered && locating_) std::exchange(locating_, nullptr)->destroy();
 }
 
-// The communities
+// Showing the communities, and checking in
 
 void BrokerRegistrationView::showLists() {
   destroyRowsOf(*sections_);

@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// The broker's streak, the communities of his latest check-ins, and those around him. They load in this order, since
-// the nearby list hides the recent ones; for that one the screen also waits for a position.
+// The screen on which the broker checks in at a community (a housing estate): at one where they have checked in lately,
+// or at one nearby. The recent ones are loaded first, since the list of nearby ones leaves them out.
 class BrokerRegistrationView : public Screen {
  public:
   BrokerRegistrationView();
@@ -22,8 +22,8 @@ class BrokerRegistrationView : public Screen {
   void restartStateData();
   void loadRecent();
   void loadNearby();
-  Cover cover() const;  // only an empty screen is covered: he goes on with what he sees
-  // For the failure of a load: he may try it again, or leave.
+  Cover cover() const;  // returns a busy cover only for an empty screen, so that shown lists stay usable
+  // Returns a callback for a failed request. It asks the broker whether to call `load` again or to leave the screen.
   std::function<void(const Failure&)> offerReload(const QString& what, void (BrokerRegistrationView::*load)());
 
   void awaitPosition(qint64 milliseconds);
@@ -42,9 +42,11 @@ class BrokerRegistrationView : public Screen {
   std::shared_ptr<Group> stationGroup;
   std::shared_ptr<Label> stationLabel;
   std::shared_ptr<BusyCover> locating_;
-  bool registrationCompleteFlag_ = false, hasNearby_ = false;  // loaded, or known to be none
+  // registrationCompleteFlag_: the recent communities are loaded, or there are none. hasNearby_: the nearby ones are
+  // loaded.
+  bool registrationCompleteFlag_ = false, hasNearby_ = false;
   bool hasPosition_ = false;
-  bool loctionFlag_ = false;  // he is to be told that there is no position
+  bool loctionFlag_ = false;  // true if the device's position was not found and the broker was not told yet
   Timer locationWatch_;
   Tween bannerFade_;
   QPropertyNotifier followStreak_;

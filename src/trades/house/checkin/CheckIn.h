@@ -7,7 +7,6 @@
 
 namespace velmora {
 
-// A check-in as the history lists it.
 struct PastCheckIn : PullDropListDataItem {
   QString id, title;
   std::optional<qint64> time = {};
@@ -17,7 +16,8 @@ namespace HouseEvent {
 inline constexpr Event<CommunityPtr> SHOW_REGISTRATION_RANK_EVENT{"show_registration_rank_event"};
 inline constexpr Event<> SHOW_REGISTRATION_HISTORY_EVENT{"show_registration_history_event"};
 
-// These three fill BrokerRegistrationManager. Each needs what the one before it has brought.
+// These three requests fill BrokerRegistrationManager. Wait for the answer to the first one before you send the others:
+// their lists depend on it. The third one fails while the device's position is unknown.
 inline constexpr ReadRequest<Nothing, GetStateResp> GET_BROKER_STATE_DATA{"get_broker_state_data"};
 inline constexpr ReadRequest<Nothing, Nothing> GET_REGISTRATION_COMMUNITYS_DATA{"get_registration_community_data"};
 inline constexpr ReadRequest<Nothing, Nothing> GET_REGISTRATION_NEAR_COMMUNITYS_DATA{

@@ -28,7 +28,7 @@ constexpr Style WhiteButton_34_yellowText = [] {
 }();
 
 QString checkInTime(qint64 time) {
-  constexpr int WITH_A_DATE = 8;  // characters at least
+  constexpr int WITH_A_DATE = 8;  // a shorter text is only a time of day, such as "09:05"
   const QString text = TimeShift::ShowTime(time);
   return text.size() < WITH_A_DATE ? "今天 " + text : text;
 }
@@ -39,7 +39,7 @@ QString standingAt(const VilageInfo& community) {
   return community.rank == 0 ? streak : streak + QString("，排第%1名").arg(community.rank);
 }
 
-// Small enough for its disc, however many digits the rank has.
+// Returns a style in which the rank fits its disc, however many digits it has.
 Style rankStyle(const QString& rank) {
   constexpr int ROOM_FOR_DIGITS = 78;
   Style style = WhiteLabel_34_title;
@@ -47,7 +47,6 @@ Style rankStyle(const QString& rank) {
   return style;
 }
 
-// A rounded shape of one colour at a side of a row, in the middle of its height.
 std::shared_ptr<Group> addPlate(Group& row, double width, double height, double corner, QRgb color) {
   const auto plate = row.add<Group>();
   plate->setSize(width, height);

@@ -6,36 +6,37 @@
 
 namespace velmora {
 
-// A white row of the check-in screens, to stand in a column. The line below the last one spans the full width.
+// A white row of the check-in screens, with a line below. The line is indented, except below the last row of a column.
 class CheckInRow : public Group {
  public:
   static constexpr double MARGIN = 30, TEXT_LEFT = 100;
-  static constexpr QRgb GROUND = 0xF5F2F0;  // between the columns
+  static constexpr QRgb GROUND = 0xF5F2F0;  // the background of the check-in screens, visible between blocks of rows
 
  protected:
   CheckInRow();
 
-  // The row's two lines, between its sign and this much room at its right.
+  // Adds the group for the row's two lines of text. It leaves room for the icon at the left, and `roomAtRight` at the
+  // right.
   std::shared_ptr<VGroup> addLines(double roomAtRight);
   void drawBackground(double width, double height) override;
 
   bool pressed_ = false;
 };
 
-// A community, how the broker stands there, and the button to check in, which does nothing once that is done.
+// A row with a community, the broker's rank there, and the check-in button, which does nothing after today's check-in.
 class BrokerStationRenderer : public CheckInRow {
  public:
-  // Without `open` the rest of the row takes no taps.
+  // `open` is called for taps beside the button; without it, they do nothing.
   BrokerStationRenderer(const VilageInfo& community, std::function<void()> checkIn, std::function<void()> open = {});
 };
 
-// One broker of a community's ranking.
+// A row with one broker of a community's ranking.
 class BrokerRankListRender : public CheckInRow {
  public:
   explicit BrokerRankListRender(const RankInfo& broker);
 };
 
-// Stands in the place of rows that are not there.
+// A row that says why a list has no rows: they are still loading, could not be loaded, or do not exist.
 class CheckInNoticeRow : public CheckInRow {
  public:
   explicit CheckInNoticeRow(const QString& notice);
@@ -53,7 +54,7 @@ class BrokerHistoryListRenderer : public RecordRow<PastCheckIn> {
 };
 
 void destroyRowsOf(VGroup& column);
-// A grey text with air around it, which may be marked up.
+// Adds a grey text with space around it. The text may contain markup.
 std::shared_ptr<Label> addCheckInRemark(VGroup& column, const QString& html);
 
 }  // namespace velmora

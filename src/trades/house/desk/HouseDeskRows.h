@@ -7,9 +7,9 @@
 
 namespace velmora {
 
-// What tells one kind of house from another on the desk.
+// One kind of house, with all that its row on the desk needs.
 struct HouseKind {
-  // Null for a category that is no house.
+  // Returns null for a category that is no house.
   static const HouseKind* of(const VipBrokerData& category);
 
   const char* vid;
@@ -20,7 +20,8 @@ struct HouseKind {
   WorkBenchData::Quota WorkBenchData::*pushesLeft;
 };
 
-// One category of the broker's listings, with what is left of its quotas. A tap sends ClassifyBtnEvent::ITEM_CLICK_ROW.
+// A row of the desk for one category of the broker's listings, such as homes for rent. It shows how many refreshes and
+// pushes are left. A tap sends ClassifyBtnEvent::ITEM_CLICK_ROW.
 class HouseOperateGroup : public OperateGroup {
  public:
   HouseOperateGroup(const std::shared_ptr<VipBrokerData>& category, const HouseKind& kind);
@@ -30,7 +31,7 @@ class HouseOperateGroup : public OperateGroup {
   const QPropertyNotifier follow_ = quotas_.addNotifier([this] { setRemark(quotas_); });
 };
 
-// The way to the owners' listings. It takes no taps until it has been told how many of them are new.
+// The row that opens the owners' listings. It ignores taps until the request for the number of new ones has ended.
 class HouseOperateGroupQFY : public OperateGroup {
  public:
   HouseOperateGroupQFY();

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The desk of a broker who is a member: check-in, the owners' listings if he may grab them, a row for each category of
-// his listings, and the tools.
+// The desk (start page) of a real-estate broker. If the broker has a paid membership, it has rows for the check-in and
+// for each category of the broker's listings.
 class HouseDeskView : public DeskScreen {
  public:
   using Categories = std::vector<std::shared_ptr<VipBrokerData>>;
@@ -14,13 +14,16 @@ class HouseDeskView : public DeskScreen {
   HouseDeskView();
 
   bool hasRows() const { return optionGroup->numChildren() > 0; }
-  // Without any category there are only the tools.
+  // Adds the rows of the desk: the check-in, one for each category of listings, and the tools. If `classifyInfo` is
+  // empty, adds only the tools.
   void createOptionTypeGroup(const Categories& classifyInfo);
   std::shared_ptr<HouseOperateGroupQFY> addOperateGroupQFY();
 
-  // Visitors and recommended customers of today, as the server has counted them. Those who have come since are added.
+  // Today's numbers of visitors, and of customers whom the site has recommended to the broker, as last counted by the
+  // server. The desk adds those who have come since.
   QProperty<int> pvNum, recNum;
-  std::optional<bool> mayGrab;  // the owners' listings, as soon as that is known
+  // Whether the broker may grab owners' listings, which means to get the owner's phone number; nullopt while unknown.
+  std::optional<bool> mayGrab;
 };
 
 }  // namespace velmora

@@ -72,8 +72,6 @@ void HouseDeskViewController::askOwnersListings() {
   }));
 }
 
-// Taps
-
 void HouseDeskViewController::itemClickClassifyHandler(ClassifyBtnEvent& event) {
   const HouseKind& kind = *HouseKind::of(*event.data);
   ReportLog::report(kind.reportKey);

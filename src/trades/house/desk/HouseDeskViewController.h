@@ -9,16 +9,17 @@
 
 namespace velmora {
 
-// Asks for the figures of the broker's desk each time it is shown, and for what its rows tell when they are built.
+// Fills the broker's desk, and opens what the broker taps there.
 class HouseDeskViewController : public DeskController {
  public:
   std::shared_ptr<UserInfoManager> userInfoManager;
   std::shared_ptr<QFYHouseListDataModel> qfyHouseListDataModel;
 
   void showDeskView();
-  // Each day has figures and quotas of its own.
+  // Call it when a new day has begun: figures and quotas start again.
   void beginDay();
-  // A push from no list, such as that of a post that he has just published.
+  // Call it when a request to change a post has ended. After a success, requests the remaining quotas again. Does
+  // nothing if `post.record` is set: then a list shows the post, and the list's screen updates the quotas.
   void follow(const MemberPost& post, const QString&, bool isDone) {
     if (isDone && !post.record) askQuotas();
   }
@@ -35,9 +36,9 @@ class HouseDeskViewController : public DeskController {
   void qfyItemOnClick(EventObject& event);
 
   OptionNumberGet numbers_;
-  HouseDeskView::Categories classifyInfo_;  // of the desk's rows
+  HouseDeskView::Categories classifyInfo_;  // the categories of listings that have a row on the desk
   std::weak_ptr<HouseOperateGroupQFY> ownersRow_;
-  bool isCounted_ = false;  // how many new listings it leads to
+  bool isCounted_ = false;  // whether the app knows how many owners' listings are new to the broker
   const Subscription lineChanged_ = UserSession::instance().onLine([this](bool isUp) {
     if (isUp && numbers_.lacksQuotas()) askQuotas();
   });

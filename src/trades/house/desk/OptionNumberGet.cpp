@@ -30,7 +30,7 @@ Call OptionNumberGet::askPromotions(RelayCalls& calls, const char* path, const V
 }
 
 void OptionNumberGet::getQuotas(const std::vector<Category>& categories, int productId) {
-  quotas_.cancel();  // a late answer would undo the newer one
+  quotas_.cancel();  // otherwise, late answers to earlier requests could replace the new numbers
   lacksQuotas_ = false;
   for (const Category& category : categories) {
     const HouseKind* const kind = HouseKind::of(*category);

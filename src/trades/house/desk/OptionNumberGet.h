@@ -5,16 +5,19 @@
 
 namespace velmora {
 
-// Fetches the numbers of a category of listings, and writes each where it belongs as its answer comes.
+// Requests numbers about categories of listings, and stores each when its answer is received. One of them is how many
+// listings the broker can still push, which means that the site's lists show them for some days.
 class OptionNumberGet : public CallbackOwner {
  public:
   using Category = std::shared_ptr<VipBrokerData>;
 
-  // The refreshes and pushes that are left, into WorkBenchData. What cannot be had stays as it is.
+  // Requests how many refreshes and pushes are left in each category, and stores these numbers in WorkBenchData. If the
+  // request for a number fails, the stored number stays.
   void getQuotas(const std::vector<Category>& categories, int productId);
   bool lacksQuotas() const { return lacksQuotas_; }
-  // How many rental listings are pushed, bidding, refreshed and real, into the category. What cannot be had reads "--".
-  // Without the passport cookie it waits for one.
+  // Requests figures about the rental listings, such as the number of pushed ones, and stores them in `category`. No
+  // screen shows them yet. A figure is "--" if its request fails. Without a passport cookie, by which the web servers
+  // know the merchant, waits until the app has one.
   void getZFEveryInfo(const Category& category, int productId);
 
  private:

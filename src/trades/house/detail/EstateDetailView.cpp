@@ -22,7 +22,7 @@
 namespace velmora {
 namespace {
 
-// What the screen shows by itself stays as it is when it cannot be had.
+// Ignores the failure of a request that the screen has sent automatically: the screen keeps what it shows.
 void keepQuiet(const Failure&) {}
 
 }  // namespace
@@ -38,7 +38,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
 
   hear(IMEvent::POST_STATUS_CHANGE_SUCCESS,
        [this](const auto& changed, const QString& how) { onChanged(*changed, how); });
-  // What comes back may be a bid of the listing, which knows little of it.
+  // Compare the ids, not the records: the bidding screen may send the record of a bid, which has the id of its listing.
   hear(IMEvent::REFRESH_ESTATE_DETAIL_VIEW, [this](const auto& back, const auto&) {
     if (back && back->tid == subject_.listing->tid) refreshView();
   });
@@ -46,7 +46,7 @@ EstateDetailView::EstateDetailView(const std::shared_ptr<HousePostLstData>& list
     if (id == subject_.listing->tid) refreshView();
   });
   hear(NEW_DAY, [this] { readState(keepQuiet); });
-  // Of a bid or an offer whose screen was left before its answer came.
+  // Update the bids when a new bid or an offer succeeds, which may be after its screen was left.
   const auto bidsChanged = [this](auto&&...) { askBids(); };
   hear(EstateAuctionEvent::HANDLE_AUCTION_OPERATION_DATA, bidsChanged);
   hear(ListingDetailEvent::ADD_NEW_AUCTION_SUGGEST_REQUEST, bidsChanged);
@@ -89,7 +89,7 @@ void EstateDetailView::fill() {
 }
 
 void EstateDetailView::fillBids() {
-  // The last row offers another one.
+  // Keep the last row, which starts a new bid.
   while (bids_->numChildren() > 1) bids_->childAt(0)->removeFromParent();
   for (const auto& row : listing().auctionListData.toVector()) {
     if (bids_->numChildren() > limits::ROWS) break;
@@ -98,7 +98,8 @@ void EstateDetailView::fillBids() {
     entry->state->setText(bid->orderDesc);
     bids_->addElementAt(entry, bids_->numChildren() - 1);
   }
-  bids_->childAt(bids_->numChildren() - 1)->invalidateDisplayList();  // its line stands between them
+  // Redraw the last row: it has a line above it only while there are bids.
+  bids_->childAt(bids_->numChildren() - 1)->invalidateDisplayList();
 }
 
 void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
@@ -107,7 +108,7 @@ void EstateDetailView::showPromotions(const ListingPromotions& promotions) {
   smartPromotion->state->setText(promotions.smarkPromotionData.currentstatename);
 }
 
-// How the listing stands
+// Loading the listing's state, and following its changes
 
 void EstateDetailView::refreshView() {
   postPicUrl.clear();
@@ -142,15 +143,17 @@ void EstateDetailView::askPushState() {
 void EstateDetailView::onChanged(const HousePostLstData& changed, const QString& change) {
   if (changed.tid != listing().tid) return;
   if (change == PostLstStatusType::VIPPOST_DELETE) return close();
-  // It was asked for on an earlier screen, with the row that a list had then.
+  // If the change was made in another record of the same listing, this screen's record is outdated: load its data
+  // again.
   if (&changed != &listing()) return refreshView();
   fill();
-  // A push begins a count of its own.
+  // Request the number of refreshes after a push, since the site then starts to count anew. Also request it after a
+  // refresh if the number is unknown (negative), so that the refresh could not be added to it.
   const bool hasNewCount = change == PostLstStatusType::VIPPOST_PUSH;
   if (hasNewCount || (change == PostLstStatusType::VIPPOST_REFRESH && listing().refreshNum < 0)) askPushState();
 }
 
-// The switches
+// The switches for pushing and marking the listing
 
 void EstateDetailView::hold(DetailSwitchRow& row, bool on) {
   currentProcessingToggleSwitch_ = &row;
@@ -171,7 +174,9 @@ void EstateDetailView::askFor(DetailSwitchRow& row, bool on, const Change<Asked,
   hold(row, on);
   ask(change, asked, Cover::BUSY, [this] { release(); }).orElse([this](const Failure&) {
     release();
-    readState(keepQuiet);  // without an answer the server may have done it
+    // The server may have made the change although the request has failed, for example if its answer was lost. So read
+    // the state again.
+    readState(keepQuiet);
   });
 }
 
@@ -193,7 +198,8 @@ void EstateDetailView::switchPush(bool on) {
 void EstateDetailView::switchMark(bool on) {
   const ListingMark& mark = *ListingMark::of(subject_.channelData->vid);
   const auto send = bound([this, on, list = mark.qrnType] {
-    // 0 for the two kinds of rent together.
+    // If the category is both kinds of rent together, the server expects 0. toInt() returns this 0, since that vid,
+    // "8|10", is no number.
     const int category = subject_.channelData->vid.toInt();
     askFor(*markGroup, on, on ? MemberPostChange::SET_MARK : MemberPostChange::CANCEL_MARK,
            MemberMark{subject_.post(), list, member_->getUseQRNServersCityId(list), category});
@@ -202,7 +208,7 @@ void EstateDetailView::switchMark(bool on) {
   hold(*markGroup, on);
 }
 
-// The buttons
+// Refreshing and deleting the listing
 
 void EstateDetailView::refresh() {
   if (!listing().isVip) return showWarning(listing().isVipPost ? "vip帖子不支持刷新！" : "刷新失败");
@@ -217,7 +223,7 @@ void EstateDetailView::remove() {
                  }));
 }
 
-// The ways to other screens
+// Opening other screens
 
 void EstateDetailView::openPage() {
   DLogger::log("打开URL 链接 : " + listing().postUrl);

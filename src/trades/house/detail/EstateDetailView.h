@@ -6,8 +6,7 @@
 
 namespace velmora {
 
-// One of the broker's listings: how it is pushed, marked and promoted, where it bids, and what can be done about that.
-// It shows what the listing holds; only a switch that waits for the broker's word, or the server's, is ahead of it.
+// The detail screen of one of the broker's listings. The broker can push, refresh, mark, promote and delete it here.
 class EstateDetailView : public PostDetailScreen {
  public:
   EstateDetailView(const std::shared_ptr<HousePostLstData>& listing, const std::shared_ptr<VipBrokerData>& channelData);
@@ -38,7 +37,8 @@ class EstateDetailView : public PostDetailScreen {
   void openBid(const std::shared_ptr<HousePostLstData>& bid);
   void applyForBid();
 
-  // The switch stands as it is wanted, until the pop-up closes or the merchant reads how it ended.
+  // hold() keeps a tapped switch in its new position until the change has ended or was cancelled. release() then shows
+  // the listing's actual state again.
   void hold(DetailSwitchRow& row, bool on);
   void release();
   template <class Asked>
@@ -48,10 +48,12 @@ class EstateDetailView : public PostDetailScreen {
   const ListingSubject subject_;
   const std::shared_ptr<VipUserInfo> member_;
   ListingPromotions promotions_;
-  QString postPicUrl;  // for sharing
+  QString postPicUrl;  // the address of the listing's picture, for sharing
   DetailSwitchRow* currentProcessingToggleSwitch_ = nullptr;
 
-  std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;  // the second only where a mark can be set
+  // markGroup is the switch that marks the listing as genuine ("real house") or tax-free. It is null if the category
+  // has no such mark, or the broker's membership does not include it.
+  std::shared_ptr<DetailSwitchRow> pushToggleGroup, markGroup;
   std::shared_ptr<DetailRow> refreshGroup;
   std::shared_ptr<DetailEntryRow> set2top, smartPromotion;
   std::shared_ptr<VGroup> bids_;

@@ -12,7 +12,8 @@
 namespace velmora {
 namespace {
 
-// What follows when something has been done to a listing.
+// How the app reacts to a change of a listing. It sends `report` in any case. Only after a success, `write` updates the
+// record, and POST_STATUS_CHANGE_SUCCESS carries `news`.
 struct Consequence {
   EventName change;
   const char *news, *report;
@@ -102,7 +103,7 @@ ListingDetailModel::ListingDetailModel() {
       .orSaying("竞价申请失败，请重试");
 }
 
-// Reading
+// Reading the state of a listing: its marks, whether it is pushed, its promotions and bids
 
 void ListingDetailModel::getMarks(const ListingSubject& subject, const Reply<Nothing>& reply) {
   GetFangChanPostInfoReq request;
@@ -138,7 +139,7 @@ void ListingDetailModel::getPostOtherStateInfo(const ListingSubject& subject,
                                  subject.listing](const Json& states) -> Outcome<std::optional<ListingPromotions>> {
     if (!states.hasValue()) return std::optional<ListingPromotions>();
     const ListingPromotions told{promotionOf(states["top"], *listing), promotionOf(states["advt"], *listing)};
-    listing->isTop = told.set2topData.currentstatename == "置顶中";  // its row shows it too
+    listing->isTop = told.set2topData.currentstatename == "置顶中";  // the lists show this as a badge
     return std::optional(told);
   };
   relay_
@@ -156,7 +157,7 @@ void ListingDetailModel::getBids(const ListingSubject& subject, const Reply<Noth
   estateAuctionService->specificEstateListRequest(subject.channelData->vidAbb(), subject.listing->tid, take);
 }
 
-// What was changed
+// Reacting to changes of a listing
 
 void ListingDetailModel::changeEnded(const MemberPost& post, const QString& change, bool isDone) {
   const auto listing = std::dynamic_pointer_cast<HousePostLstData>(post.record);

@@ -6,8 +6,9 @@
 
 namespace velmora {
 
-// Reads one listing at a time, into the listing that was asked about. What has been done to a listing it writes there
-// too, and tells the lists, whatever screen is open by then.
+// Requests the state of a listing, and writes it into the listing's record. When the broker has changed a listing, for
+// example marked it as tax-free, updates the record and sends POST_STATUS_CHANGE_SUCCESS, by which the screens update
+// themselves.
 class ListingDetailModel : public AbstractHandleModel {
  public:
   ListingDetailModel();
@@ -27,7 +28,9 @@ class ListingDetailModel : public AbstractHandleModel {
 
   RelayCalls relay_;
   WebCalls web_;
-  quint64 changes_ = 0;  // a state that was asked for before the last one is out of date
+  // Counts the changes of listings. If it has increased while the answer about a listing's marks or its push was
+  // awaited, that answer may be outdated, and the request is sent again.
+  quint64 changes_ = 0;
 };
 
 }  // namespace velmora

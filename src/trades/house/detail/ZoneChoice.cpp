@@ -54,7 +54,9 @@ void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
     pickBusinessArea(zones.districtLocationsForNewAuctionArray, chosen);
   });
   sheet->show();
-  setPendingQuestion(sheet->parent());  // also who taps beside it while it comes up
+  // Ignore taps that come too soon after the sheet has appeared. Pass its parent, which fills the screen, to include
+  // the taps beside the sheet.
+  setPendingQuestion(sheet->parent());
 }
 
 }  // namespace velmora

@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// Lets the broker choose where a listing is to bid: one of the suggested zones from a sheet, or any business area from
-// the picker behind its last row. Nothing is heard when he cancels.
+// Lets the broker choose the zone for a new bid. If the broker cancels, `chosen` is not called.
 void chooseBidZone(const ListingSubject& subject, const AuctionZones& zones,
                    const std::function<void(const DispLocal&)>& chosen);
 

@@ -8,12 +8,14 @@
 
 namespace velmora {
 
-// What can be done to many rows of a list at once.
+// An action for many rows of a list at once.
 struct ListingBatch {
-  EventName change;                     // a MemberPostChange
-  const char *enter, *leave, *confirm;  // captions
+  EventName change;                     // the change made to each ticked listing: one of MemberPostChange
+  const char *enter, *leave, *confirm;  // captions of its buttons
   const char *startReport, *summaryReport;
-  const char* done = "条刷新成功";  // behind their number; of a push, the family says it
+  // The end of the final message, as in "3条刷新成功". It must contain "成功" (success): the line about failures has
+  // "失败" in its place. A push uses ListingFamily::pushed instead.
+  const char* done = "条刷新成功";
 
   bool makes(const EventName& one) const { return change.text == one.text; }
   bool takes(const HousePostLstData& listing) const { return !makes(MemberPostChange::PUSH) || !listing.isPushed(); }
@@ -23,26 +25,28 @@ namespace HouseListType {
 enum : int { STOCK = 1, PUSH = 2 };
 }
 
-// One of the lists of a broker's listings: where it comes from, how its rows look, and what can be done with them.
+// One of the lists of a broker's listings: its source, how its rows look, and what can be done with them.
 struct ListingKind {
   enum TagPlace { BEFORE_VIEWS, AT_THE_RIGHT };
 
   const char* caption;
   const char* empty;
 
-  // One of these three says where it comes from; with none it is made of the broker's bids.
-  int listType = 0;            // a HouseListType
-  int mark = 0;                // a QRNType
-  const char* path = nullptr;  // on the business web server
+  // One of these three is the source of the list. If none is set, the list is made of the broker's bids.
+  int listType = 0;            // all listings, or only the pushed ones (a HouseListType)
+  int mark = 0;                // the listings with this mark, such as tax-free (a QRNType)
+  const char* path = nullptr;  // path on the business web server
 
-  QProperty<int> PostLstData::*refreshes = nullptr;   // where a row keeps its count of this list
-  QString (*tag)(const HousePostLstData&) = nullptr;  // empty: this row has none
+  // The member of a row that counts the refreshes for this list: a listing can be refreshed as an ordinary, as a
+  // genuine and as a tax-free one. Null: the list has no such count.
+  QProperty<int> PostLstData::*refreshes = nullptr;
+  QString (*tag)(const HousePostLstData&) = nullptr;  // returns a row's tag; empty: no tag
   TagPlace tagPlace = BEFORE_VIEWS;
   bool showsBadges = false;
 
   std::optional<ListingBatch> batch = {};
-  const char* notOpened = nullptr;  // for a broker whose membership lacks the mark
-  const char* report = nullptr;     // when it is chosen among the promotions
+  const char* notOpened = nullptr;  // shown in place of the list if the broker's membership does not include `mark`
+  const char* report = nullptr;     // key of the usage report about opening this list; only for promotions
 
   bool isPromotion() const { return !listType && !mark; }
 };
@@ -92,7 +96,7 @@ inline constexpr ListingKind HOUSELIST_TAXFREE{
 
 }  // namespace HouseVipProductType
 
-// Those that the last tab shows, one at a time.
+// The lists of promoted listings. They share the last tab of the listings' screen, which shows one of them at a time.
 namespace HousePromotionType {
 
 inline constexpr ListingKind ALL{.caption = "在线推广",
@@ -117,14 +121,16 @@ inline constexpr ListingKind INTELLIGENCE =
     onePromotion("智能推广", "您还没有对任何信息进行过智能推广操作", "/business/advt/getlist",
                  HouseReportLogData::HOUSE_PROMOTION_FILTER_INTELLIGENCE_CLICK);
 
-// What the filter of the last tab offers.
+// The lists among which the broker can choose on the tab of promoted listings.
 inline constexpr const ListingKind* OFFERED[] = {&ALL, &BIDDING, &TOP, &INTELLIGENCE};
 
 }  // namespace HousePromotionType
 
-// What the listing screens of the categories differ in.
+// The differences between the listing screens of the categories.
 struct ListingFamily {
-  const ListingKind* marked = nullptr;  // a tab between the pushed and the promoted listings
+  // The list of the listings that the broker has marked as genuine ("real house") or as tax-free. It has a tab of its
+  // own. Null if the category has no such mark.
+  const ListingKind* marked = nullptr;
   bool searchesPromotions = false;
   const char* pushed = "条推送成功";
 };

@@ -38,7 +38,8 @@ void ListingPanel::load() {
   const bool isUnasked = !list_->filter().kind;
   if (locked_) return;
   if (isUnasked || !list_->notice().isEmpty()) return list_->setFilter(source);
-  // What has come here from another list has a count that only the server knows.
+  // Load the list again if the refresh count of a row is unknown. This happens, for example, when the broker has pushed
+  // a listing: its row was then added to the list of pushed listings without a count.
   const auto count = source.kind->refreshes;
   if (count && std::ranges::any_of(list_->records(), [&](const Listing& row) { return (*row).*count < 0; }))
     list_->refresh();
@@ -57,7 +58,7 @@ void ListingPanel::lock(const QString& reason) {
   add<Placeholder>([] {})->showReason(reason);
 }
 
-// Batch mode
+// Batch mode: ticking several listings, to push or refresh them together
 
 QStringList ListingPanel::candidates() const {
   QStringList ids;
@@ -79,7 +80,7 @@ void ListingPanel::onTap(const Listing& listing) {
   selection_->set(listing->tid, !selection_->has(listing->tid));
 }
 
-// The rows
+// Searching and updating the rows
 
 void ListingPanel::search(const QString& text) {
   searched_ = text;

@@ -61,7 +61,6 @@ Page<HousePostLstData> fromPosts(const QList<FangChanPostInfo>& posts, const Lis
   return page;
 }
 
-// Rows speak for themselves, also without a code.
 Outcome<Page<HousePostLstData>> fromPromoted(const Json& answer, const ListingSource& source, int pageSize) {
   const bool hasOnlyRows = answer["respData"].isList() && !answer["respCode"].hasValue();
   const Outcome<Json> rows = hasOnlyRows ? answer["respData"] : WEB_ENVELOPE.open(answer);
@@ -70,7 +69,8 @@ Outcome<Page<HousePostLstData>> fromPromoted(const Json& answer, const ListingSo
   Page<HousePostLstData> page;
   for (const Json& post : rows->items()) page.rows.push_back(fromPromotedPost(post, source));
   page.more = std::ssize(page.rows) >= pageSize;
-  // Its id would go into requests that cost money.
+  // Leave out a listing without an id. The broker can buy promotions for a listing, and the id tells the server which
+  // listing they are for.
   std::erase_if(page.rows, [](const Listing& row) { return row->tid.isEmpty(); });
   return page;
 }

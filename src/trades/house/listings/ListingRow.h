@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A listing in any of the lists. The kind of the list shapes its last line.
+// A row with a listing. The ListingKind of the list decides which tag and badges the row's last line shows.
 class ListingRow : public TickableHouseRow {
  public:
   using Record = HousePostLstData;

@@ -6,13 +6,13 @@
 
 namespace velmora {
 
-// What a channel has left to spend; nothing while that is not known.
+// The pushes, the refreshes and the money that are left; nullopt while unknown.
 struct VipHouseListRemainData {
   std::optional<int> pushRemainNum, refreshRemainNum;
   std::optional<Money> promotionBalance;
 };
 
-// The row above a list of listings: its batch button, what is left to spend on it, and the search.
+// The row above a list of listings: the batch button, the quota or the balance that is left, and the search.
 class ListingTools : public SlidingSearchBar {
  public:
   ListingTools();

@@ -23,7 +23,9 @@ void startShowPromotionTypeSelection(const ListingKind& current, double top,
   promotionTypeSelectionList->setChoices(choices, current.caption);
   promotionTypeSelectionList->onChoice = [&promotionTypeSelectionLayer = *promotionTypeSelectionLayer,
                                           chosen = std::move(chosen)](const auto& choice) {
-    const auto held = promotionTypeSelectionLayer.shared_from_this();  // with this function in it
+    // Keep the pop-up alive until this function has ended: cleanPool() closes it, and would otherwise destroy this
+    // function while it runs.
+    const auto held = promotionTypeSelectionLayer.shared_from_this();
     PopUpManager::getInstance().cleanPool();
     for (const ListingKind* const kind : HousePromotionType::OFFERED)
       if (choice->value == kind->caption) chosen(*kind);

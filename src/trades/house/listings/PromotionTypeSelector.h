@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Offers the kinds of promotion in a pop-up that hangs so far from the top. A tap beside them tells nothing.
+// Lets the merchant choose a kind of promotion in a pop-up, which begins `top` below the top of the screen. If they
+// close it without a choice, `chosen` is not called.
 void startShowPromotionTypeSelection(const ListingKind& current, double top,
                                      std::function<void(const ListingKind&)> chosen);
 

@@ -24,7 +24,7 @@ VipHouseListDataModel::VipHouseListDataModel() {
   serve(POSTLIST_BATCH_EVENT, &VipHouseListDataModel::runBatch);
 }
 
-// The lists
+// Requesting the lists of listings
 
 void VipHouseListDataModel::getVipPostList(const Query& query, const PageReply& reply) {
   const ListingSource& source = query.filter;
@@ -56,14 +56,14 @@ void VipHouseListDataModel::getBiddingList(const Query& query, const PageReply& 
       });
 }
 
-// What is left to spend
+// Requesting how many pushes and refreshes are left
 
 void VipHouseListDataModel::getRemain(const char* path, const QString& vid, const Reply<int>& reply) {
   relay_.post(Settings::instance().promotionServer + path, {{"cateId", vid}, {"productId", vipUserInfo->pid}})
       .readPage(ListingReaders::remainOf, reply);
 }
 
-// The batches
+// Pushing or refreshing several listings at once
 
 void VipHouseListDataModel::runBatch(const ListingOrder& order, const Reply<Nothing>& reply) {
   if (!UserInfo::isOnline) return reply(Failure{ResultCode::FAIL_OFFLINE});

@@ -8,8 +8,8 @@
 
 namespace velmora {
 
-// Fetches a member's listings and quotas, and pushes or refreshes listings in batches. Lists and counts belong to the
-// screen that asked for them, and go with it.
+// Requests the listings of a broker with a paid membership, and the remaining quotas. Also refreshes several listings
+// at once, or pushes them, which means that the site's lists show them for some days.
 class VipHouseListDataModel : public AbstractHandleModel {
  public:
   VipHouseListDataModel();

@@ -63,12 +63,12 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
     for (const auto& panel : panels_) panel->refreshAtTop();
     askQuotas();
   });
-  // A detail writes into its row what it reads.
+  // Redraw the opened listings when the merchant comes back: a detail screen may have changed their records.
   addEventListener(TOGGLE_CURRENT_VIEW, [this](EventObject&) {
     for (const auto& panel : panels_)
       for (const QString& tid : handedOut_) panel->redraw(tid);
   });
-  // He has paid for a promotion, or ended one.
+  // Call it when the merchant may have bought or ended a promotion. Loads the promoted listings and the balance again.
   const auto onPromotion = [this](auto&&...) {
     panels_.back()->refresh();
     askBalance();
@@ -81,7 +81,7 @@ VipHouseListView::VipHouseListView(std::shared_ptr<VipBrokerData> channelData, b
   tabChangeHandler(openTabIndex > 0 && openTabIndex < captions.size() ? openTabIndex : int(TAB_STOCK));
 }
 
-// The parts
+// Building the screen
 
 std::shared_ptr<ListingPanel> VipHouseListView::addPanel(const ListingKind& kind) {
   const auto panel = lists_->add<ListingPanel>(ListingSource{channelData_, &kind});
@@ -109,7 +109,8 @@ void VipHouseListView::addTools() {
   });
 }
 
-// Below the tools: the lists, and over them the button of an empty stock and the veil of the search.
+// Adds what is below the tools: the lists, a cover that darkens them while the merchant types a search, and a button to
+// post the first listing.
 void VipHouseListView::addLayers() {
   body->addElement(tools_->searchMengCeng);
   for (const auto& layer : {lists_, tools_->searchMengCeng}) layer->fillBetween(LISTS_TOP, 0);
@@ -128,7 +129,8 @@ void VipHouseListView::addHeaderButtons() {
   rightTopBtn_->setRight(MenuButton::WIDTH);
 }
 
-// What cannot be had goes on reading as it does.
+// Requests how many pushes or refreshes, or how much money, is left, and shows it. After a failure, the old number
+// stays on the screen.
 template <class Asked, class Amount, class Left>
 void VipHouseListView::fetch(const ReadRequest<Asked, Amount>& request, const Asked& data, Left& left) {
   ask(request, data, Cover::NONE, [this, &left](const Amount& amount) {
@@ -147,7 +149,7 @@ void VipHouseListView::askBalance() {
   fetch(VipHouseListViewEvent::GET_VIP_PROMOTION_BALANCE_EVENT, Nothing(), promotionBalance_);
 }
 
-// What is shown
+// Showing the list of the selected tab or promotion
 
 void VipHouseListView::tabChangeHandler(int index) {
   tabSelectIndex_ = size_t(index);
@@ -160,7 +162,7 @@ void VipHouseListView::tabChangeHandler(int index) {
   isOnPromotions() ? changeCurrentPromotion(HousePromotionType::ALL) : showCurrent();
 }
 
-// Each kind gets a list of its own, so that no answer can land in that of another.
+// Creates a new panel for each kind of promotion, so that a late answer cannot get into the list of another kind.
 void VipHouseListView::changeCurrentPromotion(const ListingKind& kind) {
   ReportLog::report(kind.report);
   if (current().source.kind != &kind) std::exchange(panels_.back(), addPanel(kind))->destroy();
@@ -191,7 +193,7 @@ void VipHouseListView::update() {
   rightTopBtn_->setDisable(nothingToFilter);
 }
 
-// What the broker does
+// Reacting to taps, input and changes of listings
 
 void VipHouseListView::onRightTopBtnClick() {
   if (!isOnPromotions()) return postAHouse();
@@ -242,7 +244,8 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
     everywhere([=](HousePostLstData& row) { row.*flag = isOn; });
     if (family_.marked == &kind) listAs(isOn, TAB_MARKED);
   };
-  // Its tick has served: a batch that was interrupted can be sent again without it.
+  // Updates a refreshed listing and removes its tick. If a batch is interrupted, the remaining listings are still
+  // ticked, so that the broker can start another batch for them.
   const auto refreshedIn = [&](size_t tab) {
     const auto count = panels_[tab]->source.kind->refreshes;
     const QString today = TimeShift::getTimeByFormat("MM-DD", Clock::instance().now());
@@ -255,7 +258,8 @@ void VipHouseListView::postStatusChangeSuccess(const Listing& listing, const QSt
 
   if (change == VIPPOST_PUSH || change == VIPPOST_CANCELPUSH) {
     const bool isPushed = change == VIPPOST_PUSH;
-    askQuotas();  // after a late answer the number may hold this push already
+    // Request the remaining quota instead of subtracting 1: the known quota may already include this push.
+    askQuotas();
     everywhere([=](HousePostLstData& row) { row.status = isPushed ? row.PUSHED : row.NOT_PUSHED; });
     listAs(isPushed, TAB_PUSH);
   } else if (change == VIPPOST_REFRESH) {

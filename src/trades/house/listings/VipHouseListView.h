@@ -8,9 +8,11 @@
 
 namespace velmora {
 
-// A member's listings in one channel, on tabs: the stock, the pushed ones, those with the family's mark if it has one,
-// and the promoted ones, which a filter narrows. Batch mode and the search belong to the screen and outlast a change
-// of tab; the ticks belong to each list.
+// The screen with the listings of a broker with a paid membership, in one category. Its tabs show:
+// - all listings (the stock)
+// - the pushed ones, which the site's lists show for some days
+// - in some categories, those with a mark, such as tax-free homes
+// - those with a paid promotion, such as a place at the top
 class VipHouseListView : public Screen {
  public:
   static constexpr ListingFamily FAMILY{.searchesPromotions = true};
@@ -45,12 +47,15 @@ class VipHouseListView : public Screen {
 
   const ListingFamily& family_;
   const std::shared_ptr<VipBrokerData> channelData_;
-  const HouseKind& house_;                             // the desk tells its quotas, too
-  std::vector<std::shared_ptr<ListingPanel>> panels_;  // by tab
+  // The kind of house in this category. Its members pushesLeft and refreshesLeft point to the category's quotas in
+  // WorkBenchData.
+  const HouseKind& house_;
+  std::vector<std::shared_ptr<ListingPanel>> panels_;  // one for each tab
   size_t tabSelectIndex_ = 0;
   bool isBatchStatus_ = false, isSearchFocus_ = false;
   std::optional<Money> promotionBalance_;
-  // The listings that went from here to a detail or a batch, and may have left all lists since.
+  // Ids of the listings that the merchant has opened here or put into a batch. When one of these listings changes, the
+  // tabs are updated, even if the listing is in none of them any more.
   QSet<QString> handedOut_;
 
   std::shared_ptr<Button> rightTopBtn_, tipBnt_;
@@ -59,7 +64,7 @@ class VipHouseListView : public Screen {
   std::shared_ptr<Group> lists_;
 };
 
-// That of homes for rent, with a tab for the real houses.
+// The screen for homes for rent, with a tab for those that the broker has marked as genuine ("real house").
 class ZFVipHouseListView : public VipHouseListView {
  public:
   static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_REALHOUSE};
@@ -68,7 +73,7 @@ class ZFVipHouseListView : public VipHouseListView {
       : VipHouseListView(channelData, hasMark, openTabIndex, FAMILY) {}
 };
 
-// That of second-hand homes, with a tab for the tax-free ones.
+// The screen for second-hand homes, with a tab for the tax-free ones.
 class ESFVipHouseListView : public VipHouseListView {
  public:
   static constexpr ListingFamily FAMILY{.marked = &HouseVipProductType::HOUSELIST_TAXFREE, .pushed = "条信息推送成功"};

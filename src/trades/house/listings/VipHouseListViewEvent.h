@@ -9,7 +9,7 @@ namespace velmora {
 
 using Listing = std::shared_ptr<HousePostLstData>;
 
-// One list of one channel.
+// Identifies a list of listings: the category, and which of the category's lists it is.
 struct ListingSource {
   std::shared_ptr<VipBrokerData> channelData;
   const ListingKind* kind = nullptr;
@@ -17,24 +17,26 @@ struct ListingSource {
   bool operator==(const ListingSource&) const = default;
 };
 
-// The batch of that list, for these of its rows.
+// A request to apply the batch action of a list to some of its listings, at least one.
 struct ListingOrder {
   ListingSource source;
   std::vector<Listing> listings;
-  int pushPostTime = 0;  // days
-  const char* done;      // behind the number of those that it was done to
+  int pushPostTime = 0;  // for a push: its duration in days
+  const char* done;      // end of the final message, such as "条刷新成功" after the number of successes
 
   bool operator==(const ListingOrder&) const = default;
 };
 
 namespace VipHouseListViewEvent {
 inline constexpr PageRequest<HousePostLstData, ListingSource> GET_VIP_POSTLIST_EVENT{"get_vip_postlist_event"};
-// What is left in the channel with this vid.
+// These two return how many pushes and refreshes are left in a category. They carry the category's id, which is
+// VipBrokerData::vid.
 inline constexpr ReadRequest<QString, int> GET_VIP_PUSHREMAIN_EVENT{"get_vip_pushremain_event"};
 inline constexpr ReadRequest<QString, int> GET_VIP_REFRESHREMAIN_EVENT{"get_vip_refreshremain_event"};
 inline constexpr ReadRequest<Nothing, std::optional<Money>> GET_VIP_PROMOTION_BALANCE_EVENT{
     "get_vip_promotion_balance_event"};
-// Ends when the merchant has read for how many listings it was done, wherever he is by then. He may be asked first.
+// Pushes or refreshes several listings, and then tells the merchant for how many this has succeeded, even if they have
+// left the screen. The time-out is long because the merchant may be asked questions first.
 inline constexpr Request<ListingOrder> POSTLIST_BATCH_EVENT{"postlist_batch_event", 3'600'000};
 }  // namespace VipHouseListViewEvent
 

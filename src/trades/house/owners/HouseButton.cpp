@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-// While it is pressed it is filled with the colour of its border, and its text is white.
+// The look of the button. While it is pressed, it is filled with its border colour and has a white text.
 struct Pill {
   const char* text;
   QRgb borderColor, bgColor, textColor;

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// The pill that says what can be done with an owner's listing: grab it, call the owner, or nothing any more.
+// The button of an owner's listing. Its caption offers to grab the listing or to call the owner, or says that the
+// broker is too late. The screen must handle the tap.
 class HouseButton : public ButtonBase {
  public:
   static constexpr double WIDTH = 182, HEIGHT = 69;
@@ -28,7 +29,7 @@ class HouseButton : public ButtonBase {
   const std::shared_ptr<Label> label_ = add<Label>();
 };
 
-// The owner's number behind a small receiver, both grey until the listing is the broker's.
+// The owner's number beside a small telephone icon. Both are grey until the broker has grabbed the listing.
 class SignedLabel : public HGroup {
  public:
   SignedLabel();

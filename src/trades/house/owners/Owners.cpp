@@ -15,7 +15,7 @@ enum GrabCode { GRANTED = 1, DENIED = 2, GONE = 3 };
 
 const Failure SERVICE_FAULT{ResultCode::FAIL_SERVER, "服务异常，请稍后重试。"};
 
-// The same reply, with our words for a failure that has none of the server's.
+// Returns a reply that adds a text to a failure if the server has sent none.
 template <class Data>
 Reply<Data> worded(const Reply<Data>& reply) {
   return [reply](const Outcome<Data>& outcome) {
@@ -26,7 +26,7 @@ Reply<Data> worded(const Reply<Data>& reply) {
   };
 }
 
-// The same reply, after a line in the debug log if it fails. No answer goes there: they hold the owners' numbers.
+// Returns a reply that also writes a failure to the debug log. Answers are not logged: they contain owners' numbers.
 template <class Data>
 Reply<Data> logged(const char* failed, const Reply<Data>& reply) {
   return [failed, reply](const Outcome<Data>& outcome) {
@@ -73,12 +73,13 @@ Outcome<House::State> stateAfterGrab(const Json& reply) {
 
 }  // namespace
 
-// What tells the two lists apart.
+// The differences between two lists of owners' listings: those that are offered to the broker, and those that the
+// broker has grabbed. To grab a listing means to get the owner's phone number.
 struct QFYHouseListDataModel::List {
   const char* path;
   House::State (*stateOf)(const Json& row);
   bool holdsTheNewOnes;
-  const char *refreshing, *loading, *asking, *answered, *failed;  // in the debug log
+  const char *refreshing, *loading, *asking, *answered, *failed;  // texts for the debug log
 };
 
 QFYHouseListDataModel::QFYHouseListDataModel() {

@@ -8,35 +8,36 @@
 
 namespace velmora {
 
-// A listing that its owner has posted himself. A broker who grabs it gets the owner's number.
+// A listing that the home's owner has posted. A broker who grabs it gets the owner's number.
 struct House : PullDropListDataItem {
   enum State {
     NORMAL = 1,   // it can be grabbed
-    VALID = 2,    // it is the broker's
-    INVALID = 3,  // he came too late
-    CONTACT = 4,  // it is his, and he has called the owner
+    VALID = 2,    // the broker has grabbed it
+    INVALID = 3,  // it can no longer be grabbed
+    CONTACT = 4,  // the broker has grabbed it and called the owner
   };
 
   QString hid, community, structure, area, rent, contacts, phone, url;
   qint64 date = 0;
-  // Only the model changes these two, and tells of it with HOUSE_STATE_CHANGE.
+  // The model changes these two, and then sends HOUSE_STATE_CHANGE.
   State state = NORMAL;
   bool isBeingGrabbed = false;
 
   bool isHis() const { return state == VALID || state == CONTACT; }
-  // In full once it is his.
+  // Returns the owner's number. Its middle digits are hidden until the broker has grabbed the listing.
   QString shownPhone() const { return isHis() || phone.isEmpty() ? phone : phone.left(3) + "****" + phone.mid(7); }
 };
 using HousePtr = std::shared_ptr<House>;
 
-// A listing to be grabbed. Each fetch makes new records, so the same one may have several.
+// A request to grab an owner's listing, which means to get the owner's phone number. It is compared by the listing's
+// id, since each fetch creates a new record of the listing.
 struct HouseGrab {
   HousePtr house;
   bool operator==(const HouseGrab& other) const { return house->hid == other.house->hid; }
 };
 
 struct HousePage : Page<House> {
-  QString msg;  // what the server wants the broker to know
+  QString msg;  // a message from the server to the broker
 };
 
 namespace HouseEvent {
@@ -46,28 +47,30 @@ inline constexpr Event<HousePtr> HOUSE_STATE_CHANGE{"houseStateChange"};
 
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_HOUSE_LIST{"refreshHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_HOUSE_LIST{"loadHouseList"};
-// These two hold what he has grabbed.
+// These two return the listings that the broker has grabbed.
 inline constexpr ReadRequest<PageQuery<>, HousePage> REFRESH_DISPOSEHOUSE_LIST{"refreshDisposeHouseList"};
 inline constexpr ReadRequest<PageQuery<>, HousePage> LOAD_DISPOSEHOUSE_LIST{"loadDisposeHouseList"};
-// Grabs a listing for the broker. Answers the state that it has now, which has been written into the listing.
+// Grabs an owner's listing, so that the broker gets the owner's phone number. Returns the listing's new state, which is
+// INVALID if the broker was too late. The state is also written into HouseGrab::house.
 inline constexpr Change<HouseGrab, House::State> GET_HOUSE{"getHouse", "抢房源"};
 inline constexpr Request<HousePtr> CONTACT_OWNER{"contactOwner"};
-// How many brokers have grabbed it.
+// Returns how many brokers have grabbed the listing.
 inline constexpr ReadRequest<HousePtr, int> REFRESH_QFY_COUNT{"refreshQFYCount"};
-// Yes, once for each merchant.
+// Returns whether to show the guide to the owners' listings: true only once for each merchant.
 inline constexpr Request<Nothing, bool> SHOW_QFY_GUIDE{"showQFYGuide"};
 }  // namespace HouseEvent
 
-// The owners' listings on the business web server. The desk gets it as the bean "qfyHouseListDataModel".
+// Requests owners' listings from the business web server, and grabs them, so that the broker gets the owner's phone
+// number. The desk uses this model as the bean "qfyHouseListDataModel".
 class QFYHouseListDataModel : public AbstractHandleModel {
  public:
   static constexpr int PAGESIZE = 15;
 
   QFYHouseListDataModel();
 
-  // Whether this broker may grab at all.
+  // Requests whether this broker may grab listings at all, and so get owners' phone numbers.
   void getAuthority(const Reply<bool>& reply);
-  // How many new listings wait. They count as seen when the list has been fetched.
+  // Requests how many owners' listings are new to the broker. Loading the list marks the counted listings as seen.
   void getHouseCount(const Reply<int>& reply);
 
  private:
@@ -82,7 +85,7 @@ class QFYHouseListDataModel : public AbstractHandleModel {
   void cleanHouseCount();
 
   WebCalls web_;
-  QString countedAt_;  // the server's stamp of the last count
+  QString countedAt_;  // the server's time stamp of the last count
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { countedAt_.clear(); });
 };
 

@@ -15,7 +15,7 @@ constexpr Style GREYED{.color = 0x99928D, .size = 35, .fontName = fonts::MEDIUM,
 
 }  // namespace
 
-// The community, cut so that the rent behind it shows in full.
+// The community and the rent. A long community name is cut, so that the rent is shown in full.
 class QFYDisposeHouseListRenderer::Headline : public Component {
  public:
   Headline() { setHeight(HEADLINE_HEIGHT); }

@@ -6,10 +6,10 @@
 
 namespace velmora {
 
-// The row of an owner's listing, in both lists.
+// A row with an owner's listing, whether the broker has grabbed it or not.
 class QFYDisposeHouseListRenderer : public RecordRow<House> {
  public:
-  // Its button was tapped. The event bubbles, with the row as its target.
+  // Sent when the row's button is tapped. The event bubbles, with the row as its target.
   static constexpr char HOUSE_ITEM_CLICK[] = "houseItemClick";
   using ButtonEvent = DataEvent<HousePtr>;
 

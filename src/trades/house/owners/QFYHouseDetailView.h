@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// One owner's listing: its page on the site, and below it the owner and the button to grab it or to call him.
+// The screen of one owner's listing: its web page, and below it the owner, and the button to grab the listing or to
+// call the owner.
 class QFYHouseDetailView : public Screen {
  public:
   explicit QFYHouseDetailView(const HousePtr& house);
@@ -17,7 +18,7 @@ class QFYHouseDetailView : public Screen {
   void onButton();
 
   const HousePtr house_;
-  std::optional<int> yqCount;  // of the brokers who have grabbed it, he included
+  std::optional<int> yqCount;  // how many brokers have grabbed the listing, this broker included; nullopt if unknown
   std::shared_ptr<Label> contactStatusTextField, houseTip;
   std::shared_ptr<SignedLabel> phoneTextField;
   std::shared_ptr<HouseButton> houseButton;

@@ -21,7 +21,7 @@ constexpr Style REMINDER{.color = 0x66452E, .size = 26, .fontName = fonts::LIGHT
 
 }  // namespace
 
-// The page of one tab: what the server has to say about the list, and the list.
+// The content of one tab: the server's message about the list, and the list.
 class QFYHouseListView::Shelf : public Group {
  public:
   Shelf(const Houses::Source& firstPage, const Houses::Source& nextPages, const QString& empty) {
@@ -58,13 +58,16 @@ class QFYHouseListView::Shelf : public Group {
     isLoaded_ = isOutdated_ = false;
     houses_->refresh();
   }
-  // Its rows lack a listing, and so may a page that is on its way.
+  // Call it when the list may lack a listing. The list is requested again when the broker is at its top or, if it is
+  // hidden, when it is next shown. An earlier request that is still under way does not count: its answer may lack the
+  // listing, too.
   void outdate() {
     isLoaded_ = false;
     isOutdated_ = !visible();
     if (visible()) houses_->refreshAtTop();
   }
-  // Each fetch makes new records, so the listed one may be another than the one that has changed.
+  // Updates the row that shows the changed listing. `changed` may be another record than the row's, since each fetch
+  // creates new records.
   void follow(const House& changed) {
     const HousePtr listed = houses_->find(changed.hid);
     if (!listed) return;
@@ -94,7 +97,8 @@ QFYHouseListView::QFYHouseListView() {
   hear(HOUSE_STATE_CHANGE, [this](const HousePtr& house) {
     houseListViewGroup_->follow(*house);
     disposeHouseListViewGroup_->follow(*house);
-    // Also after a failure: the server may have granted a grab whose answer was lost.
+    // Load the grabbed listings again even after a failure: the broker may have got the listing although the server's
+    // answer was lost.
     if (!house->isBeingGrabbed && house->state != House::CONTACT) disposeHouseListViewGroup_->outdate();
     if (!house->isBeingGrabbed && house->state == House::VALID) flyToGrabbed(house, tapped_.take(house->hid).lock());
   });
@@ -129,7 +133,8 @@ void QFYHouseListView::flyToGrabbed(const HousePtr& house, const std::shared_ptr
   const auto land = [this, &target] {
     if (!target.selected()) target.increase();
   };
-  // It was grabbed on its detail screen, or the row has been given to another listing meanwhile.
+  // Leave out the animation if the broker has grabbed the listing on its detail screen, or if the listing's row is
+  // hidden or shows another listing by now.
   if (!row || row->data() != house || !houseListViewGroup_->visible()) return land();
   effectGroup->setEffectTarget(row);
   if (!effectGroup->play(effectGroup->fromStage(target.toStage({target.width() / 2, 0})), land)) land();

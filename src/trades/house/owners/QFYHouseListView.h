@@ -9,7 +9,8 @@ class EffectGroup;
 class QFYHouseListViewTab;
 class QFYIMTabItem;
 
-// The owners' listings in two tabs: those that can be grabbed, and those that the broker holds.
+// The screen with the owners' listings, on two tabs: those that are offered to the broker, and those that the broker
+// has grabbed.
 class QFYHouseListView : public Screen {
  public:
   QFYHouseListView();
@@ -24,7 +25,8 @@ class QFYHouseListView : public Screen {
   std::shared_ptr<Shelf> houseListViewGroup_, disposeHouseListViewGroup_;
   std::shared_ptr<QFYHouseListViewTab> tab;
   std::shared_ptr<EffectGroup> effectGroup;
-  QHash<QString, std::weak_ptr<QFYDisposeHouseListRenderer>> tapped_;  // by the ids of their listings
+  // The rows on which the broker has tapped to grab a listing, by the listing's id. They are animated after a success.
+  QHash<QString, std::weak_ptr<QFYDisposeHouseListRenderer>> tapped_;
 };
 
 }  // namespace velmora

@@ -5,7 +5,8 @@
 
 namespace velmora {
 
-// One tab of the owners' listings: its text, and a count in a ring while there is something new in it.
+// One tab of the owners' listings. On the tab of the grabbed ones, a ring shows how many were grabbed since it was last
+// open.
 class QFYIMTabItem : public IMTabItem {
  public:
   explicit QFYIMTabItem(const QString& text);
@@ -21,7 +22,7 @@ class QFYIMTabItem : public IMTabItem {
   const std::shared_ptr<Label> infoLabel;
 };
 
-// The bar of the two tabs, at the foot of their screen.
+// The bar with the two tabs, along the screen's bottom edge.
 class QFYHouseListViewTab : public HGroup {
  public:
   static constexpr double HEIGHT = 98;

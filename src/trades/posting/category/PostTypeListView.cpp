@@ -13,7 +13,7 @@ namespace velmora {
 struct PostTypeRow : Item {
   std::shared_ptr<PublicationTypeData> category;
   bool isShowingChild = false;
-  bool isTheLast = false;  // of its group
+  bool isTheLast = false;  // true for the last category, and for the last subcategory of a category
 };
 
 namespace {

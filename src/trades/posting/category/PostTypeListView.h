@@ -8,10 +8,10 @@ namespace velmora {
 
 struct PostTypeRow;
 
-// The first step of a post: its category. One that has kinds opens in place and shows them.
+// The screen to select the category of a new post. A tap on a category that has subcategories shows them below it.
 class PostTypeListView : public Screen {
  public:
-  // Whether a post is a member's is decided by its category, whatever the opener says.
+  // `isVip` is ignored: the selected category decides whether the merchant posts as a member.
   PostTypeListView(bool isVip, const QString& listKey);
 
  private:

@@ -12,7 +12,7 @@ PostTypeModel::PostTypeModel() {
     if (userInfo->isOffline()) return answer(Failure{ResultCode::FAIL_OFFLINE, Config::VELMORA_OFFLINE_TEXT});
     publicCateGoryManager->getCateGoryInfo(listKey, answer);
   });
-  // The list is read again: a newer one, with newer templates, may have come since the screen was filled.
+  // Read the list again: a newer one, with newer templates, may have come since the screen was opened.
   serve(PostTypeEvent::PUBLISH_IN, [this](const ChosenCategory& chosen, auto answer) {
     publicCateGoryManager->getCateGoryInfo(
         chosen.listKey, bound([=, this](const auto&) {

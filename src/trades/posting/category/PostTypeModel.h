@@ -14,11 +14,12 @@ struct ChosenCategory {
 
 namespace PostTypeEvent {
 inline constexpr ReadRequest<QString, PublicationTypes> GET_CATEGORIES{"get_post_categories", 30'000};
-// Opens what comes next, or fails with the reason why nothing does.
+// Opens the form, or first the list of cities, for the selected category. Fails if the merchant cannot post in it.
 inline constexpr Request<ChosenCategory> PUBLISH_IN{"publish_in_category", 30'000};
 }  // namespace PostTypeEvent
 
-// The categories, and where each leads: to the form in the city of a membership that covers it, else to the cities.
+// Reads the categories of posts. When the merchant has selected one, opens the form or, if the post's city is not known
+// yet, the list of cities.
 class PostTypeModel : public AbstractLogicModel {
  public:
   PostTypeModel();

@@ -11,7 +11,7 @@ inline constexpr ReadRequest<Nothing, DispLocal> GET_LOCATED_CITY{"get_located_c
                                                                   GeoLocationManager::CITY_DEADLINE_MS};
 }  // namespace PostCityEvent
 
-// The cities in which a post can appear, and the one where the merchant is.
+// Reads the cities in which a post can appear, and the one where the merchant is.
 class PostCityModel : public AbstractLogicModel {
  public:
   PostCityModel() {

@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Where a post without a membership is to appear. The form opens on top of this screen.
+// The screen to select the city of a new post. The form opens on top of it. A membership is bought for a city, so
+// members skip this screen for the categories of their membership.
 class PostCityView : public Screen {
  public:
   PostCityView(const QString& listKey, const std::shared_ptr<PublicationTypeData>& category, bool isVip);

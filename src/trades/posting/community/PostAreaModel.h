@@ -14,12 +14,13 @@ struct CommunitySearch {
 
 namespace PostAreaEvent {
 inline constexpr ReadRequest<Nothing, QStringList> GET_RECENT{"get_recent_communities"};
-// One for each change of the text. The answer is SUGGESTED, so that none has to wait for the one before it.
+// Send it after each change of the text. It is answered at once, without data. The names come later, in the event
+// SUGGESTED, which is not sent if they could not be loaded.
 inline constexpr ReadRequest<CommunitySearch, Nothing> SUGGEST{"suggest_communities"};
 inline constexpr Event<QStringList> SUGGESTED{"communities_suggested"};
 }  // namespace PostAreaEvent
 
-// The names that the community picker offers: those of earlier posts, and those that fit a text.
+// Reads the names that the community picker offers: those of earlier posts, and those that match a text.
 class PostAreaModel : public AbstractLogicModel {
  public:
   PostAreaModel();

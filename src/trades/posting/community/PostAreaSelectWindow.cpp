@@ -13,7 +13,7 @@ namespace {
 constexpr double SEARCH_ROW_HEIGHT = 104, SEARCH_HEIGHT = 68, SEARCH_MARGIN = 20, CONFIRM_WIDTH = 120;
 constexpr QRgb SEARCH_GROUND = 0xE9E4DD;
 
-// A few names below a title.
+// A list of communities below a title. A tap on one selects it.
 class CommunityNames : public VGroup {
  public:
   CommunityNames(const QString& title, const QString& sign, const PostAreaSelectWindow::Chosen& chosen)
@@ -34,7 +34,7 @@ class CommunityNames : public VGroup {
   }
 
  private:
-  static constexpr qsizetype MOST = 20;  // whatever a server sends
+  static constexpr qsizetype MOST = 20;  // how many names the list shows at most, even if the server sends more
 
   const QString sign_;
   const PostAreaSelectWindow::Chosen chosen_;

@@ -6,12 +6,12 @@
 
 namespace velmora {
 
-// Names the residential community of a post: one of an earlier post, one nearby, a suggestion, or what was typed.
+// The screen to select a post's residential community: one of an earlier post, one nearby, a suggestion, or typed text.
 class PostAreaSelectWindow : public Screen {
  public:
   using Chosen = std::function<void(const QString& name)>;
 
-  // The name is told once at most, and not when he goes back.
+  // Calls `chosen` once at most, and not if the merchant goes back or confirms an empty text.
   PostAreaSelectWindow(const Chosen& chosen, int cityId);
 
  private:
@@ -25,7 +25,7 @@ class PostAreaSelectWindow : public Screen {
   const Chosen chosen_;
   const int cityId_;
   std::shared_ptr<NewSearchTextInput> search_;
-  const std::shared_ptr<Scroller> known_, suggested_;  // one of the two shows
+  const std::shared_ptr<Scroller> known_, suggested_;  // only one of the two is visible
 };
 
 }  // namespace velmora

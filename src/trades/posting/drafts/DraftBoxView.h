@@ -11,7 +11,7 @@ struct DraftListItemData : EditableItem {
   const PublishData draft;
 };
 
-// The merchant's drafts, read anew each time it comes to the front. A tap opens one in its form.
+// The merchant's drafts, read again each time the screen comes to the front. A tap opens a draft in its form.
 class DraftBoxView : public Screen {
  public:
   DraftBoxView();

@@ -25,14 +25,16 @@ void DraftsModel::reportOpening() {
 std::vector<PublishData> DraftsModel::drafts() {
   std::vector<PublishData> drafts;
   for (const PublishRow& row : PublishProxy::getInstance().selectPublishMsgByUid(userInfo->selfUid))
-    if (row.type < PostCategory::URGENT) drafts.push_back(row);  // the others come back in their forms
+    // Only houses and used cars have types below URGENT. Drafts of urgent posts and of job posts are shown by their own
+    // forms.
+    if (row.type < PostCategory::URGENT) drafts.push_back(row);
   std::ranges::stable_sort(drafts, std::greater(), &PublishData::time);
   return drafts;
 }
 
 void DraftsModel::getDraft(const QString& msgId, const Answer<DraftEvent::Opening>& answer) {
   const auto rows = PublishProxy::getInstance().selectPublishMsgById(msgId);
-  // The answer to its publication may have come while the box was open.
+  // The site may have accepted the post while this screen was open, and so its draft was deleted.
   if (rows.empty()) return answer(Failure{ResultCode::FAIL_SERVER_DATA, "该草稿已发布或已删除"});
   const auto draft = std::make_shared<PublishData>(rows.front());
   const QString listKey =

@@ -7,10 +7,10 @@
 
 namespace velmora {
 
-// Drafts go by their msgId.
+// Requests about the stored drafts. Those that carry a QString identify the draft by its msgId.
 namespace DraftEvent {
 inline constexpr Event<> SHOW_DRAFT_LIST_VIEW{"showDraftListView"};
-// The last saved first.
+// Returns the drafts, the last saved one first.
 inline constexpr ReadRequest<Nothing, std::vector<PublishData>> GET_DRAFTS{"get_drafts"};
 inline constexpr Request<QString> DELETE_DRAFT{"delete_draft"};
 // The draft as it is stored now, with the category that its form needs.
@@ -22,7 +22,8 @@ struct Opening {
 inline constexpr Request<QString, Opening> GET_DRAFT{"get_draft", 30'000};
 }  // namespace DraftEvent
 
-// The posts that the merchant has begun. Those of jobs share their table, and have a box of their own.
+// Reads and deletes the drafts of posts for houses and used cars. Other drafts, such as those of job posts, are shown
+// only by their own forms.
 class DraftsModel : public AbstractLogicModel {
  public:
   DraftsModel();

@@ -6,9 +6,10 @@ namespace velmora {
 namespace {
 
 constexpr double BLOCK_GAP = 20;
-constexpr char AREA_IDS[] = "localids";  // in a draft: "district,business area"
+constexpr char AREA_IDS[] = "localids";  // key in a draft; its value is "district id,business area id"
 
-// Nobody could fill it in: it holds a constant of the template, or what is composed of the others.
+// Whether the merchant cannot see the field, because it or an element around it is invisible. Such a field contains a
+// constant of the template or a composed text, which a draft must not replace.
 bool isHidden(const Element* field, const Element& form) {
   return field != &form && (!field->visible() || isHidden(field->parent(), form));
 }
@@ -27,7 +28,8 @@ bool ListingForm::setUp(const PostFormPlan& plan) {
   return true;
 }
 
-// A member's posts carry the phone of his membership. Any other he can correct.
+// Fills in the contact. For a member's post, locks the phone field if it contains the number registered with the
+// membership. The merchant can edit any other number there.
 void ListingForm::offer(const PostContact& contact) {
   const QString shown = getValueByKey("phone");
   if (!contact.phone.isEmpty() && (shown.isEmpty() || shown == offeredPhone_))
@@ -59,7 +61,7 @@ int ListingForm::localityIn(int cityId) const {
   return cityId;
 }
 
-// The composed texts
+// Composing the title, the description and the advert from other fields
 
 QString ListingForm::phrase(const ParameterKey& key, const QString& behind) const {
   const QString value = valueOf(key);
@@ -117,7 +119,7 @@ void ListingForm::setInfoGuanggao() {
   setValueOf(IPARM_yijuhua, cateID_ == PostCategory::JOINT_RENT ? getRoomIntoduction() : getHouseIntroduction());
 }
 
-// Posts and drafts
+// Converting the form to and from posts and drafts
 
 ParameterString ListingForm::getPublicationData() const {
   ParameterString values = parameters();
@@ -148,7 +150,10 @@ void ListingForm::initDataFromDraftBox(const PublishData& draft) {
   const QStringList ids = values[AREA_IDS].value(0).split(',');
   area_ = {{ids.value(0).toInt(), {}}, {ids.value(1).toInt(), {}}};
   isHome() ? setInfoTitle() : setBSSInfoTitle();
-  if (getValueByKey("description") != draft.description) setInfoDescription();  // the other text that it composes
+  // A hidden description is not restored from the draft, but composed again. The line above has already composed a
+  // title and, from the title, a description. If the draft has another description, setInfoDescription() had composed
+  // it.
+  if (getValueByKey("description") != draft.description) setInfoDescription();
   for (const auto& [key, text] : {std::pair("title", draft.title), {"description", draft.description}})
     if (FormPart* const his = getItemByKey(key); his && !isHidden(&his->element(), *this)) setValueByKey(key, text);
   if (valueOf(IPARM_yijuhua).isEmpty()) setInfoGuanggao();

@@ -17,13 +17,14 @@ namespace {
 
 constexpr int SOURCES_PER_DEVICE = 1'000'000;
 
-// The map service writes a place as its id, something else, and its name.
+// Parses a place from the map service: a list of its id, an unused value and its name.
 DispLocal placeOf(const Json& triple) {
   const QList<Json> parts = triple.items();
   return {parts.value(0).toInt(), parts.value(2).text()};
 }
 
-// Version "3.66" on Android is 20000366.
+// Returns the id that tells the site from which kind of device and which template version a post comes: on Android,
+// "3.66" becomes 20000366.
 int sourceIdOf(QString version) {
   if (const qsizetype point = version.indexOf('.'); point >= 0) version.remove(point, 1);
   return PublicationDeviceTypeData::getDeviceType() * SOURCES_PER_DEVICE + version.toInt() % SOURCES_PER_DEVICE;
@@ -84,7 +85,8 @@ void PostFormModel::loadContact(const Answer<PostContact>& answer) {
   };
   web_.get("/house/getcontactandphone").readPage(contactOf, [this, answer](const Outcome<PostContact>& last) {
     if (!last) DLogger::log(QString("请求最后一次发布中的联系人及电话数据失败:%1").arg(last.failure().code));
-    if (last && remembered_.name.isEmpty()) remembered_ = *last;  // else a post has gone out meanwhile
+    // Keep a contact that publish() has stored during this request: it belongs to a newer post than `last`.
+    if (last && remembered_.name.isEmpty()) remembered_ = *last;
     answer(contact());
   });
 }
@@ -105,14 +107,14 @@ void PostFormModel::locate(int cityId, const Answer<PostSurroundings>& answer) {
 
 void PostFormModel::lookAround() {
   const std::shared_ptr<LocationVo> fix = PlatformManager::instance().locationManager().vo;
-  if (!fix || fix->localInfo.isEmpty() || !locating_) return;  // else it is told once its city is known
+  if (!fix || fix->localInfo.isEmpty() || !locating_) return;  // onLocated() tries again when the city is known
   GetNearVilageReq request;
   request.latitude = fix->b_latitude;
   request.longitude = fix->b_lontitude;
   const auto found = [fix, waiting = *std::exchange(locating_, std::nullopt)](const Outcome<GetNearVilageResp>& near) {
     const auto& [cityId, reply] = waiting;
     const Json known(fix->localInfo);
-    // What lies around the merchant says nothing of a post in another city.
+    // If the merchant is in another city than the post's, the surroundings are of no use.
     const bool isElsewhere = placeOf(known["city"]).displocal_id != cityId;
     if (!near || near->vilage_infos.isEmpty() || isElsewhere) return reply(Failure{ResultCode::FAIL_SERVER_DATA});
     PostSurroundings around{near->vilage_infos.first().vilage_name, std::nullopt};
@@ -153,7 +155,8 @@ void PostFormModel::publish(const FinishedPost& post, const PhotoUploads::Outcom
   });
 }
 
-// The site may still refuse what it looks at, so a draft of his stays then.
+// Deletes the draft of the published post. Exception: a post from the draft box keeps its draft if the site reviews it
+// first, since the site may still refuse it.
 void PostFormModel::follow(const FinishedPost& post, const TakenPost& taken) {
   post.origin.taken();
   if (!taken.result.isInReview) reportOfPost(post.values, ReportLogData::INFOPUBLISH_GOPUBLISH_CLICK_VIEW, 1);

@@ -9,8 +9,7 @@
 
 namespace velmora {
 
-// What the house forms need from the servers, the device and the database. It knows no form: all that it keeps is the
-// contact of the merchant's last post.
+// Loads what the form for a house post needs, such as its template and the merchant's contact, and publishes the post.
 class PostFormModel : public BasePostViewModel {
  public:
   PostFormModel();
@@ -29,7 +28,8 @@ class PostFormModel : public BasePostViewModel {
   void namePlace(int id, const Reply<DispLocal>& reply);
 
   PostContact remembered_;
-  std::optional<std::pair<int, Reply<PostSurroundings>>> locating_;  // the city, and who waits for a position
+  // The city and the callback of a GET_SURROUNDINGS request that waits for the device's position.
+  std::optional<std::pair<int, Reply<PostSurroundings>>> locating_;
   WebCalls web_;
   LineCalls line_;
   CommunityAssociativeManager communities_;

@@ -43,7 +43,7 @@ PostHouseFurnitureWindow::PostHouseFurnitureWindow(CheckItems items, std::functi
   confirm->addEventListener(TouchEvent::CLICK, listener(this, &PostHouseFurnitureWindow::onClose));
 }
 
-// The whole row takes the tap, and its box only shows.
+// Adds a row that can be tapped anywhere; its box only shows the state.
 std::shared_ptr<CheckBox> PostHouseFurnitureWindow::addRow(VGroup& rows, const QString& label,
                                                            std::function<void()> tapped) {
   const auto row = rows.add<GroupItem>();

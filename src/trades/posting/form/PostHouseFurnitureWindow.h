@@ -9,8 +9,8 @@ namespace velmora {
 
 using CheckItems = std::vector<std::shared_ptr<CheckListRenderLabelAndSelectedVo>>;
 
-// A pop-up that fills the screen, in which any number of items are ticked. It ticks the caller's own records, and tells
-// him when one of its two buttons has closed it.
+// A full-screen pop-up with a list of items to tick, such as furniture. It stores the ticks in the records in `items`,
+// and calls `closed` when the merchant has closed it with a button.
 class PostHouseFurnitureWindow : public Group {
  public:
   PostHouseFurnitureWindow(CheckItems items, std::function<void()> closed);

@@ -41,7 +41,7 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
   ask(GET_PLAN, type, Cover::LOADING, [this](const PostFormPlan& plan) {
     analysisTheXML(plan);
   }).orElse([this](const Failure&) { fail(); });
-  // Guesses: without them the merchant fills in more.
+  // These requests help to fill in the form. If one fails, ignore it: the merchant can fill in these fields.
   ask(GET_CONTACT, {}, Cover::NONE, [this](const PostContact& contact) {
     if (isBuilt_) fillIn([&] { form_->offer(contact); });
   }).orElse([](const Failure&) {});
@@ -54,13 +54,14 @@ PostView::PostView(const std::shared_ptr<PublicationTypeData>& type, const QStri
 
 void PostView::analysisTheXML(const PostFormPlan& plan) {
   if (!form_->setUp(plan)) return fail();
-  giveUp_.stop();  // it has come after all
+  giveUp_.stop();  // this timer may still run after an earlier failure, and would close the form
   scroller->setVisible(true);
   if (isFromDraftBox_) {
     form_->initDataFromDraftBox(record_);
     pictureGrid->restoreDraft(record_.imageURL);
   }
-  // Only now: the actions would compose and look up anew what the draft has brought.
+  // Set this callback after the draft was filled in. Otherwise, each filled field would run the template's actions,
+  // which change other fields.
   form_->onEvent = [this](FormPart& part, const QString& action, const EventObject&) { eventsHanlder(part, action); };
   isBuilt_ = true;
   fillInSurroundings();

@@ -5,8 +5,7 @@
 
 namespace velmora {
 
-// The screen on which one house post is written, and then published or kept as a draft. It fills in what it can guess,
-// and runs the actions that the template binds to its fields.
+// The screen with the form for a house post, which the merchant publishes or saves as a draft.
 class PostView : public BasePostView {
  public:
   PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, int cityID, bool isVip,
@@ -19,14 +18,15 @@ class PostView : public BasePostView {
   PostView(const std::shared_ptr<PublicationTypeData>& type, const QString& cateName, const PublishData& record,
            bool isFromDraftBox);
 
-  // Opening and filling in
+  // Building the form and filling in known values
   void analysisTheXML(const PostFormPlan& plan);
   void fail();
   void fillInSurroundings();
-  // By itself: that is nothing he has written.
+  // Calls `fill`, which fills in fields automatically. These values alone do not count as unsaved input, so that the
+  // merchant can still leave the form without a question.
   void fillIn(const std::function<void()>& fill);
 
-  // The template's actions (PostViewActions.cpp)
+  // Actions that the form's template assigns to events of the fields (PostViewActions.cpp)
   void eventsHanlder(FormPart& part, const QString& action);
   void pickFurniture(const IParm& field);
   void pickCommunity();
@@ -45,14 +45,16 @@ class PostView : public BasePostView {
 
   const std::shared_ptr<PublicationTypeData> type_;
   const bool isFromDraftBox_;
-  const PublishData record_;  // who posts what and where; of a draft also its values
+  const PublishData record_;  // the opened draft; for a new post, a record that has its user, category and city
 
   const std::shared_ptr<ListingForm> form_;
 
   std::optional<PostSurroundings> surroundings_;
-  int areaChoices_ = 0;  // counts them, so that a lookup does not undo a later one
+  int areaChoices_ = 0;  // counts changes of the area, so that the answer to an older lookup is ignored
   bool isBuilt_ = false;
-  PublishData stored_;  // what is written, as far as it need not be saved
+  // The content of the form when it was last saved, sent to be published, or filled in by the app. If the content is
+  // different when the merchant leaves, they are asked whether to save a draft.
+  PublishData stored_;
   Timer giveUp_;
 };
 

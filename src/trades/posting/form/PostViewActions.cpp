@@ -22,7 +22,7 @@ void PostView::eventsHanlder(FormPart& part, const QString& action) {
   if (is({"areaSelectClick"})) pickCommunity();
   if (is({"businessSelectClick"})) districtTextClickHandler();
 
-  // A list runs these in their order here.
+  // An action can name several steps, such as AREA_AND_TITLE. They run in the order of the lines below.
   if (is({"quyuchange", AREA_AND_TITLE})) setBusiness();
   if (is({"titleChange", AREA_AND_TITLE, ALL_TEXTS})) form_->setInfoTitle();
   if (is({"descriptionChange", ALL_TEXTS, BOTH_TEXTS})) form_->setInfoDescription();
@@ -34,7 +34,8 @@ void PostView::eventsHanlder(FormPart& part, const QString& action) {
   if (is({"priceFocusIn"})) clearNegotiable("MinPrice");
 }
 
-// The site has no form in which several choices are published, so what is ticked goes into no field.
+// Lets the merchant tick furniture, since a template can ask for it. The ticks are not stored: the site has no format
+// for several choices.
 void PostView::pickFurniture(const IParm& field) {
   std::vector<std::shared_ptr<CheckListRenderLabelAndSelectedVo>> items;
   for (const UnitParaControlValues& choice : field.param.paraControlValuess)
@@ -68,7 +69,8 @@ void PostView::onDistrictPicked(EventObject& event) {
   form_->setArea(area, " ");
 }
 
-// The area of the former community says nothing of this one.
+// Reads the district and the business area of the selected community, and enters them in the form. Those of the former
+// community are cleared at once.
 void PostView::setBusiness() {
   const int choice = ++areaChoices_;
   const CommunityQuery query{form_->valueOf(IPARM_xiaoqu), record_.cityId};

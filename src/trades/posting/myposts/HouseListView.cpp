@@ -23,7 +23,7 @@ HouseListView::HouseListView(const std::shared_ptr<VipBrokerData>& channel, int 
                                                                                      .end = Paging::EMPTY_PAGE});
   normalList_->setFilter(channel ? channel->vid : QString());
   normalList_->onTap = [this](const Post& post) { toggle(post); };
-  // Read anew it is another record, and its actions stay.
+  // Reading the list again replaces the records. Keep showing the buttons of the post that was opened.
   normalList_->onPage = [this](const auto&) {
     const Post post = open_ ? normalList_->find(open_->tid) : nullptr;
     if (!post || post == open_) return;

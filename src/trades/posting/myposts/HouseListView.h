@@ -8,10 +8,11 @@
 
 namespace velmora {
 
-// The merchant's own posts of any trade. A tap on one shows what can be done to it.
+// The screen of the merchant's own posts of any trade. A tap on a post shows buttons for what can be done to it.
 class HouseListView : public Screen {
  public:
-  // The channel may be null. The kind of house user decides what a refresh costs him.
+  // `channel` selects a category of a member's posts; null means all posts. The price of a refresh depends on
+  // `houseUserType`.
   HouseListView(const std::shared_ptr<VipBrokerData>& channel, int houseUserType);
 
  private:

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// A button of a post's row was tapped. It bubbles.
+// Sent when a button in the row of a post was tapped. It bubbles up to the screen.
 struct OwnPostAction : EventObject {
   static constexpr char TAPPED[] = "ownPostAction";
   enum Kind { REFRESH, VIEW, SHARE, DELETE, MODIFY };
@@ -18,7 +18,8 @@ struct OwnPostAction : EventObject {
   const std::shared_ptr<OwnPost> post;
 };
 
-// One of the merchant's posts, and below it its buttons while the record says so. A house has its refresh at hand.
+// A row with one of the merchant's posts. If `showsActions` is set in the post, buttons below it let the merchant share
+// or delete it, for example.
 class NormalHouseRenderer : public Pressable<RecordRow<OwnPost>> {
  public:
   NormalHouseRenderer();
@@ -32,7 +33,7 @@ class NormalHouseRenderer : public Pressable<RecordRow<OwnPost>> {
   void show(const OwnPost& post) override;
   void showActions(const OwnPost& post);
   void addAction(OwnPostAction::Kind kind, const QString& caption, bool isEnabled = true);
-  // Its tap is none of the row's.
+  // Calls `tapped` after a tap on the button; the row does not get that tap.
   void connect(Element& button, std::function<void()> tapped);
   void raise(OwnPostAction::Kind kind);
 
@@ -40,7 +41,7 @@ class NormalHouseRenderer : public Pressable<RecordRow<OwnPost>> {
   std::shared_ptr<Label> title_, date_, status_, figures_;
   std::shared_ptr<Group> badge_;
   std::shared_ptr<ListRefreshButton> refresh_;
-  std::shared_ptr<Group> actions_;  // made when they are needed: most rows never show theirs
+  std::shared_ptr<Group> actions_;  // created when needed, since most rows never show it
 };
 
 }  // namespace velmora

@@ -7,7 +7,8 @@ namespace velmora {
 
 // A row of the merchant's own posts.
 struct OwnPost : PostLstData {
-  // Among his settings once he has shared one: until then the button is marked as new.
+  // The key of a setting that is stored when the merchant first taps the share button of a post. Until then, a dot
+  // marks that button as new.
   static constexpr char SHARE_KNOWN[] = "normalPostListShareNewIcon";
 
   bool showsActions = false;

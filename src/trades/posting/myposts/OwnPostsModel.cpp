@@ -27,7 +27,7 @@ std::shared_ptr<OwnPost> ownPostOf(const PostInfo& info) {
   post->viewNum = info.yesterdayVisitCount;
   if (const auto added = TimeShift::fromSeconds(QString::number(info.time)))
     post->time = TimeShift::getTimeByFormat("MM-DD", *added);
-  // 0 means yes.
+  // In these fields, 0 means yes.
   post->isVipPost = info.vip_post == 0;
   post->refreshEnabled = info.refresh_enable == 0;
   post->deleteEnabled = info.delete_enable == 0;
@@ -69,7 +69,8 @@ void OwnPostsModel::defineChanges() {
       .repeatable();
 }
 
-// A dealer who is a member edits his cars in lists of their own.
+// Makes the lists of the merchant's posts load again. Does nothing for a car dealer with a membership, whose cars are
+// in other lists.
 void OwnPostsModel::updateListView() {
   if (!vipUserInfo->isVipBroker || userInfo->industryId != BaseIdentityChooseType::CAR)
     broadcast(OwnPostsEvent::POSTS_CHANGED);

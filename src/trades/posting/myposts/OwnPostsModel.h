@@ -15,24 +15,26 @@ namespace velmora {
 namespace OwnPostsEvent {
 using Post = std::shared_ptr<OwnPost>;
 
-// Of these categories, "8|10", if he is a member; else of all.
+// Returns the merchant's posts. If the merchant has a paid membership, returns only those in the given categories, such
+// as "8|10"; an empty text means all. For other merchants, always returns all.
 inline constexpr PageRequest<OwnPost, QString> GET_POSTS{"get_own_posts"};
 inline constexpr Request<Post> VIEW_POST{"view_own_post"};
-// The row of one that something is done to. The list may have been read anew meanwhile.
+// The post that is to be changed. Compared by id, since the list may have been read again in between.
 struct Chosen {
   Post post;
   bool operator==(const Chosen& other) const { return post->tid == other.post->tid; }
 };
-// These two answer the site's words for it.
+// These two return the site's words about the result.
 inline constexpr Change<Chosen, QString> REFRESH_POST{"refresh_own_post", "刷新"};
 inline constexpr Change<Chosen, QString> DELETE_POST{"delete_own_post", "删除"};
-// Answers the address of its picture.
+// Returns the address of the post's picture, which is needed to share the post.
 inline constexpr Request<Post, QString> SHARE_POST{"share_own_post"};
-// Opens the categories of that trade, or else of his own. Answers false when he has to choose one.
+// Starts a new post in a trade (a BaseIdentityChooseType); nullopt means the merchant's own trade. Returns false if the
+// trade is neither houses nor cars: then let the merchant choose one of these two.
 inline constexpr Request<std::optional<int>, bool> BEGIN_POST{"begin_own_post"};
 }  // namespace OwnPostsEvent
 
-// The merchant's posts on the site, and what he can do to an ordinary one.
+// Reads the merchant's posts on the site. Refreshes, deletes, opens and shares single ones.
 class OwnPostsModel : public AbstractLogicModel {
  public:
   OwnPostsModel();
@@ -41,7 +43,7 @@ class OwnPostsModel : public AbstractLogicModel {
   std::shared_ptr<VipUserInfo> vipUserInfo;
   std::shared_ptr<VIPBrokerManager> vipBrokerManager;
 
-  // A used car was published or edited.
+  // Call it when a used car was published or edited, to update the lists of the merchant's posts.
   void updateListView();
 
  private:

@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// Says that a post is out, and offers what helps it on: sharing, and for a member the push.
+// The screen after a post was published. It offers to share the post. Merchants with a paid membership can also push
+// the post here, which means that the site's lists show it for some days.
 class PostResultView : public Screen {
  public:
   PostResultView(const std::shared_ptr<PublishedPost>& post, int cateID);
@@ -20,7 +21,9 @@ class PostResultView : public Screen {
 
   const PublishedPost post_;
   const int cateID_;
-  const std::shared_ptr<ToggleSwitch> pushed_ = std::make_shared<ToggleSwitch>();  // only an answer moves it
+  // Shows whether the post is pushed, and so appears in the site's lists. A tap does not move the switch: it moves when
+  // the server has pushed the post, or has cancelled the push.
+  const std::shared_ptr<ToggleSwitch> pushed_ = std::make_shared<ToggleSwitch>();
 };
 
 }  // namespace velmora

@@ -12,11 +12,14 @@ class PostPushModel : public AbstractLogicModel {
   std::shared_ptr<MemberPosts> memberPosts;
 
   void remember(const std::shared_ptr<PublishedPost>& post, int cateID) { categories_[post->infoid] = cateID; }
-  // A row follows by itself.
+  // Call it when a request to change a member's post has ended. After a success, lets the lists of posts load again.
+  // Sends a usage report about the end of a push or of its cancellation. Does nothing if `post.record` is set: then the
+  // post is a row of a list, and that list updates itself.
   void follow(const MemberPost& post, const QString& change, bool isDone) {
     if (post.record) return;
     if (isDone) broadcast(OwnPostsEvent::POSTS_CHANGED);
-    // The report of a push counts every answer, a refusal too.
+    // The report of a push tells of a failure only if no answer has come, not after a refusal. The report of a
+    // cancellation says whether it has succeeded.
     const bool isAnswered = isDone || !Changes::instance().isOpen(MemberPostChange::PUSH, post.id);
     if (change == MemberPostChange::PUSH) report(ReportLogData::POST_PUSH_VIPPOST_OVER, post, isAnswered);
     if (change == MemberPostChange::CANCEL_PUSH) report(ReportLogData::POST_PUSH_VIPPOST_CANCEL, post, isDone);
@@ -29,7 +32,7 @@ class PostPushModel : public AbstractLogicModel {
     ReportLog::report(key, {"cid", "result"}, {QString::number(*category), ReportLogData::resultOf(succeeded)});
   }
 
-  QHash<QString, int> categories_;  // of the posts whose result has been shown
+  QHash<QString, int> categories_;  // category ids by post id, for posts whose result screen was shown
 };
 
 }  // namespace

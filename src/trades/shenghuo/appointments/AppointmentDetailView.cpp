@@ -14,7 +14,7 @@ namespace {
 constexpr double CARD_GAP = 20, FACT_GAP = 28, OPERATION_HEIGHT = 88;
 constexpr QSizeF ORDER_IMAGE_SIZE{140, 110};
 
-// What the screen shows.
+// The content of the screen: the service, the customer, the state, and the buttons to accept or refuse.
 class AppointmentSheet : public Panel {
  public:
   explicit AppointmentSheet(const OrderPtr& order) : order_(order) {
@@ -60,7 +60,8 @@ class AppointmentSheet : public Panel {
     addFact(*facts, "用户名:" + order_->client_id);
     addFact(*facts, "电    话:" + order_->cellphone);
     const auto call = line->add<BitmapImage>("resource3_0/zp/phone.png");
-    // What follows a pause would be keyed into the call.
+    // Leave out everything after a pause sign in the number: the phone would send it as key presses. The customer has
+    // typed the number, and could so choose something in a telephone menu in the merchant's name.
     call->addEventListener(TouchEvent::CLICK, [number = SmsManager::recipient(order_->cellphone)](EventObject&) {
       ReportLog::report(ReportLogKey::SH_BUTTON_PHONE_BY_APPOINTMENTDETAILPAGE);
       SmsManager::call(number);

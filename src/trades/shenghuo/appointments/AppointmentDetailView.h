@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One appointment: the merchant calls the customer, and accepts or refuses it while it waits.
+// One appointment. The merchant can call the customer, and accept or refuse the appointment while it waits.
 class AppointmentDetailView : public Screen {
  public:
   explicit AppointmentDetailView(const OrderPtr& order);

@@ -77,7 +77,7 @@ AppointmentModel::AppointmentModel() {
 
 void AppointmentModel::fetch(const PageQuery<>& page, const Reply<Page<OrderVO>>& reply) {
   const auto take = [=, this, before = decisions_](const Outcome<Page<OrderVO>>& fetched) {
-    if (before != decisions_) return fetch(page, reply);  // it may have been cut before the decision
+    if (before != decisions_) return fetch(page, reply);  // an appointment was decided meanwhile: the page may be old
     reply(fetched);
   };
   site_.get("getsellerpage", {{"num", page.number}, {"size", page.size}})
@@ -123,7 +123,8 @@ ChangeDefinition<SHEvent::Decided, Nothing>& AppointmentModel::define(const SHEv
       })
       .reporting([this](const Decided& decided, bool isDone) {
         if (isDone) return;
-        // Perhaps he has decided otherwise on another phone, or the customer has called it off.
+        // Request the appointment's present state: the decision may have failed because the customer has cancelled
+        // meanwhile.
         findOnFirstPage(decided.order->id, [this](const Outcome<OrderPtr>& order) {
           if (order && (*order)->type != OrderVO::WAIT_CONFIRM)
             broadcast(SHEvent::APPOINTMENT_DECIDED, (*order)->id, (*order)->type);

@@ -22,7 +22,7 @@ AppointmentView::AppointmentView() : Screen("我的预约") {
   ReportLog::report(ReportLogKey::SH_SHOW_VIEW_APPOINTMENT);
 }
 
-// Who works his way down the list stays where he is.
+// Refreshes the list only if it is scrolled to the top. Further down, the merchant would lose their place.
 void AppointmentView::renew() {
   if (list_->list->list->scrollPosition() <= 0) list_->refresh();
 }

@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// All appointments of the shop. They are loaded anew when the screen comes to the front with the first of them in
-// sight.
+// All appointments of the shop. The list is loaded again each time the screen comes to the front, unless it is scrolled
+// down.
 class AppointmentView : public Screen {
  public:
   AppointmentView();

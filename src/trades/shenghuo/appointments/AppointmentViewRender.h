@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The button of an appointment's row was tapped. It bubbles.
+// Sent when the button in an appointment's row is tapped. The event bubbles.
 struct AcceptOrderEvent : EventObject {
   static constexpr char ACCEPT_ORDER[] = "ACCEPT_ORDER";
 
@@ -15,7 +15,8 @@ struct AcceptOrderEvent : EventObject {
   const OrderPtr order;
 };
 
-// An appointment in a list: a button that accepts it while it waits, else what has become of it.
+// An appointment in a list. While it waits for the merchant, the row has a button to accept it; afterwards, the row
+// shows its state.
 class AppointmentViewRender : public Pressable<PlainRow> {
  public:
   using Record = OrderVO;
@@ -26,7 +27,8 @@ class AppointmentViewRender : public Pressable<PlainRow> {
  protected:
   void fill() override;
   void drawBackground(double width, double height) override;
-  // All but the icon, without what only an appointment has.
+  // For derived rows about something else than an appointment. Shows these texts, and hides the phone number, the state
+  // and the button. Leaves the icon as it is.
   void showTexts(const QString& title, const QString& time, const QString& description);
 
   const std::shared_ptr<RecentListIconCom> icon_ = content->add<RecentListIconCom>();

@@ -4,7 +4,7 @@ namespace velmora {
 namespace {
 
 constexpr double STAR_SIZE = 30;
-constexpr int TINT_RED = 64, TINT_GREEN = -17, TINT_BLUE = -157;  // from the grey star to a yellow one
+constexpr int TINT_RED = 64, TINT_GREEN = -17, TINT_BLUE = -157;  // added to the grey star to make it yellow
 
 QImage tinted(const QImage& grey, double fraction) {
   const auto moved = [](int channel, int by) { return std::clamp(channel + by, 0, 255); };

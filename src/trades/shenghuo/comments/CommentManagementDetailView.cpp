@@ -19,7 +19,7 @@ constexpr int LONGEST_ANSWER = 300;
 constexpr Style ANSWER_FIELD{
     .fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D, .backgroundColor = 0xF5F2F0};
 
-// The blocks, and the bar to answer the last one.
+// The conversation about a comment, and the bar to answer what the customer has written last.
 class CommentTalkPanel : public Panel {
  public:
   explicit CommentTalkPanel(const CommentPtr& comment) : comment_(comment) {
@@ -82,7 +82,9 @@ class CommentTalkPanel : public Panel {
   void showAnswer(const CommentAnswer& given, const QString& time) {
     if (given.commentid != comment_->commentid) return;
     if (replyInput_->text() == given.replycontext) replyInput_->setText({});
-    if (given.replayType != subject() || !replyGroup_->visible()) return;  // the talk was read with it
+    // If the reply bar is hidden or belongs to a later comment, do not add the answer: this screen gets it from the
+    // server, as a part of the conversation.
+    if (given.replayType != subject() || !replyGroup_->visible()) return;
     if (stage() && isOnReplyBar(stage()->focus())) stage()->setFocus(nullptr);
     append({CommentDetailInfoVO::COMMENTTYOE_REPLY, given.replycontext, time});
     showLastBlock();
@@ -99,7 +101,7 @@ class CommentTalkPanel : public Panel {
   std::shared_ptr<VGroup> commentContainer_;
   std::shared_ptr<HGroup> replyGroup_;
   std::shared_ptr<TextInput> replyInput_;
-  CommentTalk talk_;  // as far as it is shown
+  CommentTalk talk_;  // the entries that are shown
 };
 
 }  // namespace

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One comment with all that was said about it. The merchant can answer while the customer has the last word.
+// One comment with its answers and follow-ups. The merchant can answer as long as the last entry is the customer's.
 class CommentManagementDetailView : public Screen {
  public:
   explicit CommentManagementDetailView(const CommentPtr& commentItem);

@@ -13,7 +13,7 @@ constexpr int COMMENTS_A_PAGE = 10;
 constexpr double SUMMARY_HEIGHT = 104, SUMMARY_GAP = 8;
 constexpr Style COUNT{.color = 0x99928D, .size = 24, .fontName = fonts::LIGHT, .maxLines = 1};
 
-// The kinds of comment to choose from. The first is chosen at the start.
+// Tabs to choose comments by their rating. The first tab is selected at the start.
 class CommentTabMenu : public TabStrip {
  public:
   static constexpr double HEIGHT = 90;

@@ -6,12 +6,14 @@
 
 namespace velmora {
 
-// The shop's rating, and below it the comments of the chosen kind.
+// The shop's rating, and below it the comments with the chosen rating.
 class CommentManagementView : public Screen {
  public:
   CommentManagementView();
 
-  // One that has just been written goes to the top, if it has the chosen rating.
+  // Adds a comment that has just been written at the top, if the tab shows all comments, or those with exactly this
+  // rating. This is intended: a new comment with one or two stars appears in the tab "3分及以下" (3 and below) only
+  // when the list is loaded again.
   void setLastComments(const CommentPtr& comment);
 
  private:

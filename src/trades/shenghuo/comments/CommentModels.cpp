@@ -8,9 +8,10 @@
 namespace velmora {
 namespace {
 
-constexpr int NO_COMMENTS = 1;  // the service's code for a first page without any
+constexpr int NO_COMMENTS = 1;  // the service's code for a first page without comments
 
-// The reply, with a line in the log for a refusal and words for nonsense.
+// Wraps `reply`: a refusal by the server is logged, and an unreadable answer becomes a failure with a text for the
+// merchant.
 template <class Data>
 Reply<Data> explained(const Reply<Data>& reply, const QString& remark = {}) {
   const Reply<Data> logged = [reply, remark](const Outcome<Data>& outcome) {

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// The comments on the shop, page by page, and its rating.
+// Reads the comments on the shop, page by page, and the shop's rating.
 class CommentsListModel : public AbstractLogicModel {
  public:
   CommentsListModel();
@@ -24,7 +24,7 @@ class CommentsListModel : public AbstractLogicModel {
   ShopCalls site_;
 };
 
-// The talk about one comment, and the merchant's answer.
+// Reads the conversation about one comment, and sends the merchant's answer.
 class CommentDetailModel : public AbstractHandleModel {
  public:
   CommentDetailModel();

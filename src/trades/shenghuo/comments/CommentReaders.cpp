@@ -11,7 +11,7 @@ namespace {
 
 using Block = CommentDetailInfoVO;
 
-// A list and a push name all but the id alike.
+// Reads a comment from the server's list or from a push notification. Both use the same field names, except for the id.
 CommentPtr commentOf(const char* idName, const std::function<QString(const char* name)>& field) {
   const auto comment = std::make_shared<CommentInfoVO>();
   comment->commentid = field(idName);
@@ -23,7 +23,8 @@ CommentPtr commentOf(const char* idName, const std::function<QString(const char*
   return comment;
 }
 
-// A sign before anything but a name is the customer's own, as in "1<2".
+// Whether the "<" at the beginning opens a tag. If no letter, "/" or "!" follows it, the customer has typed it, as in
+// "1<2".
 bool opensTag(QStringView html) {
   const char16_t next = html.size() > 1 ? html[1].toLower().unicode() : u' ';
   return (next >= u'a' && next <= u'z') || next == u'/' || next == u'!';
@@ -48,7 +49,7 @@ QString withoutTags(const QString& html) {
   return text + html.mid(at);
 }
 
-// The words of a block, which may be marked up.
+// Returns the text of an entry without its HTML markup.
 QString cleaned(const Json& words) {
   static const QRegularExpression lineBreak("<br( ?/)?>", QRegularExpression::CaseInsensitiveOption);
   static constexpr std::pair<const char*, const char*> SIGNS[] = {{"&nbsp;", " "}, {"&gt;", ">"}, {"&lt;", "<"},
@@ -69,7 +70,7 @@ QString fullTimeOf(const Json& milliseconds) {
   return TimeFormatUtil::formatTimeToYmjhis(TimeFormatUtil::read(milliseconds.text()));
 }
 
-// One that is empty or cannot be read is none.
+// Appends the customer's follow-up and the merchant's answer to it. Ignores a follow-up that is empty or unreadable.
 void appendFollowUp(const Json& followUp, CommentTalk& talk) {
   const QString time = followUp["t2"].text(), answerTime = followUp["rt2"].text();
   if (time.isEmpty() || !followUp["c2"].hasValue()) return;

@@ -15,7 +15,7 @@ constexpr QRgb ANSWER_GROUND = 0xFFF6E5;
 constexpr double BLOCK_PADDING = 24, BLOCK_GAP = 14, PICTURE_GAP = 10, PICTURE_PERCENT = 30, EMPTY_SLOT_SHAPE = 0.75;
 constexpr int PICTURES_A_ROW = 3;
 
-// One picture, as high as its shape makes it. One that does not come leaves its slot empty.
+// One picture of a comment. Its height follows from its proportions; if it cannot be loaded, its slot stays empty.
 class CommentDetailImage : public Group {
  public:
   explicit CommentDetailImage(const QString& imsource) {

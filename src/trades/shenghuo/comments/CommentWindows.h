@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// What a customer wrote, with his pictures three in a row.
+// A comment or follow-up by a customer, with its pictures three in a row.
 class CommentWindow : public VGroup {
  public:
   CommentWindow(const QString& heading, const CommentDetailInfoVO& block);
 };
 
-// What the merchant answered.
+// Shows an answer that the merchant has sent.
 class ReplyCommentWindow : public CommentWindow {
  public:
   explicit ReplyCommentWindow(const CommentDetailInfoVO& block);

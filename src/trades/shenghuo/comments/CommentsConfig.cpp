@@ -12,7 +12,8 @@
 namespace velmora {
 namespace {
 
-// Beside serving the list it takes the notice of a new comment, and the tap on its notification.
+// Opens the screen of comments, also when the merchant taps the notification about a new comment. When the server
+// pushes a new comment, passes it to this screen if it is in front, and lets the model show the notification.
 class CommentManagementViewController : public ScreenOpener {
  public:
   void reviceCommentMsg(const QString& push) {

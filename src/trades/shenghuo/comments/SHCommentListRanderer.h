@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// A comment in the list: who, how many stars and when, two lines of it at most, and what he had ordered.
+// A comment in the list: the customer's name, the stars, the time, two lines of text at most, and what was ordered.
 class SHCommentListRanderer : public Pressable<RecordRow<CommentInfoVO>> {
  public:
   SHCommentListRanderer();

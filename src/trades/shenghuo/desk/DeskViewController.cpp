@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-// By the type of the hub's row.
+// The usage reports for opening a row of the message hub, by the row's type.
 const QHash<int, const char*> OPENING_REPORTS{
     {RecentMessageType::RECENT_MESSAGE_VELMORATUANDUI, ReportLogKey::SH_SHOW_VIEW_IM_VELMORATEAMMESSAGE},
     {RecentMessageType::RECENT_MESSAGE_SYSTEMMESSAGE, ReportLogKey::SH_SHOW_VIEW_IM_SYSTEMMESSAGE},

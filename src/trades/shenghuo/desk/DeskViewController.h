@@ -7,12 +7,12 @@
 namespace velmora {
 
 namespace SHEvent {
-// Opens what a row of the message hub stands for.
+// Opens the chat or the list that a message row on the desk stands for.
 inline constexpr ChatListEvent::RowRequest SHOW_DIALOG_VIEW{"SHOW_DIALOG_VIEW"};
 }  // namespace SHEvent
 
-// Opens what is tapped on the shop's desk, and passes each of its other requests to the model that knows. Its own model
-// is that of the appointments.
+// The controller of the shop's desk, which is the first tab (Deskview). Opens the chat or the list that a tapped
+// message row stands for. Passes the desk's other requests to the models for appointments, comments and messages.
 class DeskViewController : public ScreenController {
  public:
   DeskViewController();

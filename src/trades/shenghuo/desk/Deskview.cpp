@@ -32,7 +32,7 @@ QString idOf(const Item& row) {
 Deskview::Deskview() : Screen("最新消息", TAB) {
   setControllerId(CONTROLLER);
   setBackgroundColor(ShopStyles::GROUND);
-  ChatConfig::SHOW_VISITORS_CARDS = false;  // a shop has no customer book
+  ChatConfig::SHOW_VISITORS_CARDS = false;  // hides the chat's button for the customer book, which a shop lacks
   addAction(
       "联系人", [] { Framework::getInstance().broadcast(IMEvent::SHOW_CONTACT_BOOST_TAB); }, AT_LEFT);
   addAction("我的预约", [] { Framework::getInstance().broadcast(SHEvent::SHOW_MY_APPOINTMENT_VIEW); });
@@ -49,7 +49,9 @@ Deskview::Deskview() : Screen("最新消息", TAB) {
   });
   hear(SHEvent::APPOINTMENT_DECIDED, [this](const QString& id, OrderVO::Type) {
     const bool isAwaited = busy() && id == accepting_ && ViewNavigator::instance().isSeen(*this);
-    if (!isAwaited) drop(id);  // else it flies away
+    // If the merchant has just accepted the appointment on this screen, keep its row: flyAway() needs it for the
+    // animation, and removes it afterwards.
+    if (!isAwaited) drop(id);
   });
   hear(ChatListEvent::RECEIVE_ZP_NEW_MESSAGE, [this](const HubRows& rows) { refreshChatData(rows); });
   hear(IMEvent::USER_STATUS_CHANGE, [this](int status) { changeStatus(status); });
@@ -70,7 +72,7 @@ void Deskview::addList() {
   netState_->setVisible(false);
 }
 
-// Loading. Whatever fails, the rows that are there stay.
+// --- Loading. If a request fails, the rows that are shown stay.
 
 void Deskview::init() {
   ReportLog::report(ReportLogKey::SH_SHOW_TAB_MESSAGE);
@@ -78,7 +80,7 @@ void Deskview::init() {
   refreshLatestComment();
   ask(ChatListEvent::DESK_CHAT_LIST_REQUEST, {}, deskListData_->empty() ? Cover::BUSY : Cover::NONE,
       [this](const HubRows& rows) { refreshChatData(rows); })
-      .orElse([this](const Failure&) { compose(); });  // their counts may have changed all the same
+      .orElse([this](const Failure&) { compose(); });  // redraws the rows: their unread counts may have changed
 }
 
 void Deskview::loadOrders() {
@@ -88,7 +90,7 @@ void Deskview::loadOrders() {
     compose();
   }).orElse([this](const Failure& failure) {
     mainList_->removeRefresh(false);
-    // The desk loads by itself.
+    // Use a passing hint, which interrupts nothing: the desk also loads when the merchant has not asked for it.
     if (ViewNavigator::instance().isSeen(*this) && !failure.text.trimmed().isEmpty())
       showPassingHint(failure.text, false);
   });
@@ -111,17 +113,18 @@ void Deskview::changeStatus(int status) {
   if (!isOnline) return;
   netState_->setOnline(*isOnline);
   mainList_->setTop(*isOnline ? 0 : netState_->explicitHeight());
-  if (*isOnline && !latestChats_) init();  // the hub refuses while the line is down, and no rows cannot be pulled
+  // If the chats have never been loaded, load all rows now: the merchant cannot pull an empty list to load it.
+  if (*isOnline && !latestChats_) init();
 }
 
-// The rows
+// --- Composing the rows from appointments, the latest comment and messages
 
 void Deskview::compose() {
   std::vector<Rows::Pointer> rows = messagesByTime();
   rows.insert(rows.begin(), latestOrders_.rbegin(), latestOrders_.rend());
   if (const auto first = deskListData_->value(0); first && first->promptState != PullDropListDataItem::DATA)
     rows.insert(rows.begin(), first);
-  // In place: a list that gets all its records anew forgets their heights, and would jump.
+  // Replace the rows in place: if the list gets all its records anew, it forgets their heights and jumps.
   const int kept = std::min(deskListData_->count(), int(rows.size()));
   for (int i = 0; i < kept; ++i) deskListData_->setAt(i, rows[size_t(i)]);
   if (kept < deskListData_->count()) deskListData_->removeAt(kept, deskListData_->count() - kept);
@@ -142,7 +145,7 @@ std::vector<Deskview::Rows::Pointer> Deskview::messagesByTime() const {
   return rows;
 }
 
-// Taps
+// --- Opening what a row shows, and accepting appointments
 
 void Deskview::onTap(IndexChangeEvent& event) {
   const Rows::Pointer record = deskListData_->at(event.newIndex);
@@ -167,7 +170,8 @@ void Deskview::drop(const QString& id) {
   compose();
 }
 
-// The row stays, without its button, until its picture has landed on the way to all appointments.
+// Shows an animation in which the accepted appointment flies to the button that opens all appointments. Then removes
+// the appointment's row.
 void Deskview::flyAway(const QString& id) {
   const auto land = [this, id] {
     drop(id);

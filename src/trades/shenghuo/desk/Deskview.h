@@ -12,8 +12,8 @@ class IndexChangeEvent;
 class NetStateTip;
 class PullDropList;
 
-// The first tab of a shop: the appointments that wait for the merchant, and below them by their times the latest
-// comment and the rows of the message hub.
+// The first tab of a shop: the appointments that the merchant still has to accept or refuse, and below them the latest
+// comment and messages.
 class Deskview : public Screen {
  public:
   static constexpr char CONTROLLER[] = "shdeskviewController";
@@ -40,7 +40,7 @@ class Deskview : public Screen {
   void flyAway(const QString& id);
 
   std::vector<OrderPtr> latestOrders_;  // the oldest first
-  QString accepting_;                   // the one that he has confirmed last
+  QString accepting_;                   // id of the appointment whose accept button was tapped last
   CommentPtr latestComment_;
   HubRows latestChats_;
   const std::shared_ptr<Rows> deskListData_ = std::make_shared<Rows>();

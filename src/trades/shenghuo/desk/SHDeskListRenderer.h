@@ -6,8 +6,7 @@ namespace velmora {
 
 struct CommentInfoVO;
 
-// A row of the shop's desk. Its record decides what it is: an appointment, or less high the latest comment or a row of
-// the message hub.
+// A row of the shop's desk. It shows an appointment, the latest comment, or a message such as the last one of a chat.
 class SHDeskListRenderer : public AppointmentViewRender {
  protected:
   void fill() override;

@@ -11,7 +11,8 @@
 namespace velmora {
 namespace {
 
-// The site's categories of life services, and the states of a post that shows there.
+// The shop's list requests only posts in these categories and states. The categories are the site's life services.
+// Posts in other states, such as those under review, are not shown on the site.
 constexpr quint32 SHOP_CATEGORIES[] = {
     92,   135,  1912, 1913, 142,  136,  1815, 363,  141,  724,  140,  139,  137,  104,  800,  515,  310,  311,  207,
     1010, 476,  1062, 156,  1061, 478,  1060, 1779, 1066, 1104, 526,  113,  560,  554,  754,  752,  751,  1135, 1015,
@@ -78,7 +79,8 @@ void ManagementInfoModel::getPostList(const PageQuery<>& page, const Answer<Page
 }
 
 void ManagementInfoModel::share(const ShopPostPtr& post) {
-  // The list of ordinary posts marks its button as new until then.
+  // Remember that the merchant has shared a post. Until then, the list of own posts in module posting, which other
+  // trades use, marks its share button as new.
   CustomKeyValueProxy::getInstance().insert("normalPostListShareNewIcon", "userOperate");
   ShareCom::offer({.title = "我为大家推荐", .dis = post->title, .disLink = post->posturl});
 }

@@ -37,7 +37,7 @@ ManagermentView::ManagermentView() : Screen("信息管理", TAB) {
     open_.reset();
     postlist_->reload();
   });
-  // It is paid for: an old date would have him do it twice.
+  // Show the new date at once: a refresh costs money, and with the old date the merchant might pay for another one.
   hear(ManagementEvent::REFRESH_MANAGEMENT_INFO, [this](const ManagementEvent::Chosen& chosen, auto&) {
     postlist_->change(chosen.post->id, [](InfoManagerVO& post) { post.posttime = Clock::instance().now(); });
   });
@@ -49,7 +49,7 @@ void ManagermentView::on(const char* operation, const char* report,
                          void (ManagermentView::*carryOut)(const ShopPostPtr&)) {
   addEventListener(operation, [this, report, carryOut](EventObject& event) {
     const ShopPostPtr& post = static_cast<ManagementControlEvent&>(event).eventData;
-    if (post != open_) return;  // the second of two quick taps
+    if (post != open_) return;  // ignore a quick second tap: the first one has closed the bar with the buttons
     ReportLog::report(report);
     (this->*carryOut)(post);
   });

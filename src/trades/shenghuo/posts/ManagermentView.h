@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The tab of the shop's posts, loaded anew each time it is selected. A tap on one shows what can be done to it.
+// The tab with the shop's posts, loaded again each time it is selected. A tap on a post shows what can be done to it.
 class ManagermentView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "shmanagermentViewController";

@@ -14,7 +14,8 @@ constexpr int BUTTONS_A_LINE = 3, BUTTON_LINES = 2;
 constexpr QRgb BAR_GROUND = 0x473D34;
 constexpr Style ManagementRendererText{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .maxLines = 1};
 constexpr Style FEE{.color = 0xD9D2C9, .size = 22, .fontName = fonts::LIGHT, .wordWrap = true};
-constexpr double FEE_PERCENT = 64, FEE_INSET = 12;  // beside the one button on the last line
+// For the text about the fee for a refresh: its width in percent of the bar, and the space above it.
+constexpr double FEE_PERCENT = 64, FEE_INSET = 12;
 constexpr Style ManagementRendererButton{.normalBackgroundAlpha = 0, .textStyle = &ManagementRendererText};
 
 constexpr struct {
@@ -64,13 +65,15 @@ void SHManagermentRanderer::addBar() {
     button->setHeight(BAR_HEIGHT / BUTTON_LINES);
     button->showIcon = true;
     button->setIcon(operation.icon);
-    if (operation.event == ITEM_REFRESH) button->tapGuardMs = LOOK_MS;  // the others ask, or cost nothing
+    // A tap on the refresh button spends money at once. If the button appears where the merchant has just tapped, it
+    // first ignores taps, so that they have time to see it.
+    if (operation.event == ITEM_REFRESH) button->tapGuardMs = LOOK_MS;
     button->addEventListener(TouchEvent::CLICK, [this, type = operation.event](EventObject&) {
       dispatchEvent(ManagementControlEvent(type, std::static_pointer_cast<InfoManagerVO>(data())));
     });
     buttons->addElement(button);
   }
-  // A refresh asks nothing, so he reads here what it costs.
+  // Show the fee for a refresh here: a tap on the button spends it at once, without a question.
   const auto fee = bar_->add<Label>(FEE, REFRESH_FEE);
   fee->setPercentWidth(FEE_PERCENT);
   fee->setRight(MARGIN);

@@ -6,14 +6,14 @@
 
 namespace velmora {
 
-// A button of a post's row was tapped. It bubbles.
+// Sent when a button in a post's row is tapped. The event bubbles.
 struct ManagementControlEvent : EventObject {
   ManagementControlEvent(const char* type, ShopPostPtr post) : EventObject(type, true), eventData(std::move(post)) {}
   const ShopPostPtr eventData;
 };
 
-// One of the shop's posts, and below it a dark bar of buttons while the record says so. A tap on one of them is a tap
-// on the row as well.
+// A row with one of the shop's posts. If `isShowMenu` is set in the post, a bar with buttons is below it. A tap on a
+// button also counts as a tap on the row.
 class SHManagermentRanderer : public Pressable<RecordRow<InfoManagerVO>> {
  public:
   static constexpr char ITEM_REFRESH[] = "shmanagermentranderer_itme_refresh";
@@ -33,7 +33,7 @@ class SHManagermentRanderer : public Pressable<RecordRow<InfoManagerVO>> {
   void addBar();
 
   std::shared_ptr<Label> title_, visits_, time_;
-  std::shared_ptr<Group> bar_;  // made when it is first needed: most rows never show theirs
+  std::shared_ptr<Group> bar_;  // the bar of buttons; null until it is first needed, since most rows never show one
 };
 
 }  // namespace velmora

@@ -7,10 +7,10 @@
 
 namespace velmora {
 
-// A kind of shop. Its code travels as the company's "typeid".
+// A kind of shop. Its code is sent to the server as the company's "typeid".
 struct ZPShopType {
   enum Code { cg = 1, cs, mr, jd, jb, ktv, jsf, jz, wd };
-  static constexpr int NONE = -1;  // a company that was entered in the settings
+  static constexpr int NONE = -1;  // no kind chosen: the form was opened from the settings, not from the guide
   static constexpr char OTHER[] = "other";
 
   int code;
@@ -29,17 +29,17 @@ inline constexpr ZPShopType SHOP_TYPES[] = {
     {ZPShopType::wd, "网店", "resource3_0/zp/mmerce.png"},
 };
 
-// What a small shop tells of itself before its first jobs.
+// The details of a shop, which a recruiter without a company profile enters.
 struct ShopRecord {
   int type = ZPShopType::NONE;
   QString companyname, phone, address;
   QString longitude, latitude;  // empty while no position is known
-  QString localid, sqid;        // the district and the business area
+  QString localid, sqid;        // ids of the district and the business area
 
   bool operator==(const ShopRecord&) const = default;
 };
 
-// One of the jobs that are proposed for a kind of shop.
+// One of the ready-made jobs that the server proposes for a kind of shop.
 struct ZPBatchPublishVo : PullDropListDataItem {
   QuickJobVo job;
   bool isSelect = false;  // ticked for publishing
@@ -47,33 +47,35 @@ struct ZPBatchPublishVo : PullDropListDataItem {
 
 using ProposedJobs = std::vector<std::shared_ptr<ZPBatchPublishVo>>;
 
-// Of a ready-made job, as he writes it anew.
+// Returns the storage for the description of a ready-made job. If the recruiter has rewritten the description, the text
+// is kept there until the job is published.
 inline UnsavedText descriptionOf(const QuickJobVo& job) {
   return UnsavedText("job_" + job.jobId);
 }
 
-// Those that he publishes at once.
+// Ready-made jobs that the recruiter publishes together.
 struct ReadyJobs {
   QList<QuickJobVo> jobs;
-  bool isForShop = false;  // proposed for its kind
+  bool isForShop = false;  // whether the jobs were proposed for a kind of shop
 
   bool operator==(const ReadyJobs&) const = default;
 };
 
 namespace ZPEvent {
-// The jobs for a kind of shop.
+// Opens the list of jobs that are proposed for a kind of shop. Carries the code of this kind (ZPShopType::code).
 inline constexpr Event<int> BATCH_PUBLISH_VIEW_EVENT{"batch_publish_view_event"};
 }  // namespace ZPEvent
 
-// What the bean MODEL serves.
+// Requests and changes that the bean MODEL handles.
 namespace ZPBatchEvent {
 inline constexpr char MODEL[] = "zpBatchJobPublishModel";
 
-// Once it is saved, the recruiter's profile has the company.
+// Saves the details that a recruiter has entered about their shop. They become the details of the recruiter's company.
+// On success, ZPUserInfo has the company's name.
 inline constexpr Change<ShopRecord> SET_COMPANY_INFO{"set_company_info", "保存"};
 inline constexpr ReadRequest<int, ProposedJobs> GET_RECRUITJOBS_EVENT{"get_recruitjobs_event"};
 inline constexpr Request<Nothing, JobOptions> BATCH_JOB_PUBLISH_GET_SAL{"batch_job_publish_get_sal"};
-// Answers the ids of the new jobs.
+// Publishes the jobs. Answers with the ids of the new jobs.
 inline constexpr Change<ReadyJobs, QStringList> PUBLISH_READY_JOBS{"publish_ready_jobs", "发布", 90'000};
 }  // namespace ZPBatchEvent
 

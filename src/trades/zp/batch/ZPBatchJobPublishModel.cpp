@@ -17,7 +17,8 @@ std::optional<ProposedJobs> proposedJobsOf(const Json& rows) {
   if (!rows.isList()) return std::nullopt;
   ProposedJobs jobs;
   for (const Json& row : rows.items()) {
-    if (row["jobtitle"].text().trimmed().isEmpty()) continue;  // nobody would know what for
+    // Skip a job without a title: the recruiter could not tell what it is.
+    if (row["jobtitle"].text().trimmed().isEmpty()) continue;
     ZPBatchPublishVo& proposed = *jobs.emplace_back(std::make_shared<ZPBatchPublishVo>());
     proposed.job = QuickJobVo::parse(row);
     proposed.isSelect = row["isSelect"].flag();
@@ -52,7 +53,7 @@ void ZPBatchJobPublishModel::defineChanges() {
   using namespace ZPBatchEvent;
   Changes::instance()
       .define(SET_COMPANY_INFO, std::bind_front(&ZPBatchJobPublishModel::saveShop, this))
-      .to([](auto&) { return ChangeTarget(); })  // he has one
+      .to([](auto&) { return ChangeTarget(); })  // no id: a recruiter has only one company
       .then([this](const ShopRecord& shop, Nothing) {
         zpUserInfo->createqy = 1;
         zpUserInfo->setCompanyName(shop.companyname);

@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Saves a small shop, and publishes ready-made jobs.
+// Sends the details of a recruiter's shop to the server, which stores them as the recruiter's company. Also publishes
+// ready-made jobs.
 class ZPBatchJobPublishModel : public AbstractLogicModel {
  public:
   ZPBatchJobPublishModel();

@@ -33,7 +33,7 @@ std::function<void()> ZPRecruitJobsListItemRenderer::tapOn(Part part) {
   };
 }
 
-// The whole stripe takes the taps, so that an empty value can be changed too.
+// Adds a value that can be changed by a tap. The whole stripe reacts, so that an empty value can be tapped, too.
 std::shared_ptr<Label> ZPRecruitJobsListItemRenderer::addValue(Part part, double left, double top) {
   const auto stripe = content->add<TapArea>(tapOn(part));
   stripe->setLeft(left);
@@ -49,7 +49,7 @@ std::shared_ptr<Label> ZPRecruitJobsListItemRenderer::addValue(Part part, double
   return value;
 }
 
-// The title has all the room that the salary leaves.
+// Gives the title all the width that the salary leaves.
 void ZPRecruitJobsListItemRenderer::layoutContents(double width, double height) {
   const double titleWidth = width - ARROW_ROOM - salary_->preferredWidth() - SALARY_GAP;
   title_->setWidth(titleWidth);

@@ -9,7 +9,7 @@ namespace velmora {
 // A proposed job as a card of two lines: its tick, title and salary, and below them its description.
 class ZPRecruitJobsListItemRenderer : public RecordRow<ZPBatchPublishVo> {
  public:
-  static constexpr QRgb GROUND = 0xF5F2F0;  // between the cards
+  static constexpr QRgb GROUND = 0xF5F2F0;  // background colour between the cards
 
   enum Part { CHECK, WAGE, INPUT };
   using OnTap = std::function<void(Part, const std::shared_ptr<ZPBatchPublishVo>&)>;

@@ -105,7 +105,7 @@ void ZPRecruitJobsView::changeDescription(const JobPtr& proposed) {
   ZPCommonPickers::showInputView("职位简介", proposed->job.jobinfo, bound(written), descriptionOf(proposed->job));
 }
 
-// They are there, so the next ones go out without them.
+// Unticks the jobs that were just published, so that the next tap on the button does not publish them again.
 void ZPRecruitJobsView::dropPublished(const QList<QuickJobVo>& published) {
   for (const JobPtr& proposed : jobsArrC->toVector()) {
     if (std::ranges::count(published, proposed->job.jobId, &QuickJobVo::jobId) == 0) continue;

@@ -6,13 +6,14 @@
 
 namespace velmora {
 
-// The ready-made jobs for a kind of shop. The recruiter ticks some, may change their salary and description, and
-// publishes them at once.
+// The screen with ready-made jobs for a kind of shop, such as a restaurant. The recruiter ticks some of them, can
+// change salary and description, and publishes them together.
 class ZPRecruitJobsView : public Screen {
  public:
   explicit ZPRecruitJobsView(int shopType);
 
-  // The header leads to the main screen; the back key only to the shop's details.
+  // Returns to the main screen; the header's back button calls it. The back key does not: it only closes this screen,
+  // so that the form for the shop's details appears again.
   void leave() override;
 
  private:

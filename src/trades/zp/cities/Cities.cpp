@@ -31,7 +31,7 @@ class ZPCityListViewModel : public AbstractLogicModel {
   }
 };
 
-// The cities under their initials, and above them the one that the device is in.
+// The city picker. Shows all cities grouped by their initials, and above them the city that the device is in.
 class ZPCityListView : public Screen {
  public:
   explicit ZPCityListView(ZPCityListFromViewType opener) : Screen("选择城市"), fromViewId(opener) {

@@ -5,10 +5,11 @@
 
 namespace velmora {
 
-// Where the device was found last; nothing while its city is unknown. District and business area may have no name.
+// Returns the device's last location; nullopt if its city is unknown. District and business area may have no name. The
+// street address is always empty: use a WorkPlaceFinder to get it.
 std::optional<ZPWorkAreaVo> locatedPlace();
 
-// The row above a list of places that offers that one.
+// Offers the device's location, in a row above a list of places.
 class LocatedPlaceRow : public Pressable<Group> {
  public:
   static constexpr double HEIGHT = 100;

@@ -8,16 +8,19 @@
 
 namespace velmora {
 
-// The benefits of a company, and whether they replace those of all its jobs: once, when they have been chosen.
+// The benefits that a company offers. `syn` is the form's box to replace the benefits of all the company's jobs by
+// these. The box stays ticked after a save. So a save changes the jobs only if the recruiter has also chosen benefits
+// anew (`isChosen`).
 struct CompanyWelfare {
   QStringList ids;
   bool syn = false;
-  bool isChosen = false;  // since the profile was loaded
+  bool isChosen = false;  // whether the recruiter has chosen the benefits since the form was opened
 
   bool operator==(const CompanyWelfare&) const = default;
 };
 
-// What the form of the profile holds. What was neither loaded nor chosen is empty, and stays as the server has it.
+// The values in the form for the company's profile. A value that was neither loaded nor chosen is nullopt, or empty for
+// selectedCompanyType. The server then keeps its own.
 struct CompanyDraft {
   QString selectedCompanyType;
   std::optional<QStringList> selectedTradeData;
@@ -29,19 +32,19 @@ struct CompanyDraft {
   bool operator==(const CompanyDraft&) const = default;
 };
 
-// The profile as it was loaded.
+// The company's profile as it was loaded: from the server, except for the box `syn`, which this device has stored.
 struct ZPCompanyInfo {
-  QString industry, property, size, welfare;  // the server's names for trades, nature, scale and benefits
+  QString industry, property, size, welfare;  // names of the trades, ownership, size and benefits, for the form
   CompanyDraft draft;
 };
 
-// A picker answers once, and not at all when it is left.
+// Callbacks of the pickers. They are called once with the choice, or never if the picker is left without one.
 using OnCompanyType = std::function<void(const QString& code)>;
 using OnCompanyTrades = std::function<void(const JobOptions& trades)>;
 using OnCompanyWelfare = std::function<void(const JobOptions& benefits, bool syn)>;
 
 namespace ZPEvent {
-// Each with what is chosen now.
+// Each event opens a picker. It carries the current choice and the callback for the new one.
 inline constexpr Event<QString, OnCompanyType> SHOW_CLIENT_OPTION_TYPE_VIEW{"showClientOptionTypeView"};
 inline constexpr Event<QStringList, OnCompanyTrades> SHOW_CLIENT_OPTION_TRADE_VIEW{"showClientOptionTradeView"};
 inline constexpr Event<CompanyWelfare, OnCompanyWelfare> SHOW_CLIENT_OPTION_WELFARE_VIEW{"showClientOptionWelfareView"};
@@ -56,7 +59,7 @@ inline constexpr char TROUBLE[] = "服务异常，请稍后重试！";
 
 inline constexpr ReadRequest<Nothing, ZPCompanyInfo> LOAD_CLIENT_SETTING_OPTION{"loadClientSettingOption"};
 inline constexpr Change<Edited<CompanyDraft>> SAVE_CLIENT_SETTING_OPTION{"saveClientSettingOption", "保存"};
-// The natures and the scales to choose from.
+// Return the options for the company's kind of ownership (PROPERTY) and for its size (SCOPE).
 inline constexpr Request<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_PROPERTY{"showClientSettingCompanyProperty"};
 inline constexpr Request<Nothing, JobOptions> SHOW_CLIENT_SETTING_COMPANY_SCOPE{"showClientSettingCompanyScop"};
 }  // namespace ZPRecruitClientOptionEvent

@@ -4,14 +4,14 @@
 
 namespace velmora {
 
-// The place of a company or a shop, as their forms judge it.
+// Functions that check the input in two forms: that for a company and that for a shop.
 namespace CompanyPlace {
 
 struct Complaints {
   const char *noAddress, *wrongLength, *noBusinessArea;
 };
 
-// Empty when the place will do.
+// Returns the complaint to show to the recruiter; empty if the place is valid.
 QString complaintAbout(const ZPWorkAreaVo& place, const Complaints& complaints);
 bool isLineOf(const QString& text, int fewestCharacters, int mostCharacters);
 

@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// A row of a form: a title, the value at the right, and an arrow to where the value is chosen.
+// A row of a form that opens a picker: a title, the chosen value at the right, and an arrow.
 class ZPRecruitClientOPtionItem : public PressableStripe {
  public:
-  static constexpr double HEIGHT = 96, VALUE_LEFT = 206;  // beside a title of four characters
+  static constexpr double HEIGHT = 96, VALUE_LEFT = 206;  // VALUE_LEFT leaves room for a title of four characters
 
   ZPRecruitClientOPtionItem(const QString& title, std::function<void()> tapped);
 

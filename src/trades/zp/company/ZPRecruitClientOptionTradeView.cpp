@@ -15,7 +15,7 @@ constexpr int MOST_TRADES = 3;
 
 class ZPRecruitClientOptionTradeListRenderer : public RecordRow<ZPRecruitClientOptionTradeListItemVO> {
  public:
-  // The function may take the tick back.
+  // Calls `changed` after a tap has ticked or unticked the row. `changed` may untick the row again.
   explicit ZPRecruitClientOptionTradeListRenderer(const std::function<void(Record&)>& changed) : RecordRow(HEIGHT) {
     name_->setLeft(MARGIN);
     name_->setRight(BOX_ROOM);

@@ -11,7 +11,7 @@ struct ZPRecruitClientOptionTradeListItemVO : PullDropListDataItem {
   bool selected = false;
 };
 
-// The trades, of which the company may tick three. Nothing can be saved until they have come.
+// The picker for the company's trades, at most three. The save button appears once the trades are loaded.
 class ZPRecruitClientOptionTradeView : public Screen {
  public:
   ZPRecruitClientOptionTradeView(const QStringList& selectedTrades, OnCompanyTrades chosen);

@@ -13,7 +13,8 @@ struct ZPRecruitCompanyTypeVO {
 
 QList<ZPRecruitCompanyTypeVO> companyTypes() {
   QList<ZPRecruitCompanyTypeVO> types;
-  for (const ZPShopType& shop : SHOP_TYPES)  // one is spelled otherwise here
+  // The label of beauty salons has a slash here, and none in the guide for new recruiters. Both are intended.
+  for (const ZPShopType& shop : SHOP_TYPES)
     types.append({QString::number(shop.code), shop.code == ZPShopType::mr ? "美容/美发" : shop.label, shop.icon});
   types.append({ZPShopType::OTHER, "其他", "resource3_0/zp/zpSystemother.png"});
   return types;
@@ -43,7 +44,7 @@ class CompanyTypeGroup : public Group {
   static constexpr double OPACITY = 0.6, ICON_SIZE = 80, ICON_LIFT = 10;
 };
 
-// Three tiles to a row, with the same room between them and at both sides.
+// Places its tiles in rows of three, with the same space between them and at both sides.
 class FlowGroup : public Group {
  public:
   FlowGroup() {

@@ -10,7 +10,7 @@ class ZPRecruitClientOptionTypeView : public ColumnScreen {
  public:
   ZPRecruitClientOptionTypeView(const QString& selectedID, const OnCompanyType& chosen);
 
-  // As the profile shows it: empty for "其他", and for a code that is none.
+  // Returns the name of a company type for the profile; empty for "其他" (other) and for an unknown code.
   static QString typeText(const QString& code);
 };
 

@@ -52,7 +52,7 @@ void ZPRecruitClientOptionView::addRows() {
   companySummaryItem = addRow("公司简介", [this] { showClientSettingCompanySummary(); });
 }
 
-// If it comes late, what he has chosen meanwhile stays.
+// Shows the loaded profile. Values that the recruiter has chosen before it arrived stay.
 void ZPRecruitClientOptionView::show(const ZPCompanyInfo& company) {
   const Edited<CompanyDraft> chosen = Edited(company_).saving(draft_);
   const CompanyDraft& stored = company.draft;
@@ -77,7 +77,7 @@ void ZPRecruitClientOptionView::setClientSettingCompanySummary(const QString& su
   companySummaryItem->setOptionText(summary.simplified());
 }
 
-// The pickers
+// --- Pickers
 
 void ZPRecruitClientOptionView::pickType() {
   const OnCompanyType chosen = bound([this](const QString& code) {
@@ -136,7 +136,7 @@ void ZPRecruitClientOptionView::showClientSettingCompanySummary() {
                                  }));
 }
 
-// Saving
+// --- Saving
 
 void ZPRecruitClientOptionView::save() {
   ZPReport::withKind(ZPReportLogData::COMPANYINFO_SAVEBTN_CLICK);

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The company's profile. Each row opens a picker; what is chosen there is lost unless the profile is saved.
+// The form for the company's profile. Each row opens a picker or, for the summary, a text field. The input is lost
+// unless the profile is saved.
 class ZPRecruitClientOptionView : public ColumnScreen {
  public:
   explicit ZPRecruitClientOptionView(const QString& companyName);

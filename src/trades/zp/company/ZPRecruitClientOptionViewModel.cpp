@@ -8,7 +8,9 @@
 namespace velmora {
 namespace {
 
-// The welfare switch as it was last saved from this device. The server's copy is not read.
+// Key under which this device stores whether the box "benefits for all jobs" was ticked at the last save, so that the
+// form can show it ticked again. The server's field "identical" is something else. It is true only if the recruiter has
+// also chosen the benefits again: then they replace those of all jobs.
 constexpr char IDENTICAL_KEYNAME[] = "identical";
 constexpr char TRADE_SEPARATOR = ',', WELFARE_SEPARATOR = '|';
 const QList<QStringList> COMPANY_PARTS{{"welfareid", "identical"},
@@ -56,14 +58,16 @@ Parameters companyFieldsOf(const CompanyDraft& draft) {
                          {"longitude", place->longitudeText()},
                          {"latitude", place->latitudeText()},
                          {"localid", place->dispLocalId}};
-    // A shop is saved without its city, and the server may not know it.
+    // Leave out the city if it is unknown. That happens if the company was saved with the form for shops, which sends
+    // no city.
     if (place->cityId > 0) fields.append({"cityid", place->cityId});
     fields.append({"sqid", place->commerialGroupId});
   }
   return fields;
 }
 
-// A row that lacks its id or its name is left out: choosing it would blank what the profile holds.
+// Parses a list of options for the company's profile; returns nullopt if the data is no list. Leaves out options
+// without an id or a name: choosing one would clear the value in the profile.
 std::optional<JobOptions> companyOptionsOf(const Json& rows, const char* id = "id", const char* name = "name") {
   if (!rows.isList()) return std::nullopt;
   JobOptions options = rows.list([=](const Json& row) { return ZPJobListItemVO{row[id].text(), row[name].text()}; });
@@ -82,14 +86,14 @@ std::optional<JobOptions> companyBenefitsOf(const Json& page) {
 
 }  // namespace
 
-// Where whole pages are read, the words of a refusal are not for the recruiter.
+// The requests that use readPage() drop the server's error message, because it is not meant for the recruiter.
 ZPRecruitClientOptionViewModel::ZPRecruitClientOptionViewModel() {
   using namespace ZPRecruitClientOptionEvent;
   using namespace ZPInterfaceConfig;
   serve(LOAD_CLIENT_SETTING_OPTION, [this](auto answer) { profile().readPage(companyInfoOf, answer); });
   Changes::instance()
       .define(SAVE_CLIENT_SETTING_OPTION)
-      .to([](auto&) { return ChangeTarget(); })  // he has one
+      .to([](auto&) { return ChangeTarget(); })  // no id: a recruiter has only one company
       .over<ZPCompanyInfo>(
           [this](auto&, const auto& reply) { profile().within(HireCalls::ANSWER_MS).readPage(companyInfoOf, reply); },
           std::bind_front(&ZPRecruitClientOptionViewModel::save, this))

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Loads and saves the company's profile, and fetches the lists that it is chosen from.
+// Loads and saves the company's profile, and fetches the options for its values.
 class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
  public:
   ZPRecruitClientOptionViewModel();
@@ -21,7 +21,7 @@ class ZPRecruitClientOptionViewModel : public AbstractLogicModel {
   void getList(const QString& command, const Reply<JobOptions>& reply);
 
   HireCalls hire_;
-  QHash<QString, JobOptions> lists_;  // by their commands
+  QHash<QString, JobOptions> lists_;  // options already fetched, by the command that returns them
   const Subscription merchantGone_ = UserSession::instance().onEnd([this] { lists_.clear(); });
 };
 

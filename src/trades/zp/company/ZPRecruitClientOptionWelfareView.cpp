@@ -35,7 +35,8 @@ void ZPRecruitClientOptionWelfareView::show(const JobOptions& benefits, const Co
   addButton(styles::YellowButton_34, "保存", [this] { save(); });
 }
 
-// The box is ticked by the answer, so that a question that is closed in any other way replaces nothing.
+// A tap on the unticked box only asks whether to replace the benefits of all jobs. The box is ticked when the recruiter
+// says yes.
 void ZPRecruitClientOptionWelfareView::onSynButton() {
   ZPReport::withVip(ZPReportLogData::CLICK_COMPANY_WELFARE_VIEW_SYN_BUTTON);
   if (!synButton->selected()) return;

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The company's benefits, and the box that gives them to all its jobs. Nothing can be saved until they have come.
+// Picks the company's benefits, and whether all its jobs get them. The save button appears when the list is loaded.
 class ZPRecruitClientOptionWelfareView : public ColumnScreen {
  public:
   ZPRecruitClientOptionWelfareView(const CompanyWelfare& current, OnCompanyWelfare chosen);

@@ -4,9 +4,9 @@
 
 namespace velmora {
 
-// The taps on the desk.
+// Requests that the recruiter's desk sends when one of its buttons is tapped.
 namespace ZPDeskEvent {
-// Looks for jobs that the server can improve; the second improves those that were found.
+// The first looks for jobs to optimise, the second optimises those found, the third lets the recruiter choose some.
 inline constexpr Request<> CHECK_OPTIMIZE_CLICK_EVENT{"zpdesk_check_optimize_click_event"};
 inline constexpr Request<> WIN_OPTIMIZE_CLICK_EVENT{"zpdesk_win_optimize_click_event"};
 inline constexpr Request<> MANUAL_OPTIMIZE_CLICK_EVENT{"zpdesk_manual_optimize_click_event"};
@@ -15,7 +15,8 @@ inline constexpr Request<> JOBSEEKER_MANAGER_CLICK_EVENT{"zpdesk_jobseeker_manag
 inline constexpr Request<> SHOW_RESUME_SEARCH_VIEW_EVENT{"show_resume_search_view_event"};
 }  // namespace ZPDeskEvent
 
-// Where the recruiter's desk leads, and whether a new recruiter is led to his first jobs.
+// Handles the buttons of the recruiter's desk, which open other screens or optimise the jobs. Also opens the guide for
+// new recruiters.
 class ZPDeskModel : public AbstractHandleModel {
  public:
   ZPDeskModel();
@@ -23,7 +24,7 @@ class ZPDeskModel : public AbstractHandleModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPOptimizeModel> zpOptimizeModel;
 
-  // For a recruiter without a job and without a company, until he has seen it.
+  // Opens the guide, unless the recruiter has published a job, has a company or has seen the guide.
   void showGuide();
   void markGuideShown();
 };

@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// The page that tells of the free résumés just taken. Once it has come, a button leads on to the search.
+// Shows the web page about the free résumés just received. Once it is loaded, a button opens the résumé search.
 class ZPReceiveResumeView : public Screen {
  public:
-  // Without an address it is the usual page.
+  // If the address is empty, the default page is shown.
   explicit ZPReceiveResumeView(const QString& url);
 
  private:

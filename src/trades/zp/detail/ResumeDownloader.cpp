@@ -22,7 +22,7 @@ void sayOfResume(const QString& words) {
 ResumeDownloader::ResumeDownloader(Host host) : host_(std::move(host)) {
   setControllerId(ZPResumeEvent::INFO_CONTROLLER);
   fillParent();
-  // It still reckons with the former balance.
+  // Close the offer of packages: it was calculated with the balance before the purchase.
   hear(ZPResumeEvent::PURCHASE_ENDED, [this] {
     if (const auto sale = sale_.lock()) sale->removeFromParent();
   });
@@ -35,7 +35,8 @@ void ResumeDownloader::start(const ZPResumePtr& resume) {
   }).orElse([](const Failure& failure) { sayOfResume(failure.text); });
 }
 
-// He may be typing the next search by now. Over another screen these dialogs would pass for somebody else's.
+// Calls `show`, which opens a dialog, once the user is not busy, for example with typing. If another screen is in front
+// then, `show` is not called: the dialog would seem to belong to that screen.
 void ResumeDownloader::onceFreeHere(std::function<void()> show) {
   onceUserIdle(bound([this, show = std::move(show)] {
     if (ViewNavigator::instance().isInFront(*this)) show();

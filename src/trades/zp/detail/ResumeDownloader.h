@@ -5,16 +5,18 @@
 
 namespace velmora {
 
-// The dialogs on the way to a résumé's phone number: what it costs, the offer of packages or of a first job, the
-// download. It lies unseen over a screen's body, which it covers while the server is asked.
+// Downloads a résumé to get its phone number. Shows the dialogs that this needs, for example to confirm the price or to
+// buy a package. Add it to a screen's body after the content: it is invisible, but its busy cover blocks taps during a
+// request.
 class ResumeDownloader : public Panel {
  public:
-  // What differs between the screens that download.
+  // The differences between the screens that use the downloader.
   struct Host {
-    QString orderId;  // of the packages bought there
-    // Tells the recruiter of a download that has succeeded, in the server's words or its own.
+    QString orderId;  // the beginning of the order numbers for packages bought on this screen
+    // Tells the recruiter that a download has succeeded. Called only if this screen is still in front. `words` is the
+    // server's message, which may be empty.
     std::function<void(const ZPResumePtr&, const QString& words)> showDownloadResumeMsg;
-    // The usage keys of the dialogs' buttons, where they are reported.
+    // Keys of the usage reports for taps on the dialogs' buttons. An empty key is not reported.
     QString downloadKey = {}, buyKey = {}, cancelKey = {};
   };
 
@@ -29,14 +31,15 @@ class ResumeDownloader : public Panel {
   void sell(const PackageOffer& offer);
 
   const Host host_;
-  // What waits of the last tap: two of them he could not tell apart.
+  // Owns the callback that opens the dialog for a tapped résumé. It is called as soon as the recruiter is not busy. If
+  // they tap another résumé before that, the callback is dropped, so that only one dialog opens.
   struct Question : CallbackOwner {
     using CallbackOwner::dropCallbacks;
   } question_;
   std::weak_ptr<Element> sale_;
 };
 
-// An alert with these words of the server's; without any, that it has failed.
+// Shows an alert with the server's words or, if they are blank, a message that the server has failed.
 void sayOfResume(const QString& words);
 
 }  // namespace velmora

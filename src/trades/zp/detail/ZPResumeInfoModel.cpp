@@ -12,7 +12,7 @@
 namespace velmora {
 namespace {
 
-// The answer to a deletion may come without a code.
+// The answer to a deletion may have no result code. That is a success.
 constexpr Envelope DELETION_ENVELOPE{HIRE_ENVELOPE.code, HIRE_ENVELOPE.data, HIRE_ENVELOPE.message,
                                      [](const Json& code) { return code.hasValue() && code != 0; }};
 
@@ -20,7 +20,7 @@ bool saysTrue(const Json& value) {
   return value.text() == "true";
 }
 
-// Why a page that lacks what was asked for is of no use.
+// Returns why an answer has no usable data: the server has refused, or the data cannot be read.
 Failure failureOf(const Json& page) {
   const Outcome<Json> opened = HIRE_ENVELOPE.open(page);
   return opened ? Failure{ResultCode::FAIL_SERVER_DATA} : opened.failure();
@@ -103,9 +103,9 @@ void ZPResumeInfoModel::defineChanges() {
       .orSaying("邀请失败，请稍后重试");
 }
 
-// The phone number
+// --- Phone number
 
-// The server tells it once the résumé is his.
+// The server sends the phone number only if the recruiter has received or downloaded the résumé.
 void ZPResumeInfoModel::getPhone(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
   const auto phoneOf = [](const Json& result) -> std::optional<QString> {
     if (!result.isObject()) return std::nullopt;
@@ -140,7 +140,7 @@ void ZPResumeInfoModel::readVerdict(const ZPResumePtr& resume, const Reply<Downl
       .readPage(verdictOf, reply);
 }
 
-// What was free when he read it may be used up by now.
+// Stops a download that was offered as free, but costs a bought point now: the last free point may be used up.
 void ZPResumeInfoModel::checkPrice(const DownloadOrder& order, const Reply<Nothing>& ready) {
   constexpr int FOR_BOUGHT_POINT = 2;
   if (order.downType == FOR_BOUGHT_POINT) return ready(Nothing());
@@ -189,9 +189,11 @@ void ZPResumeInfoModel::reportDownload(const QString& key, int downType) const {
   ReportLog::report(ReportLogData::resumeDownload(key, downType, zpUserInfo->userType));
 }
 
-// Deleting
+// --- Deleting
 
-// The cards of the message stream have kinds of their own beside the lists.
+// Deletes the résumé from the recruiter's downloads or applications, whichever list its `type` names. A résumé that was
+// opened in the message stream can have a higher type, which names neither list. It is sent as NONE, which deletes the
+// résumé from both.
 void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Nothing>& reply) {
   const int list = resume->type > ZPResumeDeleteType::APPLY ? ZPResumeDeleteType::NONE : resume->type;
   hire_.command(ZPInterfaceConfig::DEL_RESUME, {{"rid", resume->resumeID}, {"type", list}})
@@ -200,7 +202,7 @@ void ZPResumeInfoModel::deleteResume(const ZPResumePtr& resume, const Reply<Noth
       .confirm(reply);
 }
 
-// Inviting
+// --- Inviting
 
 void ZPResumeInfoModel::inviteToApply(const InvitationToApply& invitation, const Reply<InvitationReceipt>& reply) {
   const auto take = [](const Json& result) -> std::optional<InvitationReceipt> {

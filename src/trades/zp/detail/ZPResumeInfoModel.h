@@ -9,14 +9,15 @@
 
 namespace velmora {
 
-// What can be done with one résumé: get its phone number, invite its writer, delete it.
+// Gets the phone number of a résumé, invites its writer to apply, and deletes the résumé.
 class ZPResumeInfoModel : public AbstractLogicModel {
  public:
   ZPResumeInfoModel();
 
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
-  // They make the other changes that its screens ask for.
+  // This model does not use these two. As members, they are created together with it, and their constructors define two
+  // changes that the résumé screens send to the server: to invite recommended job seekers, and to buy packages.
   std::shared_ptr<AbstractLogicModel> zpTalentSelectionModel;
   std::shared_ptr<ResumePackageShop> zpResumePackageShop;
 

@@ -81,7 +81,7 @@ void ZPResumeInfoView::layoutContents(double width, double height) {
   Screen::layoutContents(width, height);
 }
 
-// Where the phone number would be cut between the buttons, it has a line of its own.
+// Gives the phone number a line of its own in a narrow window, where the buttons beside it would leave too little room.
 void ZPResumeInfoView::arrangeBar() {
   const bool isAlone = isNarrow_ && !resumeVO->Phone.isEmpty();
   const double height = BAR_HEIGHT + (isAlone ? BAR_BUTTON_HEIGHT : 0);

@@ -7,13 +7,13 @@ namespace velmora {
 
 class ResumeDownloader;
 
-// One résumé: the server's page of it, and below that its phone number or the ways to reach its writer.
+// Shows the web page of one résumé, and below it the phone number or buttons to contact the job seeker.
 class ZPResumeInfoView : public Screen {
  public:
   explicit ZPResumeInfoView(const ZPResumePtr& resume);
 
  protected:
-  // For the résumé of a stranger, who can be invited and, once he is, written to.
+  // Adds a button to invite a job seeker who has not applied. After the invitation, a button to chat replaces it.
   void offerInvitation(const QString& caption, std::function<void()> invite, std::function<bool()> isInvited);
   virtual void chat();
   void setButtonsStatus();
@@ -31,12 +31,13 @@ class ZPResumeInfoView : public Screen {
   void askToDelete();
 
   bool htmlLoaded = false;
-  bool hasPageEnded_ = false;  // it may have failed
+  bool hasPageEnded_ = false;  // true once the web page was loaded or has failed to load
   bool isNarrow_ = false;
-  std::function<bool()> isInvited_;  // null unless an invitation is offered
+  std::function<bool()> isInvited_;  // whether the job seeker was invited; null if the screen offers no invitation
   std::shared_ptr<Element> page_;
   std::shared_ptr<Group> bottomBar_;
-  std::shared_ptr<HGroup> phoneGroup, strangerGroup_, numberGroup_;  // the last one lies above the first
+  // In a narrow window, the phone number stands in numberGroup_, a row of its own above the buttons of phoneGroup.
+  std::shared_ptr<HGroup> phoneGroup, strangerGroup_, numberGroup_;
   std::shared_ptr<Button> number_, numberAlone_, inviteButton_, chatBtn, deleteButton;
   std::shared_ptr<ResumeDownloader> downloader_;
 };

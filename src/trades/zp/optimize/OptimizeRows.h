@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// One line of the optimisation's screens: a text, room for a sign at its right end, and a hair line above it.
+// A line on the optimisation screens: a text, a thin line above it, and an icon at the right end if setSign() has set
+// one.
 class OptimizeLine : public Group {
  public:
   OptimizeLine(const Style& style, const QString& text);
@@ -14,7 +15,7 @@ class OptimizeLine : public Group {
   const std::shared_ptr<Label> label;
 
   void setSign(const QString& source);
-  // Gray, before the sign.
+  // Adds a gray text to the left of the icon.
   void addRemark(const QString& text);
   void onTap(std::function<void()> tapped);
 
@@ -25,7 +26,7 @@ class OptimizeLine : public Group {
   const std::shared_ptr<RichBitmapImage> sign_;
 };
 
-// A line with a tick, which its owner sets.
+// A line with a box. A tap does not tick it by itself: the owner calls setChecked().
 class ZPCheckboxBtn : public OptimizeLine {
  public:
   using OptimizeLine::OptimizeLine;
@@ -35,7 +36,7 @@ class ZPCheckboxBtn : public OptimizeLine {
   }
 };
 
-// The lines of some jobs. The first three show, and the others are made when "查看全部" is tapped.
+// Shows one line for each job. At first there are three; a tap on "查看全部" (show all) adds the others.
 class FoldedJobs : public VGroup {
  public:
   using AddLine = std::function<void(Container& to, qsizetype index)>;

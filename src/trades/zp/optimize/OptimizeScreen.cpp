@@ -7,7 +7,8 @@ namespace {
 
 constexpr Style ZPDeskBlackTextStyle{.color = 0x1A1614, .size = 32};
 constexpr Style ZPDeskGraySmallTextStyle{.color = 0x898989, .size = 30};
-// The two lines keep their room while they are empty, so that nothing jumps.
+// STATUS_LINE_HEIGHT is the height of each of the two status lines, even while they are empty: otherwise the content
+// below would jump.
 constexpr double BLOCK_GAP = 20, BOX_GAP = 14, STATUS_LINE_HEIGHT = 42;
 
 }  // namespace

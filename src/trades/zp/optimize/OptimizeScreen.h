@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// A screen that opens with the optimise button and says where the optimisation stands.
+// The base of the optimisation screens. At the top it has the optimise button and the state of the optimisation.
 class OptimizeScreen : public ColumnScreen {
  protected:
   static constexpr double MARGIN = 30;
 
   explicit OptimizeScreen(const QString& title, Place place = STACK);
 
-  // Calls the function now, and whenever the optimisation has moved on.
+  // Calls the function now, and whenever the state of the optimisation changes.
   void follow(const std::function<void()>& show);
 
   const std::shared_ptr<const ZPOptimizeInfo> zpOptimizeInfo;

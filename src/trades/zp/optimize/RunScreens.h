@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// A run as it goes through its kinds. Its result takes this screen's place; a recruiter who leaves sees it on the desk.
+// Shows the progress while the server optimises jobs. When that has ended, the screen with the result replaces this
+// one. If the recruiter has left before, the desk only says whether the optimisation has succeeded.
 class ZPInOptimizeView : public OptimizeScreen {
  public:
   explicit ZPInOptimizeView(ZPStepType mode);
 };
 
-// What the server did in the run that has just ended. Every way back leads to the desk.
+// Shows the result of the optimisation run that has just ended. Every way back leads to the desk.
 class ZPOptimizationDoneView : public OptimizeScreen {
  public:
   ZPOptimizationDoneView();

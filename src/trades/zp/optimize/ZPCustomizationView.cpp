@@ -12,7 +12,8 @@ namespace {
 constexpr double REASON_MARGIN = 30, REASON_BOTTOM = 20, TICK_HEIGHT = 65;
 constexpr char VIEWS[] = "昨日您的招聘信息被浏览", APPLICATIONS[] = "昨日收到应聘简历";
 
-// The jobs of one kind with their ticks, below one for them all. The ticks are written into the list that it is given.
+// A list of jobs for one kind of optimisation. Each job has a box to tick, and a box above the list ticks all of them.
+// The ticks are written into `jobs`.
 class JobChoice : public VGroup {
  public:
   JobChoice(const OptimizeKind& kind, QList<ZPJobVO>& jobs)

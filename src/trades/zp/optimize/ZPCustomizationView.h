@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The recruiter ticks which of the waiting jobs go into a run. All begin ticked, also those that do not show yet.
+// Lets the recruiter tick the jobs to optimise. At first all are ticked, also those behind "查看全部" (show all).
 class ZPCustomizationView : public OptimizeScreen {
  public:
   ZPCustomizationView();

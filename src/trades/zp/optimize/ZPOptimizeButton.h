@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// The round button of the optimisation. During a check or a run it spins, and takes no touches.
+// The round button of the optimisation screens. Its caption names the next step, such as a check, but each screen
+// decides what a tap does. While a check or a run is under way, the button spins and cannot be tapped.
 class ZPOptimizeButton : public Group {
  public:
   ZPOptimizeButton();

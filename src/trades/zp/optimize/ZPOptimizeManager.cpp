@@ -37,7 +37,9 @@ std::optional<YesterdaysJobs> yesterdayOf(const Json& figures) {
 
 }  // namespace
 
-// A run is looked at while it goes on, and the next one leaves out what no longer waits.
+// Defines the change OPTIMIZE_JOBS. It is repeatable(), so that after a run without an answer, the recruiter can start
+// another one without being asked first. That is safe, because the new run leaves out all jobs that the first one may
+// have optimised.
 ZPOptimizeManager::ZPOptimizeManager() {
   Changes::instance()
       .define(OPTIMIZE_JOBS,
@@ -60,7 +62,7 @@ void ZPOptimizeManager::getJobsWaitOptimizeInfo(int type, const Reply<QList<ZPJo
       .read(waitingJobsOf, reply);
 }
 
-// The run itself tells how it went.
+// Lets the server optimise the jobs. Shows no message about the result, because the screen of the run shows it.
 void ZPOptimizeManager::batchDoOptimizeJobsHandler(const OptimizeOrder& order, const Reply<QList<ZPJobVO>>& reply) {
   if (order_) abandonChange(*order_);
   order_ = std::make_shared<ChangeWatch>(ChangeWatch{.ended = [reply](const ChangeEnd& end) {

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// What the optimisation asks of the recruitment server. A type is a ZPOptimizedItemsType.
+// Sends the requests of the optimisation to the recruitment server. `type` is a ZPOptimizedItemsType.
 class ZPOptimizeManager {
  public:
   ZPOptimizeManager();

@@ -6,7 +6,7 @@
 namespace velmora {
 namespace {
 
-// The server is quick; these let the recruiter see that something is done.
+// Pauses before a check and a run. The server answers so quickly that the recruiter would not see anything happen.
 constexpr qint64 CHECK_PAUSE_MS = 1000, RUN_PAUSE_MS = 2000;
 constexpr char DESK_TAB[] = "zpManagerView";
 
@@ -41,7 +41,7 @@ void ZPOptimizeModel::cleanLocalData() {
   setStatus(ZPStatusType::STATUS0);
 }
 
-// The flags
+// --- Dots on the desk's tab and the optimise button
 
 void ZPOptimizeModel::showZpManagerTabHandler() {
   firstGetOptimize = false;
@@ -53,7 +53,7 @@ void ZPOptimizeModel::hideFlag() {
   zpOptimizeInfo->changed.call();
 }
 
-// A check
+// --- Checking which jobs can be optimised
 
 void ZPOptimizeModel::fristGetWaitOptimizeHandler() {
   if (!check_ && !zpOptimizeInfo->isAtWork()) startCheck();
@@ -95,7 +95,7 @@ void ZPOptimizeModel::getWaitOptimizeBackHandler() {
   setStatus(ZPStatusType::STATUS1);
 }
 
-// A run
+// --- Optimising the jobs
 
 Outcome<Nothing> ZPOptimizeModel::showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode) {
   if (zpOptimizeInfo->isAtWork()) return Nothing();
@@ -130,7 +130,8 @@ void ZPOptimizeModel::run(qsizetype step, bool optimizedFailure) {
     ZPInOptimizeProgressVO& ended = zpOptimizeInfo->zpInOptimizeDataArrC[step];
     ended.type = ZPInOptimizeProgressType::OVER;
     if (done) zpOptimizeInfo->EndOptimizeData.*ended.kind->jobs = *done;
-    // What may be done waits for the next check: once more it would cost him twice.
+    // Do not offer these jobs again until the next check: to optimise them twice could cost money twice. Without an
+    // answer, all of them may have been optimised.
     const bool isUnknown = !done && done.failure().code == ResultCode::TIMEOUT;
     const QList<ZPJobVO> gone = done ? *done : isUnknown ? ended.jobs : QList<ZPJobVO>();
     (zpOptimizeInfo->WaitOptimizeData.*ended.kind->jobs).removeIf([&](auto& job) { return gone.contains(job); });

@@ -9,8 +9,9 @@
 
 namespace velmora {
 
-// Checks and runs, one at a time. Both go through their kinds in turn, and a kind that fails does not keep the next
-// from being asked. They go on whatever screen is in front, and end with the recruiter.
+// Checks which of the recruiter's jobs can be optimised, and optimises them in a run. Both handle one kind of
+// optimisation after the other, and go on with the next if one fails. They also go on when the recruiter opens another
+// screen, but end at the logout.
 class ZPOptimizeModel : public AbstractHandleModel {
  public:
   ZPOptimizeModel();
@@ -18,14 +19,19 @@ class ZPOptimizeModel : public AbstractHandleModel {
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPOptimizeInfo> zpOptimizeInfo;
 
-  // The check after the login. It does not show, and raises the flags if it finds work before the desk has been seen.
+  // Looks for jobs to optimise after the login, without showing that. If there are any, the tab of the desk
+  // (ZPManagerView) and the optimise button get a dot, unless the recruiter has opened the desk before.
   void fristGetWaitOptimizeHandler();
   void showZpManagerTabHandler();
   void hideFlag();
 
-  // The check that the recruiter asks for. One that is under way is taken for it.
+  // Call it when the recruiter asks which jobs can be optimised. Starts a check and shows it. If the check that the app
+  // starts after the login is still running, shows that one instead. Does nothing while a check or a run is already
+  // shown, or in STATUS0: after a logout, until the check of the next login has ended.
   void getWaitOptimizeHandler();
-  // Runs those that are checked and still wait, and opens the run's screen. Without any it is a failure with words.
+  // Optimises the ticked ones of `jobs`, except those that a run may have optimised since the last check, and opens a
+  // screen that shows the progress. If no job is left, fails with a text for the recruiter. If a check or a run is
+  // already shown, does nothing, but returns a success.
   Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode);
 
  private:
@@ -46,7 +52,7 @@ class ZPOptimizeModel : public AbstractHandleModel {
   void cleanLocalData();
 
   ZPOptimizeManager zpOptimizeManager;
-  std::optional<Findings> check_;  // that is under way
+  std::optional<Findings> check_;  // results of the check that is under way; empty if there is none
   bool firstGetOptimize = true;
   Timer pause_;
   const Subscription recruiterGone_ = UserSession::instance().onEnd([this] { cleanLocalData(); });

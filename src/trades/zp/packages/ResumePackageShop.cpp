@@ -18,8 +18,8 @@ constexpr char BOUGHT[] = "购买简历包成功，点击查看联系方式，�
 
 }  // namespace
 
-// Nothing shows whether a package was bought: the points that are left are spent, too. Nor is it known for which of
-// several he still has a use, so they count as one thing.
+// Defines the purchase of a package. If a purchase had no answer, the recruiter is asked before the next one, because
+// they could pay twice. The app cannot find out by itself whether the first purchase was made.
 ResumePackageShop::ResumePackageShop()
     : unpaid_({.name = "resume_package",
                .sell = [this](const Json& initnum) { takePaidOne(initnum.wholeNumber().value_or(0), false); },
@@ -35,11 +35,14 @@ ResumePackageShop::ResumePackageShop()
                     .confirm(reply);
                 ZPReport::withKindField(ReportLogData::ZP_GET_PHONE);
               })
-      // One package may have been bought in place of another.
+      // The target has no id, so Changes cannot tell one package from another. After a purchase without an answer, it
+      // therefore asks the recruiter before the purchase of any package: they may have one already.
       .to([](const RechargeMoneyVO& wanted) { return ChangeTarget{.price = wanted.price}; })
       .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
       .reporting([this](const RechargeMoneyVO& wanted, bool isDone) {
-        if (isDone) unpaid_.drop({});  // what he pays for another one stays in his balance
+        // Drop all orders that are still open: the recruiter has a package now. If such an order is paid, before or
+        // after this, the money stays in the balance.
+        if (isDone) unpaid_.drop({});
         if (isDone) unpaid_.ended({}, wanted.iniNum, true);
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);
         broadcast(ZPResumeEvent::PURCHASE_ENDED);
@@ -48,7 +51,9 @@ ResumePackageShop::ResumePackageShop()
       .orSaying("购买简历包失败，请稍后再试");
 }
 
-// What he can spend by now. Where the server does not tell, the offer counts.
+// Checks whether the balance is too low for the package. If so, replies with a function that opens the pay page; if
+// not, or if a payment has come in meanwhile, with an empty function. If the balance cannot be read, uses the amount
+// that was missing when the package was offered.
 void ResumePackageShop::findShortfall(const RechargeMoneyVO& wanted, const Reply<ChangeKind::Opening>& reply) {
   if (wanted.price == Money()) return reply(ChangeKind::Opening());
   const auto take = [=, this, paymentsKnown = unpaid_.payments()](const Outcome<std::optional<Money>>& balance) {
@@ -68,11 +73,12 @@ void ResumePackageShop::takePaidOne(qint64 initnum, bool reBuy) {
   const auto tell = [=, this](const ChangeEnd& end) {
     const bool isUnknown = end.failure && end.failure->code == ResultCode::TIMEOUT;
     if (!end.answer.has_value()) unpaid_.ended({}, initnum, false);
-    if (end.words.isEmpty())  // he wanted no second one
+    if (end.words.isEmpty())  // only a purchase that was never sent ends without a text
       return showPassingHint("购买简历包没有发出，您已支付的金额不会丢失。", false);
     if (!end.failure || isUnknown) return end.isTold ? void() : AlertView::say(end.words);
-    // He has paid, and reads what becomes of the money also where he has gone on. An offer that waited for him to be
-    // free would come after the one that he may be buying in its place.
+    // The recruiter has paid, so tell them at once that the purchase has failed and the money is safe. If they are
+    // busy, do not offer to buy again, not even later: by then, they may have bought another package, and would pay for
+    // two.
     const QString reason = end.failure->text.trimmed();
     if (!reBuy && !isUserBusy()) return offerToBuyAgain(initnum, reason);
     AlertView::say((reason.isEmpty() ? "网络不稳定，请在电脑上再次尝试购买简历包。" : reason + '\n') +

@@ -9,8 +9,9 @@
 
 namespace velmora {
 
-// Buys a package from the balance, after the pay page has raised that where it is too low. The payment may end when the
-// screen that asked is long gone, so the shop itself tells the recruiter what became of such a purchase.
+// Buys packages of résumé downloads for the recruiter. If the balance is too low, the pay page opens first, and the
+// package is bought after the payment. The shop then tells the recruiter the result itself, because the screen that has
+// asked may be closed.
 class ResumePackageShop : public AbstractController {
  public:
   ResumePackageShop();

@@ -48,7 +48,7 @@ void ZPPackageSale::createChildren() {
 void ZPPackageSale::addPackage(VGroup& column, int index) {
   const auto row = addLine(column, 0);
   row->setHeight(PACKAGE_HEIGHT);
-  row->setBackgroundAlpha(0);  // it takes the taps all the same
+  row->setBackgroundAlpha(0);  // transparent, but it receives taps
   row->addEventListener(TouchEvent::CLICK, [this, index](EventObject&) { select(index); });
 
   const auto selector = row->add<Group>();

@@ -5,10 +5,11 @@
 
 namespace velmora {
 
-// An alert with the first three packages of an offer, one of them chosen, and what that leaves to pay.
+// An alert that offers up to three packages, of which one is chosen. If there is a balance, a line says what is left to
+// pay.
 class ZPPackageSale : public AlertView {
  public:
-  // What the balance lacks is never less than nothing.
+  // `lacking` is the part of the package's price that the balance does not cover; 0 if the balance covers it all.
   using Buy = std::function<void(Money lacking, const ResumePackage& package)>;
 
   ZPPackageSale(const PackageOffer& offer, Buy buy, std::function<void()> cancel);
@@ -25,7 +26,7 @@ class ZPPackageSale : public AlertView {
   const Buy buy_;
   const std::function<void()> cancel_;
   std::vector<std::shared_ptr<BitmapImage>> radios_;
-  std::shared_ptr<Label> bottonTip;  // null without a balance
+  std::shared_ptr<Label> bottonTip;  // null if the balance is 0
 };
 
 }  // namespace velmora

@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-// One text of many lines, and the button that confirms it.
+// A screen to type a text of several lines, with a button to confirm it.
 class ZPCommonInputVIew : public Screen {
  public:
   ZPCommonInputVIew(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
@@ -22,12 +22,16 @@ class ZPCommonInputVIew : public Screen {
     textarea_->setPrompt("请输入" + title);
     textarea_->setText(given_);
     body->add<SubmitBar>("确定", [this, confirmed] {
-      keepUnsaved();  // the form that takes it may be left
+      // Store the text even though it is confirmed: it goes to a form, and the recruiter may leave that form without
+      // saving.
+      keepUnsaved();
       closeAfter([&] { confirmed(textarea_->text()); });
     });
   }
 
-  // What he has begun earlier may have been published since.
+  // Stores the text, so that the recruiter can continue it later. If the field shows its first text, restores what was
+  // stored when the screen opened, because an edit that the recruiter has undone may have been stored since. But if
+  // nothing is stored any more, leaves it so: the text may have been published.
   bool keepUnsaved() override {
     const bool isUntouched = textarea_->text() == given_;
     return !name_ || (isUntouched && name_->kept().isEmpty()) || name_->keep(isUntouched ? begun_ : textarea_->text());
@@ -39,7 +43,9 @@ class ZPCommonInputVIew : public Screen {
 
   const std::shared_ptr<IMTextArea> textarea_ = body->add<IMTextArea>();
   const std::optional<UnsavedText> name_;
-  const QString begun_, given_;  // what he had begun earlier, and what the field showed first
+  // `begun_` is the text that was stored before; empty if there was none. `given_` is the text that the field started
+  // with: the stored one or, without one, the caller's.
+  const QString begun_, given_;
 };
 
 }  // namespace

@@ -7,18 +7,20 @@
 
 namespace velmora {
 
-// A salary as lists show it: by the month, unless it is open or unknown.
+// Returns a salary as lists show it: per month, unless it is negotiable ("面议") or unknown.
 QString monthlySalary(const QString& salstring);
 
-// The small screens on which one value of a recruiter's form is chosen or written. Each answers once and closes, and
-// does not answer when it is left. Its opener gives a function that is bound() to it.
+// Small screens where the recruiter chooses or types one value. The callback is called once, or never if the recruiter
+// leaves the screen. Pass the callback through bound(), because the form may be closed by then.
 namespace ZPCommonPickers {
 
 using OnOption = std::function<void(const ZPJobListItemVO&)>;
 
 void showListView(const QString& title, const JobOptions& options, const OnOption& chosen);
 void showSalaries(const JobOptions& levels, const OnOption& chosen);
-// The text comes back as it was typed. A new one stands there again under its name.
+// Opens a screen to type a long text, and passes the text to `confirmed` without trimming it. With a `name`, the text
+// is also stored, and shown in place of `text` when the screen opens again. The change that publishes the text must
+// then delete the stored one with UnsavedText::arrived().
 void showInputView(const QString& title, const QString& text, const std::function<void(const QString&)>& confirmed,
                    const std::optional<UnsavedText>& name = {});
 

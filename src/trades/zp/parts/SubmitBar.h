@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The bar along the bottom of its parent, with the button that the screen leads up to.
+// A bar at the bottom of its parent with the main button of the screen, such as to save or to publish.
 class SubmitBar : public Group {
  public:
   static constexpr double HEIGHT = 128, MARGIN = 30;

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// A button without a look of its own: it shows what stands in its face, and takes the taps of its whole area. They go
-// no further, so a row around it is not tapped.
+// A button that shows nothing but the content of `face`. Its whole area can be tapped. A row around it does not get the
+// tap.
 class TapArea : public ButtonBase {
  public:
   explicit TapArea(std::function<void()> tapped);
@@ -17,7 +17,7 @@ class TapArea : public ButtonBase {
   bool paintsAt(const QPointF& local) const override { return QRectF(0, 0, width(), height()).contains(local); }
 };
 
-// A mark with a caption. It only shows: whoever hears the tap says whether it is ticked now.
+// A mark with a caption. A tap does not change the mark by itself: the code that handles the tap calls setTicked().
 class TickArea : public TapArea {
  public:
   struct Pictures {

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Tiles of one width, three to a row. In a window that is narrower than any phone there are fewer, so that their texts
+// Places tiles of equal width, three in a row. A window narrower than any phone has fewer in a row, so that their texts
 // can be read.
 class TileRows : public Group {
  public:

@@ -4,7 +4,8 @@
 
 namespace velmora::ZPCommunicationUtils {
 
-// Dials a job seeker's number. Without one the dialler opens all the same, for the recruiter to type it.
+// Opens the dialler with a job seeker's number. Without a valid number, opens it empty, so that the recruiter can type
+// one.
 inline void telCall(const QString& number) {
   if (!SmsManager::call(number)) SmsManager::openLink(QUrl("tel:"));
 }

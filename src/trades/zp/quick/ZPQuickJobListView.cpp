@@ -17,7 +17,7 @@ constexpr Style ZPQuickJobSubmitStyle{
 
 constexpr double STRIP_MARGIN = 25, STRIP_GAP = 20, STRIP_BACKDROP_ALPHA = 0.5, MOST_TILES_HEIGHT = 400;
 constexpr double QUICK_TILE_HEIGHT = 76, STRIP_CLOSE_WIDTH = 100;
-constexpr double STRIP_CLOSE_INSET = 18;  // of its caption
+constexpr double STRIP_CLOSE_INSET = 18;  // empty space beside the close button's caption
 // Three tiles and two gaps fill a row.
 constexpr double QUICK_TILE_PERCENT = 100.0 * 7 / 23, QUICK_GAP_PERCENT = 100.0 / 23;
 constexpr int TILES_IN_ROW = 3;
@@ -74,7 +74,7 @@ void ZPQuickJobListView::addPanel() {
 void ZPQuickJobListView::setData(const QuickJobs& jobs) {
   while (dataGroup->numChildren() > 0) static_cast<HGroup&>(*dataGroup->childAt(0)).destroy();
   for (int first = 0; first < jobs.size(); first += TILES_IN_ROW) {
-    // Every second gap is twice as wide, but not before a last job alone.
+    // Separate the jobs into blocks of six by an empty row. A single last job stays in the block before it.
     if (first > 0 && first % (2 * TILES_IN_ROW) == 0 && first + 1 < jobs.size()) dataGroup->add<HGroup>();
     const auto row = dataGroup->add<HGroup>();
     row->setPercentWidth(100);

@@ -10,7 +10,8 @@ namespace ZPEvent {
 inline constexpr Event<QuickJobVo> SHOW_QUICK_PUBLISH_VIEW{"show_quick_publish_view"};
 }
 
-// The strip of ready-made jobs. It is hidden until its gate is offered some, and then drops down over its parent.
+// A panel that offers ready-made jobs to a recruiter who wants to publish one. It slides down from the top if the
+// server proposes such jobs. Otherwise the job form opens.
 //
 //   const auto jobListView = body->add<ZPQuickJobListView>(body->add<PublishGate>());  // after the content
 //   addAction("发布", [jobListView] { jobListView->check(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH); });
@@ -18,7 +19,8 @@ class ZPQuickJobListView : public Group {
  public:
   explicit ZPQuickJobListView(const std::shared_ptr<PublishGate>& gate);
 
-  // Asks the gate, unless the strip is showing.
+  // Asks the server whether the recruiter may publish. If so, opens this panel or the job form; if not, shows the
+  // reason. Does nothing while the panel is visible.
   void check(const PublishCheck& request);
 
  protected:
@@ -35,7 +37,7 @@ class ZPQuickJobListView : public Group {
   const std::shared_ptr<Group> backdrop_ = add<Group>();
   const std::shared_ptr<VGroup> listGroup = add<VGroup>();
   const std::shared_ptr<VGroup> dataGroup = std::make_shared<VGroup>();
-  double dropped_ = 0;  // how much of the panel shows, up to 1
+  double dropped_ = 0;  // the visible part of the panel, from 0 to 1
   Tween slide_;
   const ClosesOnBack back_{*this, [this] {
                              closeButtonClick();

@@ -16,7 +16,7 @@ namespace {
 constexpr Style QUICK_JOB_TITLE{.color = 0x40352D, .size = 38, .fontName = fonts::MEDIUM, .maxLines = 1};
 constexpr Style QUICK_JOB_INFO{
     .color = 0x807873, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .maxLines = 10};
-constexpr int LONGEST_QUICK_JOB_INFO = 2000;  // without its line feeds
+constexpr int LONGEST_QUICK_JOB_INFO = 2000;  // line feeds are not counted
 
 }  // namespace
 

@@ -19,7 +19,8 @@ void callOnTap(Element& rows, const char* report) {
   });
 }
 
-// The record is no entry of his lists, so its id and its type say nothing of the résumé.
+// Makes a résumé from a phone record, that is, an entry about a job seeker who has viewed the recruiter's phone number.
+// Leaves out `id` and `type`, which are those of the phone record.
 ZPResumePtr JobseekerPhoneVoToResumeVo(const ZPResumeVo& seeker) {
   const auto resume = std::make_shared<ZPResumeVo>();
   resume->resumeID = seeker.resumeID;
@@ -40,7 +41,7 @@ InboxPage::InboxPage() {
   fillParent();
 }
 
-// The résumés
+// --- Résumés
 
 ResumeListPage::ResumeListPage(const Kind& kind) {
   resumes = body->add<PagedList<ZPResumeItemRenderer, ResumeFilter>>(kind.firstPage, kind.nextPages,
@@ -80,7 +81,7 @@ void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
   choices->forgetHis();
   for (const ScreeningComVo& filter : filters) {
     const auto load = [=](const Reply<ResumeOptions>& reply) { choices->get(filter.criterion, reply); };
-    load([](const auto&) {});  // so that they are there when it is opened
+    load([](const auto&) {});  // load the options before the menu is opened
     screeningCom->addMenu({filter.title, load, [=, this](const ResumeOption& option) {
                              ZPReport::withKindField(filter.report);
                              screened(option);
@@ -91,7 +92,8 @@ void ResumeListPage::addScreening(const QList<ScreeningComVo>& filters) {
   }
 }
 
-// Of several applications with that résumé it is the one that was opened, else the first.
+// Removes one row of the deleted résumé: the one that the recruiter has opened, or else the first. A résumé that was
+// sent for several jobs has several rows.
 void ResumeListPage::delLocalResume(const ZPResumePtr& deleted) {
   ZPResumePtr listed = resumes->find(ZPResumeItemRenderer::idOf(*deleted));
   for (const ZPResumePtr& resume : resumes->records())
@@ -123,7 +125,7 @@ ZPResumeDownloadedView::ZPResumeDownloadedView()
   hear(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT, [this] { resumes->refreshAtTop(); });
 }
 
-// Who works his way down the list comes back to where he was.
+// Reads the list anew, but not while it is scrolled down: the recruiter finds it at the same place again.
 void ZPResumeDownloadedView::reGetResumeList() {
   if (resumes->list->list->scrollPosition() <= 0) resumes->refresh();
 }
@@ -140,7 +142,7 @@ void ZPResumeGroupView::screened(const ResumeOption& chosen) {
   resumes->setEmptyText(chosen.label == ResumeOption::ANY ? NOTHING_GROUPED : "该分组下暂无简历");
 }
 
-// The phone records
+// --- Phone records
 
 ZPResumePhoneView::ZPResumePhoneView() {
   const auto records = body->add<PagedList<ZPJobseekerPhoneRenderer>>(
@@ -160,7 +162,7 @@ ZPResumePhoneView::ZPResumePhoneView() {
                             [](EventObject&) { ZPReport::withKind(ZPReportLogData::ZPCLICK_PHONE_DETAIL); });
 }
 
-// The talks
+// --- Chats
 
 ZPResumeTalkView::ZPResumeTalkView() {
   setControllerId(CONTROLLER);

@@ -6,19 +6,20 @@
 
 namespace velmora {
 
-// What a tab of the inbox shows. It loads by itself, and keeps its rows while another tab is selected.
+// The page of one tab of the résumé inbox. It loads its data itself, and keeps its rows while another tab is selected.
 class InboxPage : public Panel {
  public:
-  // Its tab was selected again.
+  // Called when the page's tab was tapped, except for the tap that has created the page. The tab may have been selected
+  // already.
   virtual void reselected() {}
-  // The inbox is in front again.
+  // Called each time the inbox comes to the front, even while another tab is selected.
   virtual void reGetResumeList() {}
 
  protected:
   InboxPage();
 };
 
-// A list of résumés, with a screening panel above it if it has filters.
+// A list of résumés, with a filter bar above it if it has filters.
 class ResumeListPage : public InboxPage {
  protected:
   struct ScreeningComVo {
@@ -36,7 +37,7 @@ class ResumeListPage : public InboxPage {
 
   explicit ResumeListPage(const Kind& kind);
 
-  // Before the list is loaded with that choice.
+  // Called when a filter's option was chosen, before the list is loaded with it.
   virtual void screened(const ResumeOption& /*chosen*/) {}
 
   std::shared_ptr<PagedList<ZPResumeItemRenderer, ResumeFilter>> resumes;
@@ -68,13 +69,13 @@ class ZPResumeGroupView : public ResumeListPage {
   void screened(const ResumeOption& chosen) override;
 };
 
-// Those who have looked at the recruiter's phone number.
+// Job seekers who have viewed the recruiter's phone number.
 class ZPResumePhoneView : public InboxPage {
  public:
   ZPResumePhoneView();
 };
 
-// The recent chats, the last one first.
+// The recent chats, newest first.
 class ZPResumeTalkView : public InboxPage {
  public:
   static constexpr char CONTROLLER[] = "zpResumeTalkController";
@@ -88,7 +89,9 @@ class ZPResumeTalkView : public InboxPage {
 
   const std::shared_ptr<ListOf<RecentMessageListVo>> talks_ = std::make_shared<ListOf<RecentMessageListVo>>();
   std::shared_ptr<Placeholder> placeholder_;
-  bool isBehind_ = false;  // what has come since waits until he is back at the top
+  // Whether the list lacks new messages, which have come while the list was scrolled down. The list is loaded again
+  // when it is scrolled back to its top.
+  bool isBehind_ = false;
 };
 
 }  // namespace velmora

@@ -11,7 +11,7 @@ namespace velmora {
 namespace {
 
 constexpr double NOTE_GAP = 16, SEEKER_LINE_GAP = 4;
-// What each kind of note leaves to the name.
+// The greatest width of a name in each kind of row. The rest of the line is for the note behind it.
 constexpr double RESUME_NAME_WIDTH = 270, VIEWER_NAME_WIDTH = 190, TALKER_NAME_WIDTH = 350;
 
 QString personalLine(const ZPResumeVo& resume) {

@@ -8,10 +8,11 @@
 
 namespace velmora {
 
-// What the rows of the inbox show: a name with a note behind it, one or two lines below, and a button that calls.
+// The content of a row of the inbox: a name with a note, one or two lines below, and a button to call.
 class JobSeekerLines : public Group {
  public:
-  // Bubbles, with the phone number. The tap goes no further.
+  // Sent when the button to call is tapped. It carries the phone number, and bubbles. The tap itself does not reach the
+  // row.
   static constexpr char MESSAGE_CALL_PHONE[] = "message_call_phone";
   using CallEvent = DataEvent<QString>;
 
@@ -21,7 +22,7 @@ class JobSeekerLines : public Group {
     const Style& nameStyle;
     const Style& noteStyle;
     const Style& lineStyle;
-    QString phone = {};  // without it there is no button
+    QString phone = {};  // if empty, there is no button to call
   };
 
   explicit JobSeekerLines(double longestName);
@@ -54,7 +55,7 @@ class JobSeekerRow : public Pressable<RecordRow<Record>> {
 class ZPResumeItemRenderer : public JobSeekerRow<ZPResumeVo> {
  public:
   ZPResumeItemRenderer();
-  // One résumé may have come for several jobs.
+  // Combines the ids of the résumé and of its delivery, because one résumé may have been sent for several jobs.
   static QString idOf(const ZPResumeVo& resume);
 
  private:

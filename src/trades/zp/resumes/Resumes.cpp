@@ -3,7 +3,7 @@
 namespace velmora {
 namespace {
 
-// Any text but the empty one is true here, "0" too.
+// Returns a flag of a résumé. Every text but the empty one counts as true, even "0".
 bool resumeFlag(const Json& value, bool whenMissing = false) {
   if (value.isMissing()) return whenMissing;
   if (value.value().isString()) return !value.text().isEmpty();

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The column at the right of a job seeker's row, behind a line.
+// The button to call, at the right end of a job seeker's row. It has a line at its left.
 class SeekerCallButton : public PictureButton {
  public:
   static constexpr double WIDTH = 120;
@@ -16,7 +16,7 @@ class SeekerCallButton : public PictureButton {
   }
 
  private:
-  static constexpr double DIVIDER_MARGIN = 24;  // above and below
+  static constexpr double DIVIDER_MARGIN = 24;  // above and below the line
   static constexpr QRgb DIVIDER_COLOR = 0xE5E1DE;
 
   void drawBackground(double, double height) override {

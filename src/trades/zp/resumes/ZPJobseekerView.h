@@ -8,7 +8,7 @@ class IMTabItem;
 class InboxPage;
 struct ZPTabButtonVo;
 
-// The résumé inbox: a bar of tabs at its foot, and above it their pages, each made when it is first selected.
+// The résumé inbox: a bar of tabs at the bottom, and above it their pages, each created when it is first selected.
 class ZPJobseekerView : public Screen {
  public:
   ZPJobseekerView();

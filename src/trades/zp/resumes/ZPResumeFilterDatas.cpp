@@ -16,7 +16,7 @@ const std::map<ResumeCriterion, OptionSource> OPTION_SOURCES{
     {ResumeCriterion::GROUP, {ZPInterfaceConfig::LOAD_GROUP, "groupid", "groupname", true}},
 };
 
-// What cannot be sent or read is no choice.
+// Returns the option in the row; nullopt if it has no number to send or no text to show.
 std::optional<ResumeOption> optionOf(const Json& row, const char* id, const char* label) {
   const auto number = row[id].wholeNumber();
   if (!number || row[label].text().isEmpty()) return {};

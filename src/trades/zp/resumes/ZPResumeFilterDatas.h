@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One of the choices that résumés are filtered by.
+// An option by which a list of résumés or jobs can be filtered.
 struct ResumeOption {
   static constexpr char ANY[] = "不限";
 
@@ -24,19 +24,20 @@ using ZPDistricts = QList<ZPDistrict>;
 
 enum class ResumeCriterion { JOB, EXPERIENCE, EDUCATION, AGE, GROUP };
 
-// The choices of each criterion, for the inbox and the search: the bean "zpResumeFilterDatas". A list is fetched until
-// it has come with rows; his jobs and groups go with the recruiter.
+// Loads the options of the résumé filters, such as ages and districts (bean "zpResumeFilterDatas"). Each list that is
+// not empty is kept, but the recruiter's own jobs and groups only until the logout or forgetHis().
 class ZPResumeFilterDatas : public AbstractModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
 
   ZPResumeFilterDatas();
 
-  // He may have other jobs and groups by now.
+  // Forgets the recruiter's own jobs and groups, because they may have changed.
   void forgetHis();
-  // A list that is held is answered at once, and the first that comes goes to all who wait for it.
+  // Answers with the options for this criterion: at once if they are known, otherwise after a request. If several
+  // callers are waiting for the same options, the first successful answer goes to all of them.
   void get(ResumeCriterion criterion, const Reply<ResumeOptions>& reply);
-  // The same for the parts of a city or of a district, which the picker of a job's place lists too.
+  // Answers with the districts of a city or the business areas of a district. Also used to pick a job's place.
   void getLocal(int parentId, const Reply<ZPDistricts>& reply);
 
  private:

@@ -9,14 +9,15 @@ namespace {
 
 constexpr int VISITOR_NAME_LENGTH = 6;
 
-// In the order in which they are sent.
+// The server's names for the filters, in the order in which they are sent.
 constexpr std::pair<ResumeCriterion, const char*> FILTER_PARAMETERS[] = {{ResumeCriterion::AGE, "age"},
                                                                          {ResumeCriterion::EXPERIENCE, "exper"},
                                                                          {ResumeCriterion::EDUCATION, "edu"},
                                                                          {ResumeCriterion::JOB, "pid"},
                                                                          {ResumeCriterion::GROUP, "gid"}};
 
-// The web server's answer holds that of the recruitment server, as a text. Only the latter's words are for the user.
+// Parses the phone records. The web server's answer contains a text, which is the answer of the recruitment server. If
+// the web server reports an error, drops its message, which is not meant for the user.
 Outcome<Page<ZPJobseekerPhoneVo>> phoneRecordsOf(const Json& answer) {
   const Outcome<Json> text = WEB_ENVELOPE.open(answer);
   if (!text) return Failure{ResultCode::FAIL_NETWORK};

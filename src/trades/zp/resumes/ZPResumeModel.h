@@ -8,24 +8,24 @@
 
 namespace velmora {
 
-// The ids of what is chosen.
+// The id of the chosen option for each filter.
 using ResumeFilter = std::map<ResumeCriterion, qint64>;
 using ResumePageRequest = PageRequest<ZPResumeVo, ResumeFilter>;
 
-// Somebody has looked at the recruiter's phone number.
+// A record of a job seeker who has viewed the recruiter's phone number.
 struct ZPJobseekerPhoneVo : PullDropListDataItem {
   static constexpr int WITHOUT_PHONE = 5;
 
-  ZPResumePtr seeker;  // its sortDate is when he looked
+  ZPResumePtr seeker;  // its sortDate is the time when the job seeker viewed the recruiter's phone number
 
-  // He has left no number and no résumé, and can only be chatted with.
+  // Whether the job seeker has left neither a phone number nor a résumé, and can only be reached by chat.
   bool isAnonymous() const { return seeker->type == WITHOUT_PHONE; }
 };
 
-// A visitor has a long number for a name, of which the lists show the beginning.
+// Shortens the name of an anonymous visitor, which has a long number. Returns any other name as it is.
 QString shortVisitorName(const QString& name);
 
-// What the inbox says of a failure.
+// The text that the inbox shows after a failure.
 inline constexpr char RESUME_NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 
 namespace ZPResumeListEvent {
@@ -49,7 +49,7 @@ namespace ZPJobseekerPhoneEvent {
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_DOWNLOEDED_DATA{"zpjobseekerphoneevent_get_downloeded_data",
                                                                      60'000};
 inline constexpr PageRequest<ZPJobseekerPhoneVo> GET_MORE_DATA{"zpjobseekerphoneevent_get_more_data"};
-// Opens the chat with somebody who has left no number.
+// Opens the chat with a job seeker who has left no phone number.
 inline constexpr Request<ZPChatVO> TO_CHAT_VIEW_FROM_RECENT_MESSAGE{"to_chat_view_from_message"};
 }  // namespace ZPJobseekerPhoneEvent
 

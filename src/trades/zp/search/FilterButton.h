@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A caption with an arrow, which points up while the options behind it are open. A long caption is cut.
+// A caption with an arrow, which points up while the options behind it are open. A long caption is shrunk, then cut.
 class FilterButton : public HGroup {
  public:
   FilterButton();

@@ -6,13 +6,13 @@
 
 namespace velmora {
 
-// What résumés are searched by.
+// The criteria of a résumé search.
 struct ZPSearchDataVo {
   DispLocal cityData{1, "北京"};
   QString keyword;
   ResumeOption local, age, exper;
 
-  // A district belongs to its city.
+  // Changes the city, and removes the district, which belongs to the former city.
   void moveTo(const DispLocal& city) {
     cityData = city;
     local = {};
@@ -21,27 +21,28 @@ struct ZPSearchDataVo {
 
 struct LastResumeSearch {
   ZPSearchDataVo data;
-  bool searched = false;  // else only its city may have been chosen
+  bool searched = false;  // whether the recruiter has searched, not only chosen a city
 };
 
-// What the recruiter has left to download résumés with.
+// The points and the money that the recruiter has left for résumé downloads.
 struct ZPResumeRemainsVo {
-  int freeresume = 0, resumeremain = 0;  // points that were given, and bought
+  int freeresume = 0, resumeremain = 0;  // points received free of charge, and points bought
   Money balanceremain;
 };
 
 enum class SearchFilter { LOCAL, AGE, EXPER };
 
 namespace ZPResumeEvent {
-// A first page makes its search the last one.
+// Search for résumés. RESUME_SEARCH_EVENT fetches the first page and remembers the search, SEARCH_MORE_RESUME_EVENT
+// fetches the other pages. RESUME_GET_LAST_SEARCH_EVENT returns the search that was remembered last.
 inline constexpr PageRequest<ZPResumeVo, ZPSearchDataVo> RESUME_SEARCH_EVENT{"resume_search_event"};
 inline constexpr PageRequest<ZPResumeVo, ZPSearchDataVo> SEARCH_MORE_RESUME_EVENT{"search_more_resume_event"};
 inline constexpr ReadRequest<Nothing, LastResumeSearch> RESUME_GET_LAST_SEARCH_EVENT{"resume_get_last_search_event"};
-// The options of a filter, in the city of the last search.
+// Answers with the options of a filter. The districts are those of the city that was chosen last.
 inline constexpr Request<SearchFilter, ResumeOptions> FILTER_CHANGE_EVENT{"filter_change_event"};
 inline constexpr ReadRequest<Nothing, QStringList> GET_HOT_POSITION_LIST_EVENT{"get_hot_position_list_event"};
 inline constexpr ReadRequest<Nothing, ZPResumeRemainsVo> GET_RESUME_REMAIN_EVENT{"get_resume_remain_event"};
-// A hot position was tapped.
+// Sends a usage report that a popular position was tapped.
 inline constexpr Request<QString> REPORT_RESUME_SEARCH{"report_resume_search"};
 }  // namespace ZPResumeEvent
 

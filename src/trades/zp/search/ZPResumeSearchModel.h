@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Searches the site's résumés, and keeps the recruiter's last search for the next time that he opens the screen.
+// Searches the site's résumés, and remembers the recruiter's last search for the next time the screen opens.
 class ZPResumeSearchModel : public AbstractLogicModel {
  public:
   ZPResumeSearchModel();

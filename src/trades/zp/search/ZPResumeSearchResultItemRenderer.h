@@ -11,10 +11,11 @@ namespace velmora {
 
 using ZPItemRendererClickEvent = DataEvent<ZPResumePtr>;
 
-// A résumé that was found, on a card. Its button calls the job seeker or, without his number, downloads it.
+// A card with a résumé that was found. Its button calls the job seeker or, without a number, downloads the résumé.
 class ZPResumeSearchResultItemRenderer : public Pressable<RecordRow<ZPResumeVo>> {
  public:
-  // Both are a ZPItemRendererClickEvent, and bubble.
+  // Sent when the button on the card is tapped: to call the job seeker, or to download the résumé. Both events are a
+  // ZPItemRendererClickEvent, and bubble up to the list.
   static constexpr char ITEM_TEL_CLICK_EVENT[] = "item_tel_click_event",
                         ITEM_DOWNLOAD_CLICK_EVENT[] = "item_download_click_event";
 

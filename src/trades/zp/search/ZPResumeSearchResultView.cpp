@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-constexpr int USUAL_HITS = 30;  // on a page
+constexpr int USUAL_HITS = 30;  // results on a page
 
 void sayNumber(const ZPResumePtr& resume, const QString& words) {
   if (resume->Phone.isEmpty()) return AlertView::say(words.isEmpty() ? "简历下载成功!" : words);
@@ -42,7 +42,7 @@ void ZPResumeSearchResultView::search(const ZPSearchDataVo& search) {
   list->setFilter(search);
 }
 
-// The hits
+// --- Results
 
 void ZPResumeSearchResultView::addList() {
   const auto area = body->add<Group>();
@@ -76,7 +76,8 @@ void ZPResumeSearchResultView::addDownloader() {
   });
 }
 
-// Its row may have been read anew meanwhile.
+// Copies the phone number and the invitation mark from `resume` to the list's record of the same résumé. If the list
+// was read anew, that is a different object.
 void ZPResumeSearchResultView::follow(const ZPResumeVo& resume) {
   list->change(Row::idOf(resume), [&resume](ZPResumeVo& listed) {
     if (!resume.Phone.isEmpty()) listed.Phone = resume.Phone;
@@ -84,11 +85,12 @@ void ZPResumeSearchResultView::follow(const ZPResumeVo& resume) {
   });
 }
 
-// The filters
+// --- Filters
 
 void ZPResumeSearchResultView::addFilters() {
   filterList = body->add<SelectMenuButtonGroup>();
-  // The cityFilterButton leads to the list of cities.
+  // The first button opens the city picker in place of a menu. In former versions of this code, it was called
+  // cityFilterButton.
   filterList->addMenu({"", [this](const auto&) {
                          closeFilters();
                          onCity();

@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// The hits of a search, below its four filters. It shows the search that it is given and changes none itself.
+// The results of a search, below four filters. Tells its owner when a filter changes; the owner then calls search().
 class ZPResumeSearchResultView : public Panel {
  public:
   ZPResumeSearchResultView();
@@ -18,7 +18,7 @@ class ZPResumeSearchResultView : public Panel {
 
   void search(const ZPSearchDataVo& search);
   void closeFilters() { filterList->close(); }
-  // What happens on a résumé's own screen shows in its row.
+  // Call it when the résumé was deleted.
   void remove(const ZPResumeVo& resume) { list->remove(Row::idOf(resume)); }
 
  private:
@@ -29,7 +29,9 @@ class ZPResumeSearchResultView : public Panel {
   void addDownloader();
   void follow(const ZPResumeVo& resume);
 
-  std::shared_ptr<SelectMenuButtonGroup> filterList;  // its open menu is the currentFilterType
+  // The former member currentFilterType is now SelectMenuButtonGroup::currentMenu. It is noted here so that a search
+  // for the old name finds it.
+  std::shared_ptr<SelectMenuButtonGroup> filterList;
   std::shared_ptr<PagedList<Row, ZPSearchDataVo>> list;
 };
 

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What stands below the search field until there has been a search: the hot positions.
+// Shows popular positions below the search field, until the recruiter has searched.
 class ZPResumeSearchStartView : public Panel {
  public:
   explicit ZPResumeSearchStartView(std::function<void(const QString& position)> search);

@@ -92,7 +92,7 @@ void ZPResumeSearchView::addPages() {
   }
 }
 
-// The search
+// --- Search
 
 void ZPResumeSearchView::restore(const LastResumeSearch& last) {
   searchVO = last.data;
@@ -120,7 +120,7 @@ void ZPResumeSearchView::searchWhatIsTyped() {
   ZPReport::withKindField(ReportLogData::ZP_SEARCH_BUTTON_CLICK);
 }
 
-// The points
+// --- How many résumés can still be downloaded
 
 void ZPResumeSearchView::addQuotaBar() {
   quotaBar_ = body->add<Group>();
@@ -141,7 +141,7 @@ void ZPResumeSearchView::layoutContents(double width, double height) {
   Screen::layoutContents(width, height);
 }
 
-// Side by side, or one above the other.
+// Places the two texts about the remaining downloads side by side or, in a narrow window, one above the other.
 void ZPResumeSearchView::arrangeQuotas() {
   const double height = QUOTA_HEIGHT + (isNarrow_ ? QUOTA_LINE : 0), apart = isNarrow_ ? QUOTA_LINE / 2 : 0;
   quotaBar_->setHeight(height);
@@ -152,7 +152,7 @@ void ZPResumeSearchView::arrangeQuotas() {
   for (Panel* const page : std::initializer_list<Panel*>{startView.get(), resultView.get()}) page->setBottom(height);
 }
 
-// After a failure the figures that came last stay.
+// Updates the points and the balance. After a failure, the last figures stay.
 void ZPResumeSearchView::reGetResumeRemainHandler() {
   ask(ZPResumeEvent::GET_RESUME_REMAIN_EVENT, {}, Cover::NONE, [this](const ZPResumeRemainsVo& remains) {
     showRemains(remains);

@@ -8,13 +8,13 @@ namespace velmora {
 
 class NewSearchTextInput;
 
-// The search for résumés: its field on top, the recruiter's points at the bottom, and between them the hot positions
-// or, once there has been a search, its hits. It opens with the last search.
+// The screen where the recruiter searches for résumés. It shows the results of the last search or, if there was none,
+// popular positions. The recruiter's download points are at the bottom.
 class ZPResumeSearchView : public Screen {
  public:
   ZPResumeSearchView();
 
-  // To the main screen, whoever has opened the search.
+  // Returns to the main screen, and closes the screens between. Stops at a form with unsaved changes.
   void leave() override;
 
  private:

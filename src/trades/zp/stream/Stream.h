@@ -6,16 +6,16 @@
 
 namespace velmora {
 
-// What the recruiter's other screens ask of his message stream. The counters and the free résumés stand in
-// ZPNewsManager.h.
+// Events from the recruiter's other screens to the message stream, and the data that they carry. The numbers of free
+// résumés and new applications are in ZPNewsManager.h.
 
-// Opens a chat with a job seeker, who becomes a contact among the strangers if he is none.
+// A job seeker to open a chat with. If the job seeker is no contact yet, they are added to the strangers.
 struct ZPChatVO {
-  QString uid;  // without one nothing happens
-  QString job;  // that he is interested in; empty keeps what the contact has
+  QString uid;  // if empty, no chat is opened
+  QString job;  // the job of interest; if empty, the contact keeps the job that is stored in its business data
   bool isInvited = false;
 
-  // The job as it is kept in a contact's business data, and read from there.
+  // These two convert the job to and from the text that is stored in a contact's business data.
   QString resumeData() const { return "zhaopin{;}" + job; }
   static std::optional<QString> jobOf(const QString& businessData) {
     const QStringList pieces = businessData.split("{;}");
@@ -27,9 +27,11 @@ struct ZPChatVO {
 
 namespace ZPMessageEvent {
 inline constexpr Event<ZPChatVO> TO_CHAT_VIEW_FROM_RESUME{"to_chat_view_from_resume"};
-// The résumé was opened: its card is stored as read, and keeps its place when the record has no sortDate.
+// Marks a résumé's card in the message stream as read; a résumé without a card gets one. If the résumé has no sortDate,
+// the card keeps its own, and so its place in the stream. If the record has an `id`, send ZPResumeListEvent::SET_READ
+// instead: that also tells the server.
 inline constexpr Event<std::shared_ptr<ZPResumeVo>> STORE_READ_CARD{"zp_store_read_card"};
-// The résumé was deleted on the server.
+// Sent when the server has deleted a résumé.
 inline constexpr Event<std::shared_ptr<ZPResumeVo>> DELETE_CARD{"zp_delete_card"};
 }  // namespace ZPMessageEvent
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int jobListMaxLength = 40;
 constexpr char ZP_MSG_SHOW_MORE_BUTTON_KEY[] = "zpMsgShowMoreButton", FETCHED_UP_TO_KEY[] = "zpMsgFetchedUpTo";
-constexpr qint64 SHOW_MORE_TIME = -10'000;  // after every real entry
+constexpr qint64 SHOW_MORE_TIME = -10'000;  // sorts the entry below all cards
 
 bool hasResume(const ZPResumeVo& card) {
   return card.type < ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE - 1;
@@ -19,7 +19,8 @@ bool hasOlderCards() {
   return !KeyValueProxy::getInstance().selectValueByKey(ZP_MSG_SHOW_MORE_BUTTON_KEY).empty();
 }
 
-// Who has no résumé is known by the job that he looked at.
+// Returns the card of a server row. Two cards are the same if resumeID and the job seeker's uid are equal. A job seeker
+// without a résumé can have a card for each job that they have viewed, so resumeID then contains the job's id.
 ZPResumePtr cardOfRow(const Json& row) {
   const ZPResumePtr card = parseResume(row);
   if (!hasResume(*card)) card->resumeID = row["infoid"].wholeNumber().value_or(0);
@@ -33,8 +34,10 @@ ZPResumePtr twinOf(const ZPResumeVo& card, const std::vector<ZPResumePtr>& cards
   return twin == cards.rend() ? nullptr : *twin;
 }
 
-// The server has yet to hear that the card of a notice was read: only its row names the delivery. It knows nothing of
-// the notices that overtook its page, and its rows may lack a number that he has paid for.
+// Adds to the fetched cards what only this device knows: phone numbers, read marks, and cards from notices that came
+// after the fetch was sent.
+// The recruiter may have read a card from a notice. Such a card has no id yet, so the server could not be told. It is
+// told now, with the id of the fetched card.
 void addWhatIsKnownHere(std::vector<ZPResumePtr>& fetched, qint64 newestThen) {
   for (const ZPResumePtr& stored : ZPMessagesProxy::getInstance().getData(ZPMessagesProxy::MAX_DATAS)) {
     const ZPResumePtr twin = twinOf(*stored, fetched);
@@ -101,10 +104,13 @@ qint64 StreamCards::fetchedUpTo() {
 
 Outcome<Nothing> StreamCards::take(const Json& result, bool alone, qint64 newestThen) {
   const QList<Json> rows = result.items();
-  const bool isBlank = !result.isObject() && result.text().isEmpty();  // a list, too
+  // An empty text, an empty list or no data at all mean that there are no cards. Any other answer without rows, such as
+  // an error text, is a failure.
+  const bool isBlank = !result.isObject() && result.text().isEmpty();
   if (rows.isEmpty() && isBlank) return Nothing();
   if (rows.isEmpty() || !std::ranges::all_of(rows, &Json::isObject)) return Failure{ResultCode::FAIL_SERVER_DATA};
-  // Backwards: of two rows of one résumé the earlier stays.
+  // Store the rows in reverse order. If two of them are about the same résumé, the card that is stored last remains,
+  // and that has to be the first row.
   std::vector<ZPResumePtr> cards;
   std::transform(rows.rbegin(), rows.rend(), std::back_inserter(cards), cardOfRow);
   const qint64 newest = std::ranges::max(cards, {}, &ZPResumeVo::sortDate)->sortDate;

@@ -7,22 +7,25 @@
 
 namespace velmora {
 
-// The résumé cards of the message stream, from the server's rows and notices through their table to its entries.
+// The message stream's cards about job seekers: made from rows and notices, stored, and shown as stream entries.
 namespace StreamCards {
 
 ZPResumePtr xmlToResumeVo(const pugi::xml_node& notice);
-// The card that an entry carries, or null.
+// Returns the card of a stream entry; null if it has none.
 ZPResumePtr of(const RecentMessageListVo& entry);
 
-// The time of the newest card that a fetch has brought, or 0. The card of a notice does not count: the server may have
-// older ones that never came.
+// Returns the time up to which cards were fetched from the server. The next fetch of newer cards starts there, or asks
+// for all cards if this time is 0 or less. Cards from notices do not count: otherwise that fetch would skip older cards
+// that are still missing.
 qint64 fetchedUpTo();
-// Stores the rows of a fetch, with `alone` in place of all that were there when it was sent; `newestThen` was the time
-// of the newest of those. A page without rows changes nothing.
+// Stores the cards of a server's answer. An empty answer changes nothing; an unreadable one is a failure.
+// If `alone` is true, the cards replace all stored ones up to `newestThen`, which is the time of the newest card when
+// the request was sent. Later cards came in notices, and are kept.
 Outcome<Nothing> take(const Json& result, bool alone, qint64 newestThen);
-// The stored card of the same résumé and job seeker, or null.
+// Returns the stored card with the same resumeID and ruserId; null if there is none.
 ZPResumePtr storedLike(const ZPResumeVo& card);
-// The newest first; and, where there are older ones, the entry that leads to all job seekers.
+// Returns the entries of the newest stored cards, newest first. If there may be older cards than these, adds an entry
+// that opens the résumé inbox.
 StreamEntries entries();
 
 }  // namespace StreamCards

@@ -14,7 +14,7 @@ namespace {
 constexpr char CHAT_ICON[] = "resource3_0/zp/chat.png", RESUME_ICON[] = "resource3_0/zp/resume.png",
                RECOMMEND_ICON[] = "resource3_0/zp/recommend.png", BUTTON_ICON[] = "resource3_0/zp/checkJob.png";
 
-// The cards with a résumé, in the order of their sub-types.
+// How the cards with a résumé look, in the order of their sub-types.
 constexpr struct {
   const char *icon, *action, *actionOnIos, *job;
 } CARD_LOOKS[] = {

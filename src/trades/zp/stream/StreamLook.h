@@ -4,15 +4,15 @@
 
 namespace velmora {
 
-// What the row of an entry of the message stream shows. What is empty takes no room.
+// The content of a stream entry's row. An empty third line takes up no space.
 struct StreamLook {
   static StreamLook of(const RecentMessageListVo& entry);
 
   const char* icon = nullptr;
   QString title = {}, time = {}, description = {}, thirdLine = {};
   int badge = 0;
-  bool isMarkup = false;  // the description; only what the app wrote itself is
-  bool isNote = false;    // the description may take two lines
+  bool isMarkup = false;  // whether the description is HTML; only for texts of the app, never for those of other people
+  bool isNote = false;    // whether the description may take two lines
   bool isRead = false, isClosed = false;
   bool canCall = false, canTap = true;
 };

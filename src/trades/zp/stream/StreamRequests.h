@@ -6,10 +6,12 @@
 
 namespace velmora {
 
-// The rows that the stream has beside those of the message hub (RecentMessageType).
+// Types of the rows that only the message stream has. The stream also shows the chats and message feeds of the message
+// hub, whose rows have a RecentMessageType.
 namespace ZPMessageType {
 enum : int { ZP_MESSAGE = 6, JOB_BUTTON = 101, RE_GET_LIST_BUTTON = 102 };
-// Of a ZP_MESSAGE. That of a card is the card's type plus 1, and all beyond the last count as the last.
+// Sub-types of ZP_MESSAGE. The first two are offers to the recruiter, the others are cards. The sub-type of a card is
+// ZPResumeVo::type plus 1, because these types start at 1. Cards with a type above 5 have the last sub-type, too.
 enum : int {
   SUBTYPE_TALENTED_PERSON = 0,
   SUBTYPE_PRIVILEGE = 1,
@@ -24,36 +26,41 @@ enum : int {
 using StreamEntry = std::shared_ptr<RecentMessageListVo>;
 using StreamEntries = std::vector<StreamEntry>;
 
-// The login reward: a fee for each day of a series on which the recruiter comes.
+// The login reward: a series of days. Each day on which the recruiter logs in brings money for résumé downloads.
 struct FreeResumeVo {
-  QList<quint32> loginDays;  // 1 for a day whose fee was taken
-  QList<quint32> moneyArr;   // yuan
-  int currentDay = 0;        // from 1
+  QList<quint32> loginDays;  // for each day, 1 if the recruiter logged in and got the reward
+  QList<quint32> moneyArr;   // the reward of each day, in yuan
+  int currentDay = 0;        // today's place in the series; the first day is 1
 };
 
 namespace ZPMessageEvent {
 
-// These three bring the table of cards up to date: with the newer ones, with all, with the newer ones from the cache.
+// Fetch cards from the server, and store them:
+// - INIT_RESUME_LIST_DATA fetches the cards that are newer than those fetched before.
+// - INIT_ALL_RESUME_LIST_DATA fetches the newest cards, also known ones. They replace the stored cards.
+// - RE_GET_RESUME_LIST_DATA repeats INIT_RESUME_LIST_DATA after a failure. It also sends "cache=1", which presumably
+//   lets the server answer from its cache.
 inline constexpr ReadRequest<Nothing, Nothing> INIT_RESUME_LIST_DATA{"init_resume_list_data"};
 inline constexpr ReadRequest<Nothing, Nothing> INIT_ALL_RESUME_LIST_DATA{"init_all_resume_list_data"};
 inline constexpr ReadRequest<Nothing, Nothing> RE_GET_RESUME_LIST_DATA{"re_get_resume_list_data"};
-// What that table holds.
+// Answers with the stream's rows for the newest stored cards.
 inline constexpr ReadRequest<Nothing, StreamEntries> GET_LOCAL_RESULE_DATA{"get_loacl_resule_data"};
 inline constexpr Event<> CARDS_CHANGED{"zp_cards_changed"};
 
 inline constexpr ReadRequest<Nothing, StreamEntry> GET_NEWS_DATA{"get_news_data_zp"};
-// Null while there are too few job seekers to recommend.
+// Answers null if nobody was invited today, and too few job seekers are suitable.
 inline constexpr ReadRequest<Nothing, StreamEntry> GET_TALENT_SELECTION_DATA{"get_talent_selecttion_data"};
-// His reward for logging in, if there is one: free résumés.
+// Answers with the login reward; nullopt if the server has none to show now.
 inline constexpr ReadRequest<Nothing, std::optional<FreeResumeVo>> ZP_GET_MONEY{"zp_get_money"};
 inline constexpr ReadRequest<Nothing, QString> GET_COMPNAY_NAME_DATA{"get_company_name_data"};
 
 }  // namespace ZPMessageEvent
 
 namespace ZPDeskEvent {
-// Answers true once for each recruiter.
+// Answers whether the recruiter opens the message tab for the first time on this device. If so, also fetches a message
+// from the product's team. If there is no connection, the next time counts as the first again.
 inline constexpr Request<Nothing, bool> SET_FIRSTLAND_ZP{"zpset_firstland_zp"};
-// Takes the free résumés. Answers the address of their page, if that is known.
+// Takes the free résumés. Answers with the address of the page about them; empty if unknown.
 inline constexpr Change<Nothing, QString> FREE_RESUME_CLICK_EVENT{"zpdesk_free_resume_click_event", "领取简历"};
 }  // namespace ZPDeskEvent
 

@@ -32,7 +32,7 @@ void ZPFeedbackModel::open(const std::shared_ptr<Friend>& seeker, const ZPChatVO
     seeker->businessData = chat.resumeData();
     userInfoManager->updataFriend(seeker);
   }
-  // The site has sent him the invitation, so the talk does not show it.
+  // The site has sent the invitation, and not as a chat message, so the chat does not contain it. Show a note instead.
   const QString note = chat.isInvited ? "对方已收到您的应聘邀请，打个招呼吧~" : QString();
   broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(ChatViewInfo{.partner = seeker, .note = note}));
   userInfoManager->cleanFootprintMsgNum();

@@ -13,7 +13,8 @@ constexpr Style REWARD_BADGE{.color = 0xFFFFFF, .size = 24, .fontName = fonts::M
 constexpr Style ZPFreeResumeLabelStyle{.color = 0xFFFFFF, .size = 32, .fontName = fonts::LIGHT};
 constexpr Style ZPFreeResumeMsgStyle{.color = 0x838385, .size = 25, .fontName = fonts::LIGHT};
 
-// Tops are from that of the card, the strip or the tile.
+// The positions (TOP) of the day, the fee, the strip and the button are measured from the top of the card, those of the
+// tiles and the notes from the top of the strip, and those of the picture and the capsule from the top of a tile.
 constexpr QSizeF REWARD_CARD{515, 740}, REWARD_STRIP{515, 500}, REWARD_BUTTON{420, 72};
 constexpr QSizeF REWARD_TILE{160, 196}, REWARD_CAPSULE{104, 38};
 constexpr double REWARD_DAY_TOP = 20, REWARD_FEE_TOP = 60, REWARD_STRIP_TOP = 132, REWARD_BUTTON_TOP = 650;
@@ -23,7 +24,7 @@ constexpr double REWARD_SHADE_ALPHA = 0.5, PAST_DAY_ALPHA = 0.6;
 
 constexpr struct RewardDay {
   const char *caption, *picture;
-  double column;  // in tiles from the middle
+  double column;  // distance from the middle, in tiles
   int row;
 } REWARD_DAYS[] = {
     {"第一天", "resource3_0/zp/freeResume5.png", -1, 0},   {"第二天", "resource3_0/zp/freeResume7.png", 0, 0},
@@ -55,7 +56,7 @@ std::shared_ptr<Part> addCentred(Group& parent, double top, const Given&... give
   return part;
 }
 
-// A day of the series.
+// One day of the login reward.
 class ZPFreeResumeRenderer : public Group {
  public:
   enum State { TAKEN, MISSED, TODAY, TO_COME };
@@ -83,7 +84,7 @@ class ZPFreeResumeRenderer : public Group {
   }
 };
 
-// The five days. Where today is none of them, all are still to come.
+// The five days of the login reward. If today is none of them, all are shown as still to come.
 class ZPFreeResumeGroup : public RewardPlate {
  public:
   explicit ZPFreeResumeGroup(const FreeResumeVo& reward) : RewardPlate(REWARD_STRIP, 0x1E1E22, 0.95, 0) {
@@ -129,7 +130,7 @@ ZPFreeResumeComponent::ZPFreeResumeComponent(const FreeResumeVo& reward) {
   });
 }
 
-// A low window shows it smaller.
+// Shrinks the card to fit into a low window.
 void ZPFreeResumeComponent::layoutContents(double width, double height) {
   card_->setScale(std::min(1.0, height / (REWARD_CARD.height() + REWARD_CORNER)));
   Group::layoutContents(width, height);

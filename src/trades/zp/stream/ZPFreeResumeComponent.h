@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The card of the login reward, on a shade that covers its parent until it is tapped anywhere.
+// A card that shows the login reward: money for résumé downloads. It lies on a dark layer, which covers the parent. A
+// tap anywhere closes the card and the layer.
 class ZPFreeResumeComponent : public Group {
  public:
   explicit ZPFreeResumeComponent(const FreeResumeVo& reward);

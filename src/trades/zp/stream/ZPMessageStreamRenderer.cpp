@@ -37,7 +37,7 @@ void ZPMessageStreamRenderer::createChildren() {
   longPress_.emplace(this);
 }
 
-// One action for each press: a tap on the call button comes to the row as well.
+// Runs only one action for each press, because a tap on the call button also reaches the row.
 void ZPMessageStreamRenderer::tell(const UserAction& action) {
   if (const StreamEntry entry = std::exchange(selectItem, nullptr)) action(entry);
 }
@@ -81,8 +81,8 @@ void ZPMessageStreamRenderer::layoutContents(double width, double height) {
     setElementSize(label, wide, high);
     setElementPosition(label, x, y);
   };
-  // Where both do not fit, the time stands without what was done, and then without its brackets. A long name gives way
-  // to it, but keeps a third of the line.
+  // If name and time do not both fit, shorten the time: "看过电话（12-28）" becomes "（12-28）" and then "12-28". A
+  // long name is cut, but keeps a third of the line.
   const double timeRoom = room - getElementPreferredWidth(*title_) - STREAM_GAP;
   const auto fitting =
       std::ranges::find_if(times_, [&](const auto& label) { return getElementPreferredWidth(*label) <= timeRoom; });

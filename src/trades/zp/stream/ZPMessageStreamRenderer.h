@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// A row of the message stream: it shows the StreamLook of its entry, and tells what the recruiter does with it.
+// A row of the message stream. Shows the StreamLook of its entry, and reports taps, calls and long presses.
 class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>> {
  public:
   using UserAction = std::function<void(const StreamEntry&)>;
@@ -30,10 +30,11 @@ class ZPMessageStreamRenderer : public Pressable<RecordRow<RecentMessageListVo>>
   const UserActions actions_;
   const std::shared_ptr<RecentListIconCom> icon_;
   const std::shared_ptr<Label> title_, description_, thirdLine_;
-  const std::array<std::shared_ptr<Label>, 3> times_;  // each briefer than the one before
+  const std::array<std::shared_ptr<Label>, 3> times_;  // the time in three forms, longest first
   const std::shared_ptr<ButtonBase> call_;
   std::optional<LongPressGesture> longPress_;
-  StreamEntry selectItem;  // a new message may give the row another one under the finger
+  // The entry that was touched; null once its action has run, because a tap on the call button also reaches the row.
+  StreamEntry selectItem;
 };
 
 }  // namespace velmora

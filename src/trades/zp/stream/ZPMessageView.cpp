@@ -22,12 +22,12 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 FETCH_AGAIN_TIME = -10'001;  // after every other entry
+constexpr qint64 FETCH_AGAIN_TIME = -10'001;  // sorts the entry below all others
 constexpr qint64 ALARM_MS = 3'600'000;
 constexpr int OFFERS_RENEWED_HOUR = 10, SEEKERS_UP_HOUR = 8, SEEKERS_ASLEEP_HOUR = 22;
 constexpr int RELAY_FAILED = 500'000;
 
-// By the card's sub-type.
+// Keys of the usage reports for tapped cards, by the card's sub-type.
 const std::map<int, const char*> CARD_REPORTS{
     {ZPMessageType::SUBTYPE_APPLY, ReportLogData::CLICK_APPLYRESUME_MESSAGE},
     {ZPMessageType::SUBTYPE_CONSIGN, ReportLogData::CLICK_ENTRUST_MESSAGE},
@@ -35,7 +35,7 @@ const std::map<int, const char*> CARD_REPORTS{
     {ZPMessageType::SUBTYPE_CHECK_PHONE_NO_PHONE, ReportLogData::CLICK_JOBSEEKERWITHOUTRESUME_MESSAGE},
 };
 
-// Of the row, however often it is made anew.
+// Returns the row's id. An entry that is created anew for the same card, chat, feed or offer has the same id.
 QString entryId(const Item& item) {
   const auto& entry = static_cast<const RecentMessageListVo&>(item);
   if (const ZPResumePtr card = StreamCards::of(entry))
@@ -69,7 +69,8 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
       .longPress = bound([this](const StreamEntry& entry) { offerToDelete(entry); })});
   recentContactsList->list->idOf = entryId;
   recentContactsList->setData(listData);
-  // A row does not slip away under the finger, nor from who reads further down.
+  // While a finger is on the list, its rows do not change at all. While it is scrolled down, rows are updated and
+  // removed, but none is added or moved.
   recentContactsList->addEventListener(TouchEvent::DOWN, [this](EventObject&) { isTouched_ = true; });
   for (const char* type : {TouchEvent::UP, TouchEvent::OUT})
     recentContactsList->addEventListener(type, [this](EventObject&) {
@@ -98,7 +99,7 @@ ZPMessageView::ZPMessageView() : Screen({}, TAB) {
   hear(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](Nothing, const QString&) { loadOffers(); });
   hear(ZPMessageEvent::MESSAGE_REFRESH_TALENTSELECTION, [this] {
     refreshFlag = true;
-    recentContactsList->list->scrollTo(0);  // where its row comes
+    recentContactsList->list->scrollTo(0);  // the entry about the invitation appears at the top
   });
 }
 
@@ -113,7 +114,7 @@ void ZPMessageView::creationComplete() {
     Framework::getInstance().broadcast(start);
 }
 
-// Loading
+// --- Loading
 
 template <class Answered, class Done>
 void ZPMessageView::load(const ReadRequest<Nothing, Answered>& request, Done done,
@@ -182,8 +183,8 @@ void ZPMessageView::fetchAgain(Cover cover) {
 }
 
 void ZPMessageView::refresh() {
-  recentContactsList->removeRefresh(false);  // the cover and the hint tell how it goes
-  // Elsewhere it would read like the end of a job's refresh.
+  recentContactsList->removeRefresh(false);  // hides the list's own refresh row: a busy cover and a hint replace it
+  // Show the result only on this screen. Anywhere else, the hint would seem to be about refreshing a job.
   const auto isHere = [this] { return ViewNavigator::instance().isSeen(*this); };
   load(
       ZPMessageEvent::INIT_ALL_RESUME_LIST_DATA,
@@ -203,7 +204,7 @@ void ZPMessageView::readCards() {
   load(ZPMessageEvent::GET_LOCAL_RESULE_DATA, [this](const StreamEntries& cards) { jobListData = cards; });
 }
 
-// Once for all that has changed at one go.
+// Rebuilds the list once for all changes that come at the same time.
 void ZPMessageView::rebuildSoon() {
   if (!rebuild_.running()) rebuild_.start(0, [this] { rebuild(); });
 }
@@ -225,7 +226,7 @@ void ZPMessageView::rebuild() {
   listData->setItems(all);
 }
 
-// The rows say what is new and leave when they have gone; others, and another order, wait until he is back at the top.
+// Updates and removes rows in a list that is scrolled down. New and moved rows wait until it is back at the top.
 void ZPMessageView::renew(const StreamEntries& all) {
   QHash<QString, StreamEntry> now;
   for (const StreamEntry& entry : all) now.insert(entryId(*entry), entry);
@@ -236,7 +237,7 @@ void ZPMessageView::renew(const StreamEntries& all) {
   isBehind_ = listData->toVector() != all;
 }
 
-// What happens elsewhere
+// --- Events from the rest of the app
 
 void ZPMessageView::zpDeskTabChange() {
   jobListView->setVisible(false);
@@ -256,7 +257,9 @@ void ZPMessageView::statusImgJudge(int status) {
   startAlarm();
 }
 
-// One of the hourly checks falls into the hour in which the server has new offers.
+// Looks at the clock once an hour. During OFFERS_RENEWED_HOUR, reloads the rows that offer job seekers and free
+// résumés, because the server then has new job seekers to invite. The offer of free résumés stays the same:
+// ZPNewsManager fetches it only once after each login.
 void ZPMessageView::startAlarm() {
   alarm_.repeat(ALARM_MS, [this] {
     if (hourOfDay() != OFFERS_RENEWED_HOUR) return;
@@ -265,7 +268,7 @@ void ZPMessageView::startAlarm() {
   });
 }
 
-// Taps
+// --- Taps and long presses on the entries
 
 void ZPMessageView::open(const StreamEntry& entry) {
   if (StreamCards::of(*entry)) return openCard(*entry);
@@ -273,7 +276,7 @@ void ZPMessageView::open(const StreamEntry& entry) {
     case ZPMessageType::ZP_MESSAGE:
       return openOffer(entry->subType);
     case ZPMessageType::RE_GET_LIST_BUTTON:
-      recentContactsList->list->scrollTo(0);  // where they come
+      recentContactsList->list->scrollTo(0);  // the cards will appear at the top
       return fetchAgain(Cover::BUSY);
     case ZPMessageType::JOB_BUTTON:
       Framework::getInstance().broadcast(ZPEvent::SHOW_JOBSEEKER_VIEW_EVENT);
@@ -304,7 +307,7 @@ void ZPMessageView::getFreeResumeHandler() {
   }
   ZPReport::withKindField(ReportLogData::ZP_FREERESUMENEWS_BTN_CLICK);
   ZPReport::withKind(ReportLogData::CLICK_FREERESUME_MESSAGE);
-  // The page that opens says it.
+  // No success hint: the page that opens says the same.
   ask(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, {}, Cover::BUSY, [](const QString& address) {
     Framework::getInstance().broadcast(ZPEvent::SHOW_RECEIVE_RESUME_VIEW, address);
   }).withoutSuccessHint();
@@ -320,7 +323,8 @@ void ZPMessageView::openCard(const RecentMessageListVo& entry) {
   } else {
     if (card->isClose) return;
     bus.broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, card);
-    // The card of a notice has no delivery yet that the server could be told of.
+    // A card from a notice has no delivery id yet, so the server cannot be told that the card was read. STORE_READ_CARD
+    // stores that on this device. The server is told after the next fetch, which brings the id.
     bus.broadcast(card->id == 0 ? ZPMessageEvent::STORE_READ_CARD : ZPResumeListEvent::SET_READ, card);
   }
   if (CARD_REPORTS.contains(entry.subType)) ZPReport::withKind(CARD_REPORTS.at(entry.subType));

@@ -10,7 +10,8 @@
 
 namespace velmora {
 
-// The recruiter's message tab: résumé cards, two offers, his chats and the feeds in one list, the newest first.
+// The recruiter's message tab. One list, newest first, contains cards about job seekers, chats, feeds such as the
+// system messages, and two offers: of free résumés, and of job seekers to invite.
 class ZPMessageView : public Screen {
  public:
   ZPMessageView();
@@ -21,7 +22,8 @@ class ZPMessageView : public Screen {
  private:
   using Rows = ListOf<RecentMessageListVo>;
 
-  // A load whose failure leaves what is shown.
+  // Sends a request for something that this tab shows. If it fails, what is shown stays as it is, unless `failed`
+  // changes it.
   template <class Answered, class Done>
   void load(const ReadRequest<Nothing, Answered>& request, Done done, std::function<void(const Failure&)> failed = {},
             Cover cover = Cover::NONE);
@@ -55,13 +57,16 @@ class ZPMessageView : public Screen {
   std::weak_ptr<Group> freeResumeAlertGroup;
 
   const std::shared_ptr<Rows> listData = std::make_shared<Rows>();
-  StreamEntry newObject;             // the assistant's
-  StreamEntry talenSelectionObject;  // of the recommended job seekers
-  StreamEntries jobListData;         // the résumé cards
-  std::shared_ptr<Rows> hubRows_;    // the hub keeps them current
+  StreamEntry newObject;             // offers free résumés or, if there are none, the résumé search
+  StreamEntry talenSelectionObject;  // offers to invite job seekers, or says how many were invited today; may be null
+  StreamEntries jobListData;         // cards about job seekers, and the entry that opens the résumé inbox
+  std::shared_ptr<Rows> hubRows_;    // chats, and feeds such as the system messages; chat/hub updates this list
   Subscription hubChanges_;
-  bool reGetButtonVisible = false;  // the second try has failed, too
-  bool refreshFlag = false;         // what he has opened from here may have changed the rows
+  // Whether the second try to fetch the cards has failed. If there are no cards, a row then offers to try again.
+  bool reGetButtonVisible = false;
+  // Whether to load the rows again when the recruiter returns to this tab, because they may have changed on another
+  // screen.
+  bool refreshFlag = false;
   bool isTouched_ = false, isBehind_ = false;
 
   QSet<QString> loading_;

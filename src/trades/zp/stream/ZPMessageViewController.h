@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Passes on what the recruiter's message tab asks.
+// Passes the requests of the recruiter's message tab on to its model.
 class ZPMessageViewController : public ScreenController {
  public:
   static constexpr char ID[] = "zpMessageViewController";

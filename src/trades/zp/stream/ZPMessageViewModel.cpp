@@ -22,7 +22,7 @@ constexpr qint64 CARDS_DEADLINE_MS = 10'000;
 constexpr int FEWEST_TALENTS = 4, MOST_TALENTS_COUNTED = 99;
 constexpr char STREAM_TAB[] = "message", FIRST_LANDING_KEY[] = "setfirstlandzp";
 
-// What a notice about the phone number tells of.
+// Types of notices: the recruiter's phone number was viewed, or a résumé was downloaded.
 namespace ZPSystemMessageType {
 constexpr std::string_view ZP_CHECK_PHONE = "zpCheckPhone", ZP_DOWNLOAD = "zpdownload";
 }
@@ -63,7 +63,8 @@ ZPMessageViewModel::ZPMessageViewModel() {
   serve(ZP_GET_MONEY, &ZPMessageViewModel::getLoginReward);
   serve(GET_COMPNAY_NAME_DATA, [this] { return zpUserInfo->shownCompanyName(); });
   serve(ZPDeskEvent::SET_FIRSTLAND_ZP, &ZPMessageViewModel::landsFirst);
-  // Once they are taken, none are left.
+  // repeatable(): if a request had no answer, the recruiter can send it again without being asked first. The free
+  // résumés can be taken only once, so a second request does no harm.
   Changes::instance()
       .define(ZPDeskEvent::FREE_RESUME_CLICK_EVENT, [this](auto&, const auto& reply) { GetFreeResume(reply); })
       .repeatable()
@@ -71,7 +72,7 @@ ZPMessageViewModel::ZPMessageViewModel() {
       .orSaying("网络不稳定，请稍后再试");
 }
 
-// The cards
+// --- Cards about job seekers
 
 void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
   Parameters wanted{{"uid", userInfo->selfUid}};
@@ -92,7 +93,8 @@ void ZPMessageViewModel::fetch(Fetch which, const Reply<Nothing>& reply) {
                     ZPReport::withKind(ZPReportLogData::SHOW_MESSAGELIST_FAIL);
                     return reply(taken);
                   }
-                  // What he has deleted meanwhile was still in the answer.
+                  // Delete cards once more that the recruiter has deleted since the request was sent: the answer may
+                  // have brought them back.
                   for (size_t i = deleted; i < deleted_.size(); ++i)
                     ZPMessagesProxy::getInstance().deleteData(deleted_[i]->resumeID, deleted_[i]->ruserId);
                   broadcast(ZPMessageEvent::CARDS_CHANGED);
@@ -116,14 +118,16 @@ void ZPMessageViewModel::receiveZPNewMessage(const QString& xml) {
 }
 
 void ZPMessageViewModel::takeNotice(const Notice& notice) {
-  // Who has logged in for another trade has no stream to see it in. The fetch of the next login brings the card.
+  // Only recruiters have a message stream, which shows each notice as a card. If the merchant logs in as a recruiter
+  // later, the card is fetched from the server.
   if (zpUserInfo->userType == ZPUserType::NotZPUser) return;
   notices_.keep(notice.key(), [this, notice] { return store(notice); });
 }
 
 bool ZPMessageViewModel::store(const Notice& notice) {
   if (told_.contains(notice.key())) return true;
-  // A fetch may have brought its card first, or a later notice one that takes its place.
+  // The résumé may have a card already: from a fetch, from a copy of this notice, or from a newer notice that has
+  // arrived before this one.
   const ZPResumePtr stored = StreamCards::storedLike(*notice.card);
   const bool isThere = stored && stored->sortDate >= notice.card->sortDate;
   if (stored && notice.card->Phone.isEmpty()) notice.card->Phone = stored->Phone;
@@ -135,7 +139,8 @@ bool ZPMessageViewModel::store(const Notice& notice) {
 
 void ZPMessageViewModel::tell(const Notice& notice) {
   if (!notice.announcement.isEmpty()) {
-    // It counts in the notification's title, and nowhere else.
+    // Add 1 to the unread messages while the notification is created: its title shows their number, which does not
+    // include the cards of this stream.
     QProperty<int>& unread = UnReadNews::getInstance().systemNewsNum;
     unread = unread + 1;
     notificationManager->showNotification(notice.announcement, NotificationExtentionManager::SYSTEM_MESSAGE, {},
@@ -153,7 +158,8 @@ void ZPMessageViewModel::storeRead(const ZPResumePtr& record) {
   if (const ZPResumePtr stored = StreamCards::storedLike(card); stored && card.sortDate == 0)
     card.sortDate = stored->sortDate;
   if (ZPMessagesProxy::getInstance().insertData(card)) broadcast(ZPMessageEvent::CARDS_CHANGED);
-  if (card.id == 0) fetch(Fetch::NEWER, [](const auto&) {});  // which tells the server
+  // Fetch the card's delivery id: without it, the server cannot be told that the card was read.
+  if (card.id == 0) fetch(Fetch::NEWER, [](const auto&) {});
 }
 
 void ZPMessageViewModel::storePhone(const ZPResumePtr& record) {
@@ -169,7 +175,7 @@ void ZPMessageViewModel::deleteCard(const ZPResumePtr& record) {
     broadcast(ZPMessageEvent::CARDS_CHANGED);
 }
 
-// The offers
+// --- Offers to the recruiter: free résumés, job seekers to invite, the login reward
 
 StreamEntry ZPMessageViewModel::assistantEntry(const ZPNewsInfoVO& news) {
   waiting_.privilegeNum = news.freeResumeNewsNum;
@@ -180,7 +186,8 @@ StreamEntry ZPMessageViewModel::assistantEntry(const ZPNewsInfoVO& news) {
                        news.newTimes);
 }
 
-// The counts hold, whatever code comes with them.
+// Returns the row that reports today's invitations or, if there were none, offers to invite job seekers; null if too
+// few are suitable. The counts are valid whatever result code the server has sent with them.
 std::optional<StreamEntry> ZPMessageViewModel::talentEntry(const Json& counts) {
   if (!counts.isObject()) return std::nullopt;
   const int suitable = counts["num"].toInt(), invited = counts["pushed"].toInt();
@@ -214,20 +221,21 @@ void ZPMessageViewModel::GetFreeResume(const Reply<QString>& reply) {
       .read(addressOf, reply);
 }
 
-// The first landing
+// --- First opening of the message tab
 
 bool ZPMessageViewModel::landsFirst() {
   if (!KeyValueProxy::getInstance().selectValueByKey(FIRST_LANDING_KEY).empty()) return false;
   web_.post(ZPInterfaceConfig::GET_VELMORATEAM_MESSAGE).readPage(std::identity(), [this](const Outcome<Json>& notice) {
     if (notice && !(*notice)["message"].text().isEmpty())
       broadcast(VelmoraTeamEvent::ADD_VELMORATEAM_MSG, notice->value().toObject());
-    // It is asked for once, but without a line nobody has been asked.
+    // Remember not to ask the server for this message again. But if the request failed for lack of a connection, ask
+    // again the next time.
     if (notice || UserInfo::isOnline) KeyValueProxy::getInstance().insertData(FIRST_LANDING_KEY, "1");
   });
   return true;
 }
 
-// The tab
+// --- Dot on the tab
 
 void ZPMessageViewModel::noticesSeen() {
   waiting_.messageNum = 0;

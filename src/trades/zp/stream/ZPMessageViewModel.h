@@ -9,8 +9,9 @@
 
 namespace velmora {
 
-// Keeps the cards of the recruiter's message stream, makes its two standing entries, and tells him of what is new by
-// the notification and the tab's dot. Notices are stored whether the screen is there or not.
+// The model of the recruiter's message stream, which shows cards about job seekers. It stores the cards, even those
+// that come before the message tab is created. It also creates the two rows that offer free résumés and job seekers to
+// invite, shows notifications about new cards, and sets the dot on the tab.
 class ZPMessageViewModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
@@ -21,34 +22,38 @@ class ZPMessageViewModel : public AbstractLogicModel {
 
   ZPMessageViewModel();
 
-  // An application; and a look at the phone number, or a download.
+  // Handle notices: receiveZPMessage() those about new applications, receiveZPNewMessage() those about views of the
+  // recruiter's phone number and about downloaded résumés.
   void receiveZPMessage(const QString& xml);
   void receiveZPNewMessage(const QString& xml);
   void storeRead(const ZPResumePtr& record);
   void storePhone(const ZPResumePtr& record);
   void deleteCard(const ZPResumePtr& record);
   void noticesSeen();
-  // A notification was tapped.
+  // Call it when a notification was tapped. Opens the message tab if the notification is about a card in the message
+  // stream.
   void getSkipTypeHandler(int subType);
 
  protected:
-  // What the message tab asks about chats and feeds.
+  // Passes a request on to recentMessageListModel. Called for all requests that this model does not serve: those about
+  // chats and message feeds.
   void req(const HandleTokenPtr& token) override { token->req(recentMessageListModel); }
 
  private:
   enum class Fetch { NEWER, ALL, NEWER_FROM_CACHE };
-  // What keeps the tab's dot on, beside the unread messages.
+  // The message tab has a dot while one of these counts is above 0: free résumés, job seekers to invite, and cards that
+  // came while another tab was selected. Unread messages of other kinds (UnReadNews) give it a dot, too.
   struct Waiting {
     int privilegeNum = 0, talentselectionNum = 0, messageNum = 0;
   };
   struct Notice {
-    // The same for its copies.
+    // Identifies the notice. The server may send a notice more than once, each time with the same key.
     QStringList key() const {
       return {QString::number(card->sortDate), QString::number(card->resumeID), card->ruserId};
     }
 
     ZPResumePtr card;
-    QString announcement;  // none for a download
+    QString announcement;  // text of the notification; empty for a downloaded résumé, which needs none
   };
 
   void fetch(Fetch which, const Reply<Nothing>& reply);
@@ -65,7 +70,7 @@ class ZPMessageViewModel : public AbstractLogicModel {
 
   Waiting waiting_;
   QSet<QStringList> told_;
-  std::vector<ZPResumePtr> deleted_;  // since the app was started
+  std::vector<ZPResumePtr> deleted_;  // cards deleted since the app was started
   NoticeKeeper notices_;
   HireCalls hire_;
   WebCalls web_;

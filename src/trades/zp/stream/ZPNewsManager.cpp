@@ -20,7 +20,7 @@ void ZPNewsManager::getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply) {
 }
 
 std::optional<ZPNewsInfoVO> ZPNewsManager::take(const Json& counts) {
-  if (loadFlag_) return zpNewsInfo;  // who has asked before him got them
+  if (loadFlag_) return zpNewsInfo;  // an earlier answer had the counts
   if (!counts.isObject()) return std::nullopt;
   loadFlag_ = true;
   zpNewsInfo.freeResumeNewsNum = std::max(0, counts["freeresume"].toInt());

@@ -5,23 +5,25 @@
 
 namespace velmora {
 
-// What waits for the recruiter. No count is negative.
+// The free résumés that the recruiter can take, and the new applications. The counts are never negative.
 struct ZPNewsInfoVO {
   int freeResumeNewsNum = 0;
   int applyResumeNewsNum = 0;
-  qint64 newTimes = Clock::instance().now();  // of the offer
+  // The time by which the message stream sorts the offer of free résumés: when the offer was loaded or taken. Without
+  // an offer, when this record was created.
+  qint64 newTimes = Clock::instance().now();
 
-  // The offer, with the markup of its colours.
+  // Returns the text of the offer as HTML. If there are no free résumés, the text invites to the résumé search.
   QString freeResumeNewsStr() const;
 };
 
-// The bean "zpNewsManager": loads the counters once for each login, and forgets them with the recruiter.
+// Loads how many free résumés and new applications the recruiter has, once after each login (bean "zpNewsManager").
 class ZPNewsManager : public AbstractLogicModel {
  public:
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   ZPNewsInfoVO zpNewsInfo;
 
-  // The server is asked until they have come.
+  // Asks the server only if it has not answered yet since the login.
   void getZPNewsInfo(const Reply<ZPNewsInfoVO>& reply);
   void freeResumesTaken();
 

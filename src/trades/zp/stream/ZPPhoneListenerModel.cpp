@@ -43,7 +43,8 @@ void ZPPhoneListenerModel::onCardTapped(PhoneListenerEvent& event) {
   if (event.resume.isEmpty()) return;
   const Json card(event.resume);
   const ZPResumePtr resume = parseResume(card);
-  resume->ruserId = card["ruserId"].id();  // spelled so here alone
+  // This answer writes the key with a capital I, which parseResume() does not read.
+  resume->ruserId = card["ruserId"].id();
   broadcast(ZPResumeEvent::SHOW_RESUME_INFO_EVENT, resume);
   ZPReport::withKind(ZPReportLogData::PHONELISTENER_RESUME_CLICK);
 }

@@ -5,14 +5,15 @@
 
 namespace velmora {
 
-// After a call, shows the recruiter the résumé of whoever it was with. It says nothing of a failure.
+// After a phone call, shows the recruiter the résumé of the other person, unless the recruiter has turned this off. If
+// the server finds no résumé or does not answer, nothing is shown.
 class ZPPhoneListenerModel : public AbstractLogicModel {
  public:
   std::shared_ptr<UserInfo> userInfo;
   std::shared_ptr<ZPUserInfo> zpUserInfo;
   std::shared_ptr<ZPUserInfoManager> zpUserInfoManager;
 
-  // Until the user changes.
+  // Begins to receive an event after each phone call. This ends when the recruiter logs out.
   void start() { listen(true); }
 
  private:

@@ -14,14 +14,14 @@
 namespace velmora {
 namespace {
 
-// Lies over the body of the screen, and asks the talents' model in its stead. Its cover can be taken away; the screen
-// can be touched no more.
+// An invisible panel over the body of a screen that has just published jobs. It finds and invites job seekers. Even
+// without its busy cover, it blocks all taps on the body, where the same jobs could be published again.
 class AutoInvitation : public Panel {
  public:
   AutoInvitation(Screen& screen, const QStringList& jobIds, int origin) : screen_(screen), fromFlag(origin) {
     setControllerId(ZPTalentSelectionListEvent::CONTROLLER);
     fillParent();
-    setBackgroundAlpha(0);  // it takes the taps all the same
+    setBackgroundAlpha(0);  // transparent, but it receives all taps
     screen.headerBar->addEventListener(BackAbleHeaderBar::BACK, listener(this, &AutoInvitation::onBack), false, 1);
     screen.addEventListener(View::TOGGLE_CURRENT_VIEW, bound([this](EventObject&) { showOutcome(); }));
     ask(ZPTalentSelectionListEvent::FIND_TALENTS, jobIds.mid(0, JOBS_MATCHED).join(','), Cover::NONE,
@@ -29,7 +29,7 @@ class AutoInvitation : public Panel {
         .orElse([this](const Failure&) { finish({}); });
   }
 
-  // Who leaves before the outcome shows is told at least that the jobs are published.
+  // If the recruiter leaves before the result is shown, a hint says at least that the jobs are published.
   void destory() override {
     Panel::destory();
     if (!std::exchange(isTold_, true)) tellPublished_();
@@ -62,7 +62,8 @@ class AutoInvitation : public Panel {
   void showOutcome() {
     if (!invited_ || !ViewNavigator::instance().isInFront(*this)) return;
     const Talents invited = *std::exchange(invited_, std::nullopt);
-    // The feedback of an earlier one stays.
+    // The screen that opens next says that the jobs are published. But if an older ZPFeedbackListView is still open, no
+    // second one opens. Then isTold_ stays false, and destory() shows a hint instead.
     isTold_ |= invited.empty() || !ViewNavigator::instance().getViewByClass<ZPFeedbackListView>();
     invited.empty() ? showSuccessScreen() : showFeedback(invited);
     screen_.close();
@@ -85,8 +86,10 @@ class AutoInvitation : public Panel {
   const int fromFlag;
   const std::function<void()> tellPublished_ =
       UserSession::instance().bound([] { showPassingHint("职位发布成功", true); });
-  bool isTold_ = false;             // that the jobs are published
-  std::optional<Talents> invited_;  // from the last answer until it is shown
+  bool isTold_ = false;  // whether the recruiter knows that the jobs are published
+  // The job seekers who were invited; empty if nobody was. nullopt until the result is known, and again after it was
+  // shown.
+  std::optional<Talents> invited_;
 };
 
 }  // namespace

@@ -4,10 +4,13 @@
 
 namespace velmora {
 
-// What follows on a screen that has just published jobs. It waits, covered, while job seekers are looked for; the first
-// back only takes the cover away. If there are more than three they are invited and the invitations' screen takes its
-// place; else that of the success does, with this PublishOrigin. Whoever leaves meanwhile is told by a hint,
-// unless he has been told already, and whoever is in a chat sees it when he is back.
+// Invites job seekers who suit the first two of the jobs that `screen` has just published. Then replaces `screen` by
+// the list of those who were invited or, if the server has confirmed no invitation, by the success screen. `origin` is
+// a PublishOrigin.
+// - If fewer than four job seekers suit these jobs, nobody is invited.
+// - Until the invitations have ended, a busy cover lies over `screen`. The first tap on "back" only removes the cover.
+// - If the recruiter leaves `screen` before it is replaced, a hint says that the jobs are published.
+// - If another screen is in front, such as a chat, `screen` is replaced when the recruiter returns to it.
 void inviteAfterPublishing(Screen& screen, const QStringList& jobIds, int origin);
 
 }  // namespace velmora

@@ -8,10 +8,10 @@
 namespace velmora {
 namespace {
 
-// Of the list and of the feedback there is one at a time.
+// Opens the list of recommended job seekers and the feedback about invitations. Only one of each is open at a time.
 class ZPTalentSelectionListController : public ScreenController {
  public:
-  // Whom he has unticked in an open one stays so.
+  // Leaves an open list as it is, so that the job seekers whom the recruiter has unticked stay unticked.
   void showList(const std::optional<Talents>& given) {
     if (!ViewNavigator::instance().getViewByClass<ZPTalentSelectionListView>()) open<ZPTalentSelectionListView>(given);
   }

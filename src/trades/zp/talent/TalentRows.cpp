@@ -11,7 +11,7 @@ constexpr double DONE_LEFT = 36, INVITED_LEFT = 108, INVITED_RIGHT = 108, CHECK_
 constexpr double TALK_WIDTH = 103, TALK_ICON_WIDTH = 48, TALK_RIGHT = 45;
 constexpr double KILOMETRE = 1000;
 
-// Empty for what is no distance.
+// Returns the distance as the row shows it; empty if the text is no distance.
 QString distanceText(const QString& metres) {
   const std::optional<double> number = Json(metres).number();
   if (!number || *number < 0) return {};

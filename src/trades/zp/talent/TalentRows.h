@@ -9,10 +9,11 @@ namespace velmora {
 
 using OnTalent = std::function<void(const ZPTalentPtr&)>;
 
-// A recommended job seeker in two lines, between the mark of his invitation and the button to talk to him.
+// A recommended job seeker in two lines. At the left is the mark of an invitation, at the right the button to chat.
 class TalentRow : public Pressable<RecordRow<ZPTalentSelectionVo>> {
  protected:
-  enum Form { INVITABLE, INVITED };  // the second leaves room for mark and button
+  // The row's text leaves room for a tick box (INVITABLE), or for the invitation mark and the chat button (INVITED).
+  enum Form { INVITABLE, INVITED };
 
   explicit TalentRow(const OnTalent& talk);
 
@@ -34,7 +35,7 @@ class TalentRow : public Pressable<RecordRow<ZPTalentSelectionVo>> {
   Line first_, second_;
 };
 
-// In the list of the recommended: he can be ticked until he is invited, and talked to afterwards.
+// A row of the recommended job seekers. A job seeker can be ticked until they are invited, and chatted with afterwards.
 class ZPTalentSelectionItemRenderer : public TalentRow {
  public:
   ZPTalentSelectionItemRenderer(const OnTalent& check, const OnTalent& talk);
@@ -45,13 +46,15 @@ class ZPTalentSelectionItemRenderer : public TalentRow {
   const std::shared_ptr<TickArea> checkBox_;
 };
 
-// How far the feedback has counted the invitations. Its rows share it.
+// The progress of an animation that marks the invited job seekers in a list, one after the other. `timeComplete` is
+// true once it has ended. All rows of the list share this object.
 struct InvitationCount {
   int currentIndex = 0;
   bool timeComplete = false;
 };
 
-// In the feedback: his mark comes when he is counted, the button when all are.
+// A row of the feedback screen. Its mark appears when the animation reaches the row, its chat button when the animation
+// ends.
 class ZPFeedbackItemRenderer : public TalentRow {
  public:
   ZPFeedbackItemRenderer(std::shared_ptr<const InvitationCount> count, const OnTalent& talk)

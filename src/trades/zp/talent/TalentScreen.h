@@ -6,8 +6,8 @@
 
 namespace velmora {
 
-// What the screens of recommended job seekers have in common: a banner with a count, their list below it, the ways to
-// a résumé and to the chat, and a way back that leads to the main screen.
+// The base of the screens that list recommended job seekers, with a count at the top. A tap on a job seeker mostly
+// opens the résumé or a chat. "Back" leads to the main screen.
 class TalentScreen : public Screen {
  public:
   void leave() override;
@@ -17,7 +17,7 @@ class TalentScreen : public Screen {
 
   TalentScreen(const QString& title, double bannerHeight);
 
-  // The sentence has "%1" where the number stands, in green.
+  // Shows the sentence with the number in green in place of "%1".
   void showCount(const QString& sentence, std::optional<int> number);
   void showInvitedCount() { showCount("共%1位求职者收到邀请！", invited()); }
   int invited() const;
@@ -28,7 +28,7 @@ class TalentScreen : public Screen {
 
   const std::shared_ptr<ListOf<ZPTalentSelectionVo>> listData = std::make_shared<ListOf<ZPTalentSelectionVo>>();
   const std::shared_ptr<Group> banner = body->add<Group>();
-  const std::shared_ptr<Label> counter = std::make_shared<Label>(COUNT_STYLE);  // for the screen to place
+  const std::shared_ptr<Label> counter = std::make_shared<Label>(COUNT_STYLE);  // each screen places it
   const std::shared_ptr<List> list = body->add<List>();
 
  private:

@@ -5,21 +5,25 @@
 
 namespace velmora {
 
-// Whom an invitation goes to. It is the same one if it goes to the same people, whichever list they were taken from.
+// The job seekers whom an invitation goes to. Equal if they are the same people, whatever list they are from.
 struct Invitees {
   Talents talents;
 
   QStringList uids() const;
-  // The same for the same people in any order.
+  // Returns the same text for the same people in any order.
   QString key() const;
   bool operator==(const Invitees& other) const { return key() == other.key(); }
 };
 
 namespace ZPEvent {
-// These job seekers, or else those near the company.
+// Opens the list of recommended job seekers, unless it is open already. Carries the job seekers to show; nullopt shows
+// those near the company.
 inline constexpr Event<std::optional<Talents>> SHOW_TALENTSELECTION_LIST_VIEW{"show_talentselection_list_view"};
-// Who has been invited just now: from the list, after one job was published, and after several were. Without anybody
-// the first shows all who are recommended.
+// Open the screen that shows which job seekers were invited, unless it is open already:
+// - SHOW_FEEDBACK_LIST_VIEW after an invitation from the list of recommended job seekers. Carries those who were just
+//   invited. nullopt shows all who are recommended, and marks the invited ones.
+// - SHOW_FEEDBACK_LIST_VIEW_PUBLISH after one job was published.
+// - SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH after several jobs were published.
 inline constexpr Event<std::optional<Talents>> SHOW_FEEDBACK_LIST_VIEW{"show_feedback_list_view"};
 inline constexpr Event<Talents> SHOW_FEEDBACK_LIST_VIEW_PUBLISH{"show_feedback_list_view_publish"};
 inline constexpr Event<Talents> SHOW_FEEDBACK_LIST_VIEW_PUBLISH_BATCH{"show_feedback_list_view_publish_batch"};
@@ -29,18 +33,20 @@ namespace ZPTalentSelectionListEvent {
 inline constexpr char MODEL[] = "zpTalentSelectionModel", CONTROLLER[] = "zpTalentSelectionListController";
 inline constexpr char NETWORK_TROUBLE[] = "网络有问题，请稍后重试";
 
-// For the whole company.
+// Answers with the job seekers who are recommended for the whole company.
 inline constexpr ReadRequest<Nothing, Talents> GET_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_get_talentselection_data"};
-// For jobs that have just been published, to invite them: their ids, joined by ",".
+// Finds job seekers to invite for jobs that were just published. The request carries the jobs' ids, joined by ",". The
+// answer contains the job seekers.
 inline constexpr Request<QString, Talents> FIND_TALENTS{"find_talents"};
-// Invites them. Their records are marked, and INVITED follows. Answers their new places in the list.
-using Places = QHash<QString, qint64>;  // by uid
+// PUSH_TALENTSELECTION_DATA invites job seekers. After a success, their records are marked as invited, and INVITED is
+// sent. The answer contains the sort keys for their new places in the list.
+using Places = QHash<QString, qint64>;  // sort keys by uid
 inline constexpr Change<Invitees, Places> PUSH_TALENTSELECTION_DATA{
     "zptalentselectionlistevent_push_talentselection_data", "邀请"};
 inline constexpr Event<> INVITED{"zptalentselectionlistevent_invited"};
 inline constexpr Request<ZPTalentPtr> SHOW_CHAT_VIEW{"zptalentselectionlistevent_show_chat_view"};
-// Whether the recruiter has yet to see the list's guide; and that he has.
+// The first answers whether the list's guide still has to be shown, the second stores that it was shown.
 inline constexpr ReadRequest<Nothing, bool> SHOW_TALENTSELECTION_LAYER{
     "zptalentselectionlistevent_show_talentselection_layer"};
 inline constexpr Request<> SET_LAYER_SHOWED{"zptalentselectionlistevent_set_layer_showed"};

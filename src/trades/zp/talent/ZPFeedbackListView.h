@@ -5,12 +5,14 @@
 
 namespace velmora {
 
-// Shows who has been invited: it counts them one by one, and then offers to talk to each.
+// Shows which job seekers were invited. An animation marks them one after the other. After that, the recruiter can chat
+// with them.
 class ZPFeedbackListView : public TalentScreen {
  public:
   enum Occasion { INVITATIONS, PUBLISH, BATCH_PUBLISH };
 
-  // Without any given it counts nothing, and fetches all who are recommended.
+  // `given` contains the job seekers who were just invited: an animation marks them one after the other. If `given` is
+  // nullopt, the screen loads all recommended job seekers, and marks the invited ones at once.
   ZPFeedbackListView(Occasion occasion, const std::optional<Talents>& given);
 
  protected:

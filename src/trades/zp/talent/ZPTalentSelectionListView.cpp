@@ -27,14 +27,15 @@ constexpr Style GUIDE_TITLE{.color = 0xFFFFFF, .size = 44, .fontName = fonts::ME
 constexpr Style GUIDE_TEXT{
     .color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
 
-// A picture and a text, which goes on in a second line where the first one is short.
+// A picture and a text beside it. If the text is too long for one line, it continues in a second one.
 class HeadlineGroup : public HGroup {
   void layoutContents(double width, double) override {
     setElementSize(*childAt(numChildren() - 1), std::max(0.0, width - PHONE_SIZE - HEADLINE_GAP), NONE);
   }
 };
 
-// The invited come first. The server's keys count as texts, so 9 stands above 10.
+// Whether `one` stands above `other` in the list. Job seekers who were already invited come first: their `ispush` is
+// false. Then come higher sort keys. They are compared as texts on purpose: 9 stands above 10.
 bool standsAbove(const ZPTalentSelectionVo& one, const ZPTalentSelectionVo& other) {
   const auto rank = [](const ZPTalentSelectionVo& talent) {
     return std::tuple(!talent.ispush, QString::number(talent.sortid), talent.name);

@@ -7,11 +7,11 @@
 
 namespace velmora {
 
-// The job seekers whom the site recommends. The recruiter ticks those who are not invited yet, and invites them at
-// once.
+// The job seekers whom the site recommends. All who are not invited yet are ticked at first. The recruiter can untick
+// some, and invites the others with one tap.
 class ZPTalentSelectionListView : public TalentScreen {
  public:
-  // Without any given it fetches those near the company.
+  // If `given` is nullopt, the screen fetches the job seekers near the company.
   explicit ZPTalentSelectionListView(const std::optional<Talents>& given);
 
  private:
@@ -30,7 +30,7 @@ class ZPTalentSelectionListView : public TalentScreen {
   void sendInvitations();
   void tappedWithoutResume(const ZPTalentPtr& talent) override;
 
-  const bool ismessage_;  // it fetches its own rows
+  const bool ismessage_;  // true if the screen fetches the job seekers itself, false if its opener has given them
   bool isLoaded_;
   std::shared_ptr<BitmapImage> phone_, doneMark_;
   std::shared_ptr<SubmitBar> lowerBar_;

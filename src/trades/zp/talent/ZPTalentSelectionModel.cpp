@@ -10,7 +10,7 @@ namespace {
 constexpr char LAYER_SHOWN_KEY[] = "settingTalentselectionLayer";
 constexpr int TALENT_LIST_VERSION = 1;
 
-// Who has no uid can be neither invited nor talked to.
+// Returns the job seekers in the rows. Leaves out those without a uid, who can neither be invited nor chatted with.
 std::optional<Talents> talentsOf(const Json& rows) {
   if (rows.hasValue() && !rows.isList()) return std::nullopt;
   Talents talents;

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Fetches the job seekers whom the site recommends, invites them, and hands them over to the chat.
+// Fetches the job seekers whom the site recommends, invites them, and opens chats with them.
 class ZPTalentSelectionModel : public AbstractHandleModel {
  public:
   ZPTalentSelectionModel();

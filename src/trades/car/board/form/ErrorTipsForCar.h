@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// The thin red frame that marks a field which is wrong, around a few words or, without any, around the field itself.
-// It begins hidden, and takes no touches.
+// A thin red frame that marks invalid input; hidden until setShown(true) is called. With a `text`, the frame surrounds
+// this error text. Without a text, place the frame around the field itself.
 class ErrorTipsForCar : public HGroup {
  public:
   explicit ErrorTipsForCar(const QString& text = {});

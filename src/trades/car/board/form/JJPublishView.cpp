@@ -53,7 +53,9 @@ void JJPublishView::fillIn(const PublishData& post) {
 }
 
 void JJPublishView::goOnWithLeft() {
-  keepUnsaved();  // what he has deleted does not come back
+  // Update the stored draft first: if the merchant has emptied the form, keepUnsaved() deletes the draft. Without this
+  // step, the request below would fill in the emptied form again.
+  keepUnsaved();
   ask(JJPublishEvents::GET_LEFT_POST, tab_->kind().code, Cover::NONE, [this](const PublishData& left) {
     if (isBegun() || contact() != given_) return;
     draftId_ = left.msgId;
@@ -61,7 +63,8 @@ void JJPublishView::goOnWithLeft() {
   }).orElse([](const Failure&) {});
 }
 
-// Where he is reached is typed in no time.
+// Stores the input as a draft if it has a text or a photo, and otherwise deletes the stored draft. The contact alone is
+// not worth a draft, because it is quickly typed again.
 bool JJPublishView::keepUnsaved() {
   if (draft() == stored_) return true;
   PublishProxy& drafts = PublishProxy::getInstance();

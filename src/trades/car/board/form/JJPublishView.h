@@ -10,8 +10,8 @@
 
 namespace velmora {
 
-// The form of a post for the urgent board. What was written stays when the kind changes; so do the photos, which only a
-// sell asks for. A post that he leaves unfinished is in the next form of its kind.
+// The form for a post on the urgent board, which is about a wanted car or a car for sale. The input stays when the
+// dealer switches between the two. An unfinished post is stored, and filled into the next form of its kind.
 class JJPublishView : public BasePostView {
  public:
   explicit JJPublishView(const UrgentKind& first);
@@ -19,7 +19,7 @@ class JJPublishView : public BasePostView {
   bool keepUnsaved() override;
 
  private:
-  // A row of the contact, with its mark for a fault.
+  // An input, and the mark that shows if it is invalid.
   template <class Shown>
   struct Field {
     std::shared_ptr<Shown> value;
@@ -35,7 +35,7 @@ class JJPublishView : public BasePostView {
   Field<TextInput> addInput(VGroup& block, const QString& caption, const QString& prompt, const QString& errorWords);
   void makeRoomForKeyboard(VGroup& block);
   void fillIn(const PublishData& post);
-  void goOnWithLeft();  // with the post of this kind that he has not finished, if nothing is written
+  void goOnWithLeft();  // fills in the unfinished post of this kind, unless this form has other input already
   bool isBegun() const { return !text_.value->text().isEmpty() || !pictureGrid->getVOsByLocalUrl().isEmpty(); }
   void showKind();
   void askCount();
@@ -52,10 +52,12 @@ class JJPublishView : public BasePostView {
   Field<Label> city_;
   Field<TextInput> name_, tel_;
   int cityId_ = 0;
-  int publishCount_ = 10;  // until the server has told
+  int publishCount_ = 10;  // how many posts the dealer may still publish; 10 until the server has answered
   std::shared_ptr<LocalChooseView> loclChooseView_;
-  PublishData given_;   // the contact that the form has filled in
-  PublishData stored_;  // what is written, as it is on the disk or at the site
+  PublishData given_;  // the city, name and phone as the app has last filled them in; without text and photos
+  // The input that the app has last filled in, stored or published. While the form has the same input, there is nothing
+  // to store.
+  PublishData stored_;
 };
 
 }  // namespace velmora

@@ -67,7 +67,8 @@ JJPublishViewModel::JJPublishViewModel() {
         for (const qint64 afterMs : {qint64(0), REVIEW_MS}) callLater(afterMs, UserSession::instance().bound(announce));
       })
       .reporting([this](const FinishedForm& post, bool) {
-        // A corrected version may have gone out since.
+        // The request has ended, with or without an answer: the post no longer counts as on its way. But if the dealer
+        // has sent a corrected version since, keep that entry.
         if (isSamePost(onTheirWay_.value(post.draft.msgId), post.draft)) onTheirWay_.remove(post.draft.msgId);
       })
       .saying([](auto&, auto&) { return "信息正在审核中，请耐心等待"; });

@@ -7,25 +7,26 @@
 namespace velmora {
 
 namespace JJPublishEvents {
-// One of the kind with this code that he has written, and that the site does not have.
+// Returns the stored draft for one of the board's two lists. Carries the list's UrgentKind::code. Fails if there is no
+// such draft, or if it is just being published.
 inline constexpr ReadRequest<int, PublishData> GET_LEFT_POST{"get_left_post"};
 inline constexpr Change<FinishedForm> PUBLISH_INFO{"publish_info", "发布", 30'000};
 }  // namespace JJPublishEvents
 
 class JJPublishViewModel : public QuickBusinessModel {
  public:
-  static constexpr qint64 REVIEW_MS = 7000;  // from when a post is accepted until the server's lists hold it
+  static constexpr qint64 REVIEW_MS = 7000;  // the time until the server's lists contain a post that was accepted
 
   JJPublishViewModel();
 
-  // Where and how the dealer is reached. That of his last post fills the next form.
+  // Returns the city, name and phone of the dealer's last post on the board, with which the next form is filled in.
   static PublishData lastContact();
 
  private:
   Outcome<PublishData> leftPost(int kind);
   void send(const FinishedForm& post, const Reply<Nothing>& reply);
 
-  QHash<QString, PublishData> onTheirWay_;  // by their msgIds
+  QHash<QString, PublishData> onTheirWay_;  // drafts that were sent, until their request ends, by msgId
   Subscription merchantGone_ = UserSession::instance().onEnd([this] { onTheirWay_.clear(); });
 };
 

@@ -6,11 +6,12 @@
 namespace velmora {
 
 namespace CarQuickBusinessListEvent {
-// The poster with this uid, as a contact. No read, or a board that is back in front would open the chat by itself.
+// Returns the merchant with this uid as a contact, to open a chat. Not a ReadRequest, because the app can repeat such a
+// request when the dealer returns to the board: the chat would then open without a tap.
 inline constexpr Request<QString, std::shared_ptr<Friend>> GET_POSTER{"get_poster"};
 }  // namespace CarQuickBusinessListEvent
 
-// Everybody's posts on the board, and who has posted them.
+// Reads all merchants' posts on the board, and the contacts of those who posted them.
 class CarQuickBusinessListModel : public QuickBusinessModel {
  public:
   CarQuickBusinessListModel() {

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// A post on the board, below who has posted it, with the ways to reach him. One that has expired lies under a veil.
+// A post on the urgent board, where dealers seek a car or must sell one. It has buttons to chat with its poster or to
+// call them. If the post has expired, a half-transparent layer covers it, and its buttons do nothing.
 class CarQuickBusinessListSkin : public QuickBusinessCard {
  public:
   CarQuickBusinessListSkin();

@@ -14,7 +14,7 @@ namespace {
 
 constexpr char AREA_NAME_KEY[] = "jiqiu_city", AREA_ID_KEY[] = "jiqiu_cityID";
 constexpr double BAR_HEIGHT = 98, AREA_MARGIN = 16;
-constexpr double AREA_SHARE = 0.17;  // of the width, which the tab leaves to its name
+constexpr double AREA_SHARE = 0.17;  // the area's name gets at most this share of the header, beside the centred tab
 constexpr QRgb BAR_LINE = 0x66594F;
 constexpr Style AREA_NAME{.color = 0xFFFFFF, .size = 30, .fontName = fonts::LIGHT};
 constexpr Style QuickFabuButtonStyle{

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The urgent board. One area serves both of its lists, and is remembered.
+// The urgent board, with a list of dealers who seek a car, and a list of dealers who must sell one. The selected area
+// applies to both lists, and is stored for the next time.
 class CarQuickBusinessListView : public QuickBusinessScreen {
  public:
   CarQuickBusinessListView();

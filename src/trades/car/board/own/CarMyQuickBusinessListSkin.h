@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// One of the dealer's own posts, with how it stands and what he can do to it.
+// One of the dealer's own posts, with its state and buttons to share, delete and refresh it. A post that is under
+// review or was rejected cannot be refreshed.
 class CarMyQuickBusinessListSkin : public QuickBusinessCard {
  public:
   CarMyQuickBusinessListSkin();

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// The dealer's own posts on the board, which he shares, deletes and refreshes here.
+// The screen of the dealer's own posts on the board, to share, delete and refresh them.
 class CarMyQuickBusinessListView : public QuickBusinessScreen {
  public:
   explicit CarMyQuickBusinessListView(const UrgentKind& first);
@@ -21,7 +21,7 @@ class CarMyQuickBusinessListView : public QuickBusinessScreen {
   OwnUrgentPost own(const QuickBusinessListVO& post) const;
 
   const std::shared_ptr<PagedList<CarMyQuickBusinessListSkin, UrgentFilter>> list_;
-  QSet<QString> deleted_;  // their rows stay for a moment, and take no taps
+  QSet<QString> deleted_;  // ids of deleted posts whose rows are shown a little longer; their buttons do nothing
 };
 
 }  // namespace velmora

@@ -9,7 +9,7 @@ constexpr double SERIES_PERCENT = 60, SERIES_SECONDS = 0.5, TICK_RIGHT = 64, TIC
 constexpr QRgb PANEL_EDGE = 0xCDC6C0, TICK_COLOR = 0x00FF00;
 const QPolygonF TICK{{0, 0}, {10, 10}, {28, -12}};
 
-// The mark shades a brand, and a finger does not.
+// A row that is shaded only while its brand is selected, not because a finger is on it.
 class CarBrandListItemRenderer : public ClassifyListRenderer {
  public:
   explicit CarBrandListItemRenderer(const CarBrandView::Marks& marks) : marks_(marks) {}

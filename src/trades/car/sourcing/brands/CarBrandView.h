@@ -6,14 +6,15 @@
 
 namespace velmora {
 
-// The screen on which a brand and one of its series are picked. The header's back tells what is marked; the back key
-// tells nothing.
+// The screen to select a car brand and one of its series. The header's back button confirms what is selected so far,
+// and calls `chosen`. The back key closes the screen without that call.
 class CarBrandView : public Screen {
  public:
   static constexpr char CONTROLLER[] = "carBrandViewController";
   using Marks = std::shared_ptr<CarBrandChoice>;
 
-  // The marks stay with the opener, for the next time.
+  // `marks` is the selection, which the screen shows and changes. The caller keeps it, so that the screen shows it
+  // again the next time.
   CarBrandView(const Marks& marks, std::function<void(const CarBrandChoice&)> chosen);
 
   void leave() override { choose(*marks_); }

@@ -6,19 +6,18 @@
 
 namespace velmora {
 
-// A brand, or a series of one.
+// A car brand, or one of its series.
 struct CarBrandVO : ClassifyListDataItem {
   using Pointer = std::shared_ptr<CarBrandVO>;
 
   QString id;
-  QString vid;                  // what a query names it by
-  bool isAll = false;           // it stands for every series of its brand
-  std::vector<Pointer> series;  // of a brand, once they have been fetched
+  QString vid;                  // identifies it in queries for cars; `id` is used to load a brand's series
+  bool isAll = false;           // the entry "不限车系" (any series) in a brand's list
+  std::vector<Pointer> series;  // the brand's series; empty until they are loaded
 };
 
 using CarBrandList = std::vector<CarBrandVO::Pointer>;
 
-// Either may be null.
 struct CarBrandChoice {
   CarBrandVO::Pointer selectedCarBrand = {}, selectedCarSeries = {};
 };
@@ -38,7 +37,9 @@ class CarBrandViewModel : public SourcingModel {
   void loadSeries(const CarBrandVO::Pointer& brand, const Answer<CarBrandList>& answer);
 
   CarBrandList brands_;
-  Reply<CarBrandList> waiting_;  // for the brands that are on their way: the picker that asked last
+  // Receives the brands or a failure; null unless the brands are being loaded. If the screen asks again meanwhile, only
+  // the newer callback is kept, because the screen ignores the older answer.
+  Reply<CarBrandList> waiting_;
   const Subscription gone_;
 };
 

@@ -26,7 +26,7 @@ CarPage::CarPage(const OfferedCar& car, const Taps& taps) {
   if (!car.ownerDescription.isEmpty()) addDescription(car.ownerDescription);
 }
 
-// White, with the ground showing below it.
+// Adds a white block and a gap below it.
 std::shared_ptr<VGroup> CarPage::addBlock() {
   const auto block = addColumn(*this, LINE_GAP);
   block->setBackgroundColor(0xFFFFFF);

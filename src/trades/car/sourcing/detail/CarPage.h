@@ -5,10 +5,10 @@
 
 namespace velmora {
 
-// What is known of a car, from its photos down to the seller's own words.
+// The content of a car's detail screen, from the photos down to the seller's description.
 class CarPage : public VGroup {
  public:
-  // The two ways to its history.
+  // Called after taps on the two parts that lead to the car's history.
   struct Taps {
     std::function<void()> changedPrice, updates;
   };

@@ -6,7 +6,8 @@
 namespace velmora {
 namespace {
 
-// A look counts also when nothing came of it, unless the server or the way to it has plainly failed.
+// Sends the usage report that the dealer has opened a car's page, with the car's brand and series. After one of the
+// failures below, both are empty. After any other failure, nothing is reported.
 void reportLook(const Outcome<OfferedCar>& car) {
   if (!car && !QList<int>{ResultCode::TIMEOUT, ResultCode::FAIL_OFFLINE, ResultCode::FAIL_SERVER_DATA}.contains(
                   car.failure().code))

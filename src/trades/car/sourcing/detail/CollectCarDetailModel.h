@@ -8,11 +8,11 @@ namespace velmora {
 
 namespace CollectCarEvent {
 inline constexpr ReadRequest<QString, OfferedCar> GET_COLLECT_CAR_DETAIL_INFO{"get_collect_car_detail_info"};
-// The seller with that uid as a contact, which a chat needs. One who is none joins the strangers.
+// Returns the seller with this uid as a contact, as a chat needs it. An unknown seller is added to the strangers.
 inline constexpr Request<QString, std::shared_ptr<Friend>> GET_FRIEND{"get_friend"};
 }  // namespace CollectCarEvent
 
-// One car, and its seller.
+// Reads a car, and the contact of its seller.
 class CollectCarDetailModel : public SourcingModel {
  public:
   CollectCarDetailModel();

@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// One car that somebody offers, and the ways to its seller.
+// The detail screen of a car that somebody offers, with buttons to chat with the seller and to call them.
 class CollectCarDetailView : public Screen {
  public:
   explicit CollectCarDetailView(const CarAndSeller& post);
@@ -13,7 +13,7 @@ class CollectCarDetailView : public Screen {
  private:
   void addPage();
   void addContactBox();
-  // Says so, if it is.
+  // Returns whether the user of the app is the seller of this car. If so, shows a hint that says so.
   bool isHisOwn() const;
   void callPhone();
   void enterChatView();

@@ -14,7 +14,7 @@ constexpr Style HISTORY_TITLE{
 constexpr Style ENTRY_STATE{.color = 0x40352D, .size = 24, .fontName = fonts::LIGHT, .textfieldautosize = "center"};
 constexpr Style ENTRY_PRICE{.color = 0xFF5A00, .size = 34, .fontName = fonts::MEDIUM};
 
-// One entry: what happened, on a disc that bars join to its neighbours; when; and the price.
+// One entry: the event on a disc, with bars to the entries above and below, then the date, the source and the price.
 class CollectCarHistoryGroup : public HGroup {
  public:
   CollectCarHistoryGroup(const CarHistory::Entry& entry, bool isFirst, bool isLast)
@@ -49,7 +49,7 @@ CollectCarHistoryView::CollectCarHistoryView(CarHistory history) : Screen("æ›´æ–
   page->setPaddingBottom(0);
   page->add<Label>(HISTORY_TITLE, history.carInfo)->setPercentWidth(100);
   page->add<Group>()->setHeight(ENTRY_GAP);
-  // Of a long one the newest entries, and the first.
+  // Shorten a long history to the newest entries and the very first one.
   if (const auto more = history.entries.size() - limits::ROWS; more > 0) history.entries.remove(limits::ROWS - 1, more);
   for (const CarHistory::Entry& entry : history.entries)
     page->add<CollectCarHistoryGroup>(entry, &entry == &history.entries.first(), &entry == &history.entries.last());

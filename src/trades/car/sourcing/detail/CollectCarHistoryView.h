@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A post's history as a line through time, with the newest at the top.
+// A post's history as a vertical time line, with the newest entry at the top.
 class CollectCarHistoryView : public Screen {
  public:
   explicit CollectCarHistoryView(CarHistory history);

@@ -6,7 +6,8 @@
 namespace velmora {
 namespace {
 
-// Empty for what the seller has left open, which the server writes in many ways.
+// Returns the seller's input for a field as text. For an empty field, the server may send false or 0; both become an
+// empty text.
 QString said(const Json& value) {
   return value.value() == false || value.value() == 0 ? QString() : value.text();
 }
@@ -19,7 +20,7 @@ QString saidOrOpen(const Json& value) {
   return said(value).isEmpty() ? "未填写" : said(value);
 }
 
-// "2014-03-05 21:40:00", with slashes too, or without its time.
+// Parses "2014-03-05 21:40:00", also with slashes or without the time.
 QDateTime momentOf(const Json& value) {
   const QString text = value.text().trimmed().replace('/', '-');
   if (const QDateTime moment = QDateTime::fromString(text, Qt::ISODate); moment.isValid()) return moment.toLocalTime();
@@ -28,7 +29,7 @@ QDateTime momentOf(const Json& value) {
 
 struct Happening {
   QDateTime moment;
-  std::optional<double> price;  // none for a refresh
+  std::optional<double> price;  // nullopt if the seller has only refreshed the post, without a new price
   QString from = {};
 };
 
@@ -36,7 +37,8 @@ Happening happeningOf(const Json& record) {
   return {momentOf(record["d"]), record["p"].number(), record["from"].text()};
 }
 
-// The first price is the one that it was published with, whatever its date says.
+// Returns the entries of the car's history, newest first. The server's first record is the publication. It always
+// becomes the last entry, whatever its date.
 QList<CarHistory::Entry> historyOf(const Json& record) {
   QList<Happening> all = record["tjjl"].list(happeningOf);
   if (all.isEmpty()) all.append({momentOf(record["addDate"]), record["price"].number()});

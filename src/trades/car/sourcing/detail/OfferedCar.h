@@ -13,8 +13,8 @@ struct CarAndSeller {
 struct CarHistory {
   struct Entry {
     QString state;  // "发布", "改价" or "刷新"
-    QString time;   // the day; empty where the server's cannot be read
-    QString price;  // that held from then on
+    QString time;   // the day; empty if the server's date cannot be read
+    QString price;  // the price from then on
     QString from = {};
   };
 
@@ -22,7 +22,7 @@ struct CarHistory {
   QList<Entry> entries;
 };
 
-// All that a seller has said of his car, in the words of the screen.
+// All data of an offered car, as texts for the detail screen.
 struct OfferedCar {
   QStringList photoUrls;
   QString brand, series, carInfo;
@@ -30,11 +30,11 @@ struct OfferedCar {
   QString licensePlate, mileage, effluentStandard, basicData;
   QString annualSurvey, insurance, businessInsurance, accident, maintain;
   QString ownerDescription, ownerName, ownerStyle, phoneNumber;
-  QString mUrl;  // its page on the site
+  QString mUrl;  // the address of its page on the site; empty if there is none
   bool changedPrice = false;
-  QList<CarHistory::Entry> historyArr;  // never empty
+  QList<CarHistory::Entry> historyArr;  // never empty in a car that of() has returned
 
-  // Nothing for what is no record.
+  // Returns nullopt if `record` is no JSON object.
   static std::optional<OfferedCar> of(const Json& record);
 };
 

@@ -91,7 +91,7 @@ void FilterSheet::highlight(Group& hotButtons, int index) {
 
 std::shared_ptr<RadioButtonGroup> FilterSheet::addChoices(const QStringList& texts) {
   const auto choices = page_->add<RadioButtonGroup>();
-  choices->setBackgroundAlpha(0);  // it takes the taps for its buttons
+  choices->setBackgroundAlpha(0);  // an invisible background, so that the group receives the taps for its buttons
   fillWithTiles<ToggleButton>(*choices, texts, int(texts.size()), CHOICE_STYLE);
   return choices;
 }

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Base of the filter panels: a pop-up over the whole screen with a header, captioned sections and "确定". A panel is
-// kept between its openings, and each one begins with what was confirmed last.
+// The base of the full-screen panels with filters for cars. A panel always opens with the selection that was last
+// confirmed with "确定".
 class FilterSheet : public Group {
  public:
   void show();
@@ -14,16 +14,17 @@ class FilterSheet : public Group {
   explicit FilterSheet(const QString& title);
 
   virtual void recoverOption() = 0;
-  // The panel has closed by then.
+  // Called after a tap on "确定", when the panel has closed.
   virtual void confirm() = 0;
   static void close();
 
   void addCaption(const QString& caption);
-  // Buttons in rows of so many; the function gets the place of the one that was touched in that way.
+  // Adds buttons, `columns` in a row. When one is touched, `touched` is called with its index. As `touch`, use
+  // TouchEvent::DOWN to react at once, or CLICK to react when the finger is lifted.
   std::shared_ptr<Group> addHotButtons(const QStringList& texts, int columns, const char* touch,
                                        const std::function<void(int)>& touched);
   static void highlight(Group& hotButtons, int index);  // -1: none
-  // A row of which one is selected.
+  // Adds a row of buttons, one of which is selected.
   std::shared_ptr<RadioButtonGroup> addChoices(const QStringList& texts);
   void addWheels(const std::shared_ptr<Element>& wheels);
 
@@ -31,7 +32,6 @@ class FilterSheet : public Group {
   const std::shared_ptr<VGroup> page_ = std::make_shared<VGroup>();
 };
 
-// The column "text" of a table.
 template <class Table>
 QStringList textsOf(const Table& table) {
   QStringList texts;

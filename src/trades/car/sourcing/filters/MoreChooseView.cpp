@@ -42,7 +42,7 @@ std::shared_ptr<RangeWheels> priceWheels() {
   return std::make_shared<RangeWheels>(starts, ends, 0);
 }
 
-// The first is selected, and each one that becomes so is reported.
+// Selects the first choice. Sends a usage report for each selection, whether the dealer or the app has made it.
 void reportSelections(RadioButtonGroup& group, const CodedChoices& choices) {
   group.addEventListener(EventObject::CHANGE, [&group, &choices](EventObject&) {
     ReportLog::report(choices[size_t(group.selectedIndex())].report);
@@ -90,7 +90,9 @@ void MoreChooseView::recoverOption() {
 }
 
 void MoreChooseView::confirm() {
-  // Where the wheels stand as they did without a limit, there is none.
+  // The wheels show the whole range as long as there is no filter by price. If the dealer confirms them like this,
+  // leave the end price at 0, which means no filter. But if there was a filter, the dealer has chosen the whole range,
+  // so it is sent as a range.
   const bool isLimited =
       prices_->start() > 0 || prices_->end() != MoreOptions::NO_LIMIT || confirmed_.selectedEndPrice > 0;
   confirmed_ = {prices_->start(), isLimited ? prices_->end() : 0, SORTS[size_t(sorts_->selectedIndex())].code,

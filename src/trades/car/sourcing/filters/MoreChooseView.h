@@ -6,13 +6,13 @@
 
 namespace velmora {
 
-// The panel of the price, the order and the kind of seller. It tells what it shows.
+// The panel for the price, the sorting and the kind of seller. After "确定", `chosen` gets all values that it shows.
 class MoreChooseView : public FilterSheet {
  public:
   MoreChooseView(const MoreOptions& saved, std::function<void(const MoreOptions&)> chosen);
 
  private:
-  static constexpr int LINE_NUM = 4;  // hot buttons in a row
+  static constexpr int LINE_NUM = 4;  // buttons in a row
 
   void recoverOption() override;
   void confirm() override;
@@ -22,7 +22,7 @@ class MoreChooseView : public FilterSheet {
   const std::shared_ptr<RangeWheels> prices_;
   std::shared_ptr<Group> quickPrices_;
   std::shared_ptr<RadioButtonGroup> sorts_, abilities_;
-  int quickPrice_ = -1;  // the highlighted one
+  int quickPrice_ = -1;  // the index of the highlighted price; -1 for none
   MoreOptions confirmed_;
 };
 

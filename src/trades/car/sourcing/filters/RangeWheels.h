@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// Two wheels for the start and the end of a range. A finger that turns one beyond the other takes the other along.
+// Two wheels for the start and the end of a range. If the user turns one of them beyond the other, the other follows.
 class RangeWheels : public SpinnerListContainerSkin {
  public:
   struct Step : Item {
@@ -14,15 +14,17 @@ class RangeWheels : public SpinnerListContainerSkin {
   };
   using Steps = std::vector<std::shared_ptr<Step>>;
 
-  // The start wheel stands `lead` rows further on than the end wheel when one has been taken along.
+  // If the user turns one wheel beyond the other, the other follows. The index of the selected row is then greater by
+  // `lead` on the start wheel than on the end wheel. For example, `lead` is 1 if both wheels have the same values, but
+  // the start wheel has one more row at its top.
   RangeWheels(const Steps& starts, const Steps& ends, int lead);
 
   const std::shared_ptr<SpinnerList> startList, endList;
-  std::function<void()> onTurn;  // by a finger
+  std::function<void()> onTurn;  // called when the user has turned a wheel
 
   int start() const { return valueOf(*startList); }
   int end() const { return valueOf(*endList); }
-  // A wheel that lacks its value stays.
+  // Turns the wheels to these values. A wheel that lacks its value stays where it is.
   void setValues(int start, int end);
 
  private:

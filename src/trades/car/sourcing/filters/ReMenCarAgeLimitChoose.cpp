@@ -12,7 +12,7 @@ constexpr struct {
   const char* text;
 } HOT_AGES[] = {{ANY_AGE, "不限"}, {1, "1年内"}, {2, "2年内"}, {3, "3年内"}, {5, "5年内"}, {8, "8年内"}};
 
-// A clock that is far behind still leaves a year to choose.
+// Never before FIRST_YEAR, even if the device's clock is wrong.
 int thisYear() {
   return std::max(FIRST_YEAR, TimeShift::today().year());
 }

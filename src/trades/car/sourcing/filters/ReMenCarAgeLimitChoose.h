@@ -9,16 +9,16 @@ namespace velmora {
 struct CarAgeChoice {
   int startYear, endYear;
   QString caption;
-  std::optional<YearPlaces> places = {};  // of a choice that was made on the wheels
+  std::optional<YearPlaces> places = {};  // the selected rows of the two wheels; nullopt if a button was tapped instead
 };
 
-// The panel of a car's age: the usual ones at a tap, and two wheels for any range of years.
+// The panel for a car's age: buttons for the usual ones, and two wheels for any range of years.
 class ReMenCarAgeLimitChoose : public FilterSheet {
  public:
   ReMenCarAgeLimitChoose(const YearPlaces& saved, std::function<void(const CarAgeChoice&)> chosen);
 
  private:
-  static constexpr int LINE_NUM = 2;  // hot buttons in a row
+  static constexpr int LINE_NUM = 2;  // buttons in a row
 
   void recoverOption() override;
   void confirm() override;

@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// The panel of the city: the large ones at a tap, and the wheels for any other.
+// The panel for the city: buttons for the large ones, and wheels for all others.
 class ReMenLocalChooseView : public FilterSheet {
  public:
   explicit ReMenLocalChooseView(std::function<void(const CityChoice&)> chosen);
 
  private:
-  static constexpr int LINE_NUM = 4;  // hot buttons in a row
+  static constexpr int LINE_NUM = 4;  // buttons in a row
 
   void recoverOption() override { localView_->recoverOption(); }
   void confirm() override;

@@ -8,7 +8,7 @@ namespace {
 constexpr char MORECHOOSEVIEW_OPTION[] = "moreChooseViewOption";
 constexpr char CARAGELIMITCHOOSEVIEW_OPTION[] = "caragelimitchooseview_option";
 
-// Of a text like "a=1&b=2".
+// Parses the stored text, such as "a=1&b=2".
 QHash<QString, QString> pairsUnder(const char* key) {
   QHash<QString, QString> pairs;
   for (const QString& piece : CustomKeyValueProxy::getInstance().select(key).split('&'))

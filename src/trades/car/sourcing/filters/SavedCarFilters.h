@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What the dealer finds again when he comes back. It lies in his own database.
+// The filters that are kept for the dealer's next visit. They are stored in the database of this dealer.
 struct SavedCarFilters {
   MoreOptions moreChooseOption;
   YearPlaces caragelimitOption;

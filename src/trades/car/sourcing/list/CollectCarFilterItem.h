@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// One filter of the bar above the cars: what is chosen, and a chevron that points up while its panel is open.
+// One filter in the bar above the cars: its name or the chosen value, and a chevron that points up while its panel is
+// open.
 class CollectCarFilterItem : public Component {
  public:
   explicit CollectCarFilterItem(const QString& label);

@@ -6,7 +6,7 @@ namespace velmora {
 namespace {
 
 constexpr double CAR_HEIGHT = 150, CAR_MARGIN = 20, CAR_GAP = 10;
-constexpr double TITLE_LINE = -42, PRICE_LINE = 2, FACTS_LINE = 41;  // from the middle of the row
+constexpr double TITLE_LINE = -42, PRICE_LINE = 2, FACTS_LINE = 41;  // each line's distance below the row's middle
 constexpr QSizeF THUMBNAIL{150, 110};
 constexpr Style CAR_TITLE{.color = 0x40352D, .size = 35, .fontName = fonts::MEDIUM, .bold = true};
 constexpr Style CAR_PRICE{.color = 0xFF5A00, .size = 26, .fontName = fonts::MEDIUM};

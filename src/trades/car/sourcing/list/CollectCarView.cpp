@@ -36,7 +36,9 @@ CollectCarView::CollectCarView() : Screen("收车", TAB) {
   ReportLog::report(CarReportLogData::CAR_SHOUCHE_CLICK);
   ask(INIT_COLLECTCAR_VIEW_DATAS, {}, Cover::NONE, [this](const SavedCarFilters& saved) {
     savedYears_ = saved.caragelimitOption;
-    query_.more = saved.moreChooseOption;  // from his next choice on
+    // These filters do not change the first list, which shows all cars. They apply as soon as the dealer has chosen any
+    // filter.
+    query_.more = saved.moreChooseOption;
   });
   ask(CHECK_COLLECT_CAR_VIEW_GUIDE_STATE, {}, Cover::NONE, [this](bool isDue) {
     if (isDue && ViewNavigator::instance().isInFront(*this)) showGuide();
@@ -80,7 +82,7 @@ void CollectCarView::addList() {
   };
 }
 
-// Closed in any other way than by a tap, it comes again.
+// Shows the guide. Unless a tap closes it, it is shown again the next time.
 void CollectCarView::showGuide() {
   const auto guide =
       std::make_shared<GuidePicture>("resource3_0/car/collectCarViewGuide.png",

@@ -34,7 +34,7 @@ class CollectCarView : public Screen {
   YearPlaces savedYears_;
   const std::shared_ptr<CarBrandChoice> brandMarks_ = std::make_shared<CarBrandChoice>();
   std::shared_ptr<CollectCarFilterItem> localItem_, brandItem_, agelimitItem_, moreItem_;
-  std::shared_ptr<FilterSheet> cityPanel_, agePanel_, morePanel_;  // each made when it is first wanted
+  std::shared_ptr<FilterSheet> cityPanel_, agePanel_, morePanel_;  // each is created when it is first opened
   std::shared_ptr<PagedList<CollectCarListItemRenderer, CollectCarQuery>> collectCarList_;
 };
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr char COLLECTCAR_VIEW_GUIDE[] = "collectcar_view_guide";
 
-// The server writes "null" for what the seller has left open.
+// Returns an empty text if the seller has entered nothing, which the server sends as "null".
 QString withUnit(const QString& value, const char* unit) {
   return value.isEmpty() || value == "null" ? QString() : value + unit;
 }
@@ -26,7 +26,7 @@ std::shared_ptr<CollectCarListItemVO> carOf(const Json& row) {
   car->paifangbiaozhun = row["paifangbiaozhun"].text();
   if (const auto time = row["postdate"].wholeNumber(); time > 0) car->postdate = time;
   car->isBiz = row["isBiz"].flag();
-  // It may be the time of the change.
+  // Any value but these means that the seller has changed the price; it may be the time of the change.
   car->zxjgxgsj = !QStringList{"", "0", "false", "null"}.contains(row["zxjgxgsj"].text());
   return car;
 }

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// What is wrong with an entry of the shop's details, in the words for the recruiter; empty when it will do.
+// Functions that check the form for a shop's details. They return the complaint to show; empty if the value is valid.
 namespace ShopChecks {
 QString ofName(const QString& name);
 QString ofPhone(const QString& phone);

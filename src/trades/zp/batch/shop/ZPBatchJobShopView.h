@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Where a new recruiter begins: he says what kind of shop he has, publishes some other job, or skips it.
+// The guide for new recruiters. They choose the kind of their shop, publish a job that fits none of these kinds, or
+// skip the guide.
 class ZPBatchJobShopView : public ColumnScreen {
  public:
   ZPBatchJobShopView();

@@ -18,7 +18,7 @@ constexpr Style SHOP_BANNER{
     .color = 0xD6931E, .size = 30, .fontName = fonts::LIGHT, .wordWrap = true, .textfieldautosize = "center"};
 constexpr Style SHOP_INPUT{.fontFamily = fonts::LIGHT, .fontSize = 30, .fontColor = 0x40352D};
 
-// It stands for no data.
+// Returns a made-up number for the banner: a random one from 60 to 200.
 int seekersNearby() {
   constexpr int FEWEST = 60, MOST = 200;
   int number = 0;
@@ -26,9 +26,11 @@ int seekersNearby() {
   return number;
 }
 
-// The map completes and rounds what it was opened with. Who only looks at it has picked nothing.
+// Whether the recruiter has picked another place on the map screen. That screen was opened with `shown`, and has
+// returned `place`. Even without a pick, the two can differ: the map screen rounds the position, and fills in a missing
+// address or business area.
 bool isOther(const ZPWorkAreaVo& place, const ZPWorkAreaVo& shown) {
-  constexpr double ROUNDED_DEGREES = 0.00001;  // a metre
+  constexpr double ROUNDED_DEGREES = 0.00001;  // about one metre
   const auto isMoved = [](double to, double from) { return std::abs(to - from) > ROUNDED_DEGREES; };
   const int area = shown.hasBusinessArea() ? shown.commerialGroupId : shown.dispLocalId;
   const QString address = shown.address.isEmpty() ? shown.cityName + shown.dispLocalName : shown.address;
@@ -79,7 +81,9 @@ void ZPBatchShopInfoView::setPlace(const ZPWorkAreaVo& place) {
 void ZPBatchShopInfoView::pickPlace() {
   const OnWorkArea picked = bound([this, shown = place_](const ZPWorkAreaVo& place) {
     const bool isPick = isOther(place, shown);
-    if (!isPick && place_ != shown) return;  // the device has been located meanwhile
+    // If the recruiter has picked nothing, `place` is only the place that the map screen was opened with. If the device
+    // was located since, place_ is newer: keep it.
+    if (!isPick && place_ != shown) return;
     if (isPick) finder_.reset();
     setPlace(place);
   });

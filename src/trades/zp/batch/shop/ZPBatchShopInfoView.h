@@ -7,9 +7,8 @@
 
 namespace velmora {
 
-// A shop's name, phone and address, which become the recruiter's company. The phone is his own at first, and the
-// address follows the device until he picks one. Saved, they lead to the jobs for that kind of shop or, for one who
-// came from the settings, to the profile.
+// The form for the name, phone and address of the recruiter's shop. After saving, it opens the list of jobs that suit
+// this kind of shop. If the form was opened from the settings tab, it opens the company's profile instead.
 class ZPBatchShopInfoView : public ColumnScreen {
  public:
   ZPBatchShopInfoView(int type, std::optional<int> from);
@@ -23,7 +22,7 @@ class ZPBatchShopInfoView : public ColumnScreen {
   const int type_;
   const bool isFromSettings_;
   ZPWorkAreaVo place_;
-  std::optional<WorkPlaceFinder> finder_;  // until he picks the place
+  std::optional<WorkPlaceFinder> finder_;  // locates the device; empty once the recruiter has picked a place
   std::shared_ptr<TextInput> name_, phone_;
   std::shared_ptr<ZPRecruitClientOPtionItem> address_;
 };

@@ -12,7 +12,7 @@ constexpr char LETTERS_AND_DIGITS[] = "[A-Za-z0-9]*";
 constexpr char COMPANY_SIGNS[] = R"([\w\x{4e00}-\x{9fa5}]*)";
 constexpr char CONTACT_SIGNS[] = R"([\w\s\x{3000}\x{4e00}-\x{9fa5}]*)";
 constexpr char HEAD_COUNTS[] = R"(0*[1-9]\d{0,2})";
-// A fixed line, a mobile, and two kinds of service number.
+// Patterns for landline and mobile numbers, and for two kinds of service numbers.
 constexpr char PHONE_FORMS[] = R"((0\d{2,3})?-?[2-9]\d{6,7}(-\d{1,5})?)"
                                R"(|(\(\d{3}\))?1[34578]\d{9})"
                                R"(|[48]00\d{7}(-\d{1,6})?)"

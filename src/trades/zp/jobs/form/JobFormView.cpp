@@ -78,10 +78,11 @@ void JobFormView::leave() {
   Screen::leave();
 }
 
-// The fields
+// --- Fields
 
 void JobFormView::build(const FormTemplate& templet) {
-  std::ignore = templetGroup_->build(templet, jobWidgets());  // none comes that does not fit them
+  // This cannot fail: PublishManager rejects templates that a form cannot be built from.
+  std::ignore = templetGroup_->build(templet, jobWidgets());
   templetGroup_->onEvent = [this](FormPart& part, const QString&, const EventObject& event) {
     const QString type = event.type();
     if (type == EventObject::CHANGE) onTyped(part);
@@ -90,7 +91,8 @@ void JobFormView::build(const FormTemplate& templet) {
   };
   if (FormPart* const company = field(JobField::COMPANY_GROUP)) company->element().setShown(namesCompany);
   submitBar_->setVisible(true);
-  prompt_->setShown(false);  // if he has read already that none comes
+  // The prompt may still say that the template could not be loaded.
+  prompt_->setShown(false);
   onBuilt();
 }
 
@@ -134,7 +136,7 @@ void JobFormView::readFields() {
     if (const FormPart* const input = field(id)) job.*text = input->property("text");
 }
 
-// The pickers
+// --- Pickers
 
 void JobFormView::onTap(const QString& id) {
   if (id == JobField::TYPE) chooseJobType();
@@ -169,7 +171,7 @@ void JobFormView::chooseJobType() {
                                      ZPPublishItemSelectedVO{JobOptionType::JOB_TYPE, jobTypeData}, bound(take));
 }
 
-// Only a sub-category is a job's category.
+// Sets the job's category to the sub-category in `path`, if there is one: a main category alone is not enough.
 void JobFormView::setJobType(const JobOptions& path) {
   constexpr int LEVELS = 2;
   jobTypeData = path;
@@ -185,11 +187,11 @@ void JobFormView::showPublishStation(const ZPWorkAreaVo& area) {
   const bool isOther = job.displocalids != formerIds || job.address != area.address;
   changeFlag |= isOther;
   job.address = area.address;
-  if (isOther) job.addressid.clear();  // it names the former one
+  if (isOther) job.addressid.clear();  // it belongs to the former address
   showChoices();
 }
 
-// Sending
+// --- Sending
 
 bool JobFormView::passes(const JobChecks& checks, const char* report) {
   for (const auto& [id, rules] : checks) {

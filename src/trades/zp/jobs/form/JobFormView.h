@@ -10,43 +10,45 @@ namespace velmora {
 
 class BusyCover;
 
-// What the form of a new job and that of a published one have in common. The fields are the server's template; each
-// change of theirs goes into `job` at once.
+// The base of the two job forms: for a new job, and for editing a published one. The server's template defines the
+// fields. Each input is written to `job` at once.
 class JobFormView : public Screen {
  public:
-  // While the form is covered, the first back takes the cover away, and what it waits for goes on.
+  // While the form is loading, going back only removes its busy cover. Loading continues.
   void leave() final;
 
  protected:
   JobFormView(const QString& title, const QString& submitCaption, JobTemplet templet);
 
-  // The fields are there, still covered.
+  // Called when the fields have been created. The derived class fills them and removes the busy cover.
   virtual void onBuilt() = 0;
   virtual void onSubmit() = 0;
   virtual void onFocusOut(const QString& /*field*/) {}
   virtual void chooseJobType();
   virtual void showPublishStation(const ZPWorkAreaVo& area);
 
-  // Every field shows the job.
+  // Shows the job's values in all fields.
   void showJob();
   void showChoices();
-  // What stands in the fields goes into the job as it is, with the blanks around it.
+  // Copies the texts from the input fields into the job without trimming them: blanks at their ends stay.
   void readFields();
-  // False at the first that fails, with its hint and this report.
+  // Returns whether the job obeys all rules in `checks`. If not, tells the recruiter the first objection, and sends the
+  // usage report `report`.
   bool passes(const JobChecks& checks, const char* report);
   void setJobType(const JobOptions& path);
   void showPrompt(const QString& text);
 
   void cover();
   void uncover();
-  // Once the job is taken, it can neither be changed nor sent again.
+  // Disables the form once the job is saved: it can neither be changed nor sent again.
   void lock();
 
   const std::shared_ptr<const ZPUserInfo> zpUserInfo;
-  const bool namesCompany;  // the recruiter has no company yet
+  const bool namesCompany;  // the form asks for the company's name, because the recruiter has no company yet
   ZPPublishJobVO job;
-  JobOptions jobTypeData;   // what the picker of the categories marks
-  bool changeFlag = false;  // by the recruiter
+  // The category and sub-category that the category's picker shows as selected; one or both may be missing.
+  JobOptions jobTypeData;
+  bool changeFlag = false;  // whether the recruiter has made changes that the server has not accepted yet
 
  private:
   struct Picked;

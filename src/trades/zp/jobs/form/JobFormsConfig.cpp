@@ -18,7 +18,8 @@ void ZPStartConfig::declareJobForms() {
       .with(&ZPJobPublishViewModel::zpUserInfo, "zpUserInfo")
       .with(&ZPJobPublishViewModel::zpLastInfoManager, "zpLastInfoManager")
       .with(&ZPJobPublishViewModel::publishManager, "zpPublishManager");
-  // A notice may have laid a list over a new job that is half written. That one comes back: two would share one draft.
+  // openOnce(): if a half-written form is still open below other screens, it comes to the front. A second form would
+  // overwrite the draft of the first.
   bean<ScreenOpener>("zpJobPublishViewController")
       .with(&ScreenController::model, "zpJobPublishViewModel")
       .on(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, &ScreenOpener::openOnce<ZPJobPublishView, int>);

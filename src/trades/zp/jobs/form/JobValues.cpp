@@ -9,7 +9,7 @@ QString localityIdText(int id) {
   return id > 0 ? QString::number(id) : QString();
 }
 
-// In one go, so that "&amp;lt;" becomes "&lt;". What is none stays as it is.
+// Replaces HTML entities in a single pass, so that "&amp;lt;" becomes "&lt;". Unknown ones stay as they are.
 QString withoutEntities(const QString& text) {
   static const QRegularExpression ENTITY("&(?:([a-z]{2,4})|#([0-9]{1,7})|#x([0-9a-f]{1,6}));",
                                          QRegularExpression::CaseInsensitiveOption);
@@ -64,7 +64,7 @@ ZPWorkAreaVo JobValues::areaOf(const ZPPublishJobVO& job) {
   };
   ZPWorkAreaVo area;
   take(0, area.cityId, area.cityName);
-  area.dispLocalId = area.cityId;  // until a district is known, the city stands for it
+  area.dispLocalId = area.cityId;  // if the job has no district, the city's id is used in its place
   take(1, area.dispLocalId, area.dispLocalName);
   take(ids.size() - 1, area.commerialGroupId, area.commerialGroupName);
   area.longitude = job.longitude.toDouble();

@@ -12,23 +12,25 @@ inline constexpr char NAME[] = "jobName", SALARY[] = "salaryLevel", HEAD_COUNT[]
                       CONTACT[] = "contact", PHONE[] = "phone";
 }
 
-// Between the texts of a job and what its form and its pickers work with.
+// Converts between a job's texts in the server's format, such as "1|4|7" for three benefits, and the values that the
+// job form and its pickers use.
 namespace JobValues {
 
-inline constexpr char SEVERAL[] = "若干";  // a head count
+inline constexpr char SEVERAL[] = "若干";  // the head count "several"
 
-// The server's description without its markup.
+// Returns the server's description of a job without its markup.
 QString plainText(QString html);
 
-// Ids and names, each joined by "|", in pairs as far as both reach.
+// Returns the options with these ids and names. Each text is a list with "|" between the items. If one list is longer,
+// its rest is ignored.
 JobOptions optionsOf(const QString& ids, const QString& names);
 QStringList eachOf(const JobOptions& options, QString ZPJobListItemVO::*part);
 
 ZPWorkAreaVo areaOf(const ZPPublishJobVO& job);
-// The city, the district, the business area and the position; not the address.
+// Writes the city, district, business area and position into the job, but not the address.
 void setLocality(ZPPublishJobVO& job, const ZPWorkAreaVo& area);
 bool hasLocality(const ZPPublishJobVO& job);
-// One without a name is none.
+// Whether the job's place has a business area, as ZPWorkAreaVo::hasBusinessArea() defines it.
 bool hasBusinessArea(const ZPPublishJobVO& job);
 
 }  // namespace JobValues

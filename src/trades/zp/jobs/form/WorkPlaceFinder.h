@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// Tells where the device is, as a place of work: at once if that is known, and again with each position and each street
-// address that comes while it lives. The address is empty until there is one.
+// Calls `found` with the device's location: already in the constructor if it is known, and again with each new position
+// and street address. Stops when this object is destroyed. The address may be empty at first.
 class WorkPlaceFinder : public CallbackOwner {
  public:
   explicit WorkPlaceFinder(OnWorkArea found);

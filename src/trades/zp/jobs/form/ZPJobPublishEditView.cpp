@@ -41,7 +41,7 @@ void ZPJobPublishEditView::chooseJobType() {
 
 void ZPJobPublishEditView::showPublishStation(const ZPWorkAreaVo& area) {
   JobFormView::showPublishStation(area);
-  changeFlag = true;  // the mark on the map may have moved
+  changeFlag = true;  // the position on the map may have changed
 }
 
 void ZPJobPublishEditView::onSubmit() {

@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The form of a job that is published already.
+// The form to change a job that is published already.
 class ZPJobPublishEditView : public JobFormView {
  public:
   explicit ZPJobPublishEditView(const ZPPublishJobVO& published);
@@ -17,7 +17,7 @@ class ZPJobPublishEditView : public JobFormView {
   void showPublishStation(const ZPWorkAreaVo& area) override;
   QString leaveQuestion() const override { return changeFlag ? "数据已发生改变，确认离开吗？" : ""; }
 
-  const QString companyName_;  // which cannot be changed here
+  const QString companyName_;  // cannot be changed in this form
   Edited<ZPPublishJobVO> edited_;
   Timer closing_;
 };

@@ -52,7 +52,7 @@ void ZPJobPublishSucessView::searchResumes() {
 
 void ZPJobPublishSucessView::manageJobs() {
   ZPReport::withKind(ReportLogData::SHOW_JOBMANAGER_CLICK);
-  if (origin_ == PublishOrigin::JOB_LIST) return leave();  // it lies below
+  if (origin_ == PublishOrigin::JOB_LIST) return leave();  // the job list is the screen below
   Framework::getInstance().broadcast(ZPEvent::SHOW_JOB_LIST_VIEW);
 }
 

@@ -4,10 +4,10 @@
 
 namespace velmora {
 
-// Says that a job is published, and leads on to the résumés or to the jobs.
+// Says that a job is published. Its buttons open the résumé search and the job list.
 class ZPJobPublishSucessView : public Screen {
  public:
-  // The way back depends on this PublishOrigin.
+  // `origin` is a PublishOrigin. It decides where leave() leads.
   explicit ZPJobPublishSucessView(int origin);
 
   void leave() override;

@@ -13,8 +13,8 @@
 namespace velmora {
 namespace {
 
-// What a job has in common with the next one. Without its position only the city of a locality counts: where in it
-// the job is has to be chosen anew.
+// Returns a new job with the contact, the benefits and the place of the last job. If that place has no position on the
+// map, drops its district: the recruiter then has to choose the place again on the map screen.
 ZPPublishJobVO successorOf(const ZPPublishJobVO& last) {
   ZPPublishJobVO next;
   next.contactperson = last.contactperson;
@@ -36,12 +36,14 @@ ZPJobPublishView::ZPJobPublishView(int origin)
     : JobFormView("发布职位", "立即发布", JobTemplet::PUBLISH),
       fromFlag(origin),
       zpLastInfoManager_(Framework::getInstance().bean<ZPLastInfoManager>("zpLastInfoManager")),
-      // Past the manager, whose memory is the next merchant's by now.
+      // At logout, store the draft in the database only. zpLastInfoManager_ would also keep the draft in memory, and
+      // the next merchant would get it.
       merchantGone_(UserSession::instance().onEnd([this] {
         if (std::exchange(changeFlag, false))
           std::ignore = ZPPublishProxy::insertData(job, zpLastInfoManager_->userInfo->selfUid);
       })) {
-  // Also below another screen, with which it may go.
+  // Do not store the input as a draft once it is published. Listen for the event, because the function given to ask()
+  // is not called while another screen covers the form.
   hear(ZPJobEvent::POST_PUBLISH_JOB_DATA, [this](const NewJob& made, auto&) {
     if (made.form != id_ && made.job != job) return;
     given_ = made.job;
@@ -61,7 +63,8 @@ void ZPJobPublishView::onBuilt() {
   }).orElse([this](const Failure&) { uncover(); });
 }
 
-// He may have taken the cover away, and begun: what he has filled in stays.
+// Fills the form, except for fields that are filled in already. A tap on "back" removes the busy cover, so the
+// recruiter can type before the data is loaded.
 void ZPJobPublishView::prefill(const ZPPublishJobVO& last) {
   const ZPPublishJobVO begun = job;
   given_ = last;
@@ -115,7 +118,7 @@ void ZPJobPublishView::onSubmit() {
   }).withoutSuccessHint();
 }
 
-// Leaving
+// --- Leaving
 
 bool ZPJobPublishView::keepUnsaved() {
   isKept_ |= changeFlag;
@@ -134,7 +137,8 @@ void ZPJobPublishView::askToLeave(const QString& question) {
     close();
   };
   const auto save = [this] {
-    if (changeFlag) saveDataToDrafts();  // else it has been published meanwhile
+    // If the job was published while this question was open, `changeFlag` is false, and there is nothing to save.
+    if (changeFlag) saveDataToDrafts();
     close();
   };
   askBeforeLeaving(question, {{"保存", {bound(save)}}, {"不保存", {bound(cancelDataToDrafts)}}});

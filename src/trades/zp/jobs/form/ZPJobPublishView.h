@@ -7,11 +7,12 @@
 
 namespace velmora {
 
-// The form of a new job. It starts from the recruiter's draft or from his last job, and takes the place of work from
-// the device where neither has one. When it is taken from him unasked, what he has typed becomes his draft.
+// The form for a new job, filled in from the recruiter's draft or, without one, with the contact, benefits and place of
+// the last job. If the draft or job names no place, the device's location is filled in. If the form closes without a
+// question, for example at a logout, the input becomes the draft.
 class ZPJobPublishView : public JobFormView {
  public:
-  // From this PublishOrigin.
+  // `origin` is a PublishOrigin.
   explicit ZPJobPublishView(int origin);
 
   QString leaveQuestion() const override { return changeFlag ? KEEP_DRAFT : ""; }
@@ -32,10 +33,10 @@ class ZPJobPublishView : public JobFormView {
 
   const int fromFlag;
   const QString id_ = QString::number(Clock::instance().now());
-  bool getJobTypeFlag = false;  // a category that the server suggests is still wanted
+  bool getJobTypeFlag = false;  // whether to use the category that the server suggests
   std::optional<WorkPlaceFinder> finder_;
-  std::optional<ZPPublishJobVO> given_;  // what the form began with
-  bool isKept_ = false;                  // unasked
+  std::optional<ZPPublishJobVO> given_;  // the draft or job that was loaded, or the one published since
+  bool isKept_ = false;                  // whether a draft was saved without asking
   const std::shared_ptr<ZPLastInfoManager> zpLastInfoManager_;
   const Subscription merchantGone_;
 };

@@ -10,11 +10,12 @@ namespace {
 
 constexpr char PUBLISH_TRACE[] = "ZPPublish.";
 constexpr char USUAL_CITY[] = "1";
-// What a new job demands, since its form does not ask.
+// The server's id for "any". The form for a new job does not ask for education and experience, so both are sent with
+// this id.
 constexpr char ANY_LEVEL[] = "1";
 const QStringList PLACE_FIELDS{"circleid", "address", "addressid", "longitude", "latitude"};
 
-// The first of the server's path is the root of all categories.
+// Returns the server's path of categories without its first step, the root of all categories.
 JobOptions categoriesOf(const Json& page) {
   return page[HIRE_ENVELOPE.data]
       .list([](const Json& step) {
@@ -49,7 +50,7 @@ Parameters jobFieldsOf(const ZPPublishJobVO& job) {
 }
 
 Parameters editedFieldsOf(ZPPublishJobVO job) {
-  job.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // the two characters, not a line feed
+  job.jobcontent.replace("\\n", "<br />", Qt::CaseInsensitive);  // a backslash and an "n", not a line feed
   return jobFieldsOf(job) + Parameters{{"infoid", job.infoid}, {"lights", job.lights}};
 }
 
@@ -57,7 +58,7 @@ std::optional<QString> newJobIdOf(const Json& result) {
   return result.hasValue() ? std::optional(result["Jobid"].id()) : std::nullopt;
 }
 
-// The server's words about a refusal are not for the recruiter.
+// Removes the server's words from a failure, because they are not meant for the recruiter.
 template <class Data>
 Reply<Data> wordless(const Reply<Data>& reply) {
   return [reply](const Outcome<Data>& done) {

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// Serves the job forms. What follows from a job that the server has taken is done here, whether its form is still open
-// or not.
+// Handles the requests of the job forms. When a job is published, it also does what follows, such as deleting the
+// draft, because the form may be closed by then.
 class ZPJobPublishViewModel : public AbstractLogicModel {
  public:
   ZPJobPublishViewModel();

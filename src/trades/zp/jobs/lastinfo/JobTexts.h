@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A text of a job, and its key at the server and in a stored draft.
+// A text of a job, and its key in the server's answers and in a stored draft.
 struct JobText {
   const char* key;
   QString ZPPublishJobVO::*field;
@@ -38,7 +38,7 @@ inline constexpr JobText JOB_TEXTS[] = {
     {"email", &ZPPublishJobVO::email},
 };
 
-// Those that tell where the job is.
+// The texts that say where the job is.
 inline constexpr QString ZPPublishJobVO::*PLACE_TEXTS[] = {
     &ZPPublishJobVO::displocalids, &ZPPublishJobVO::displocalnames, &ZPPublishJobVO::address,
     &ZPPublishJobVO::addressid,    &ZPPublishJobVO::longitude,      &ZPPublishJobVO::latitude};

@@ -30,12 +30,15 @@ void ZPLastInfoManager::getLastInfo(const Reply<ZPPublishJobVO>& reply) {
   if (lastData_) return reply(*lastData_);
   fetch({}).readPage([this](const Json& page) { return lastJobOf(page); },
                      [this, reply](const Outcome<ZPPublishJobVO>& job) {
-                       if (job && !lastData_) lastData_ = *job;  // he may have published one meanwhile
+                       // If lastData_ was set during the request, keep it: the recruiter has saved a draft or published
+                       // a job.
+                       if (job && !lastData_) lastData_ = *job;
                        reply(job);
                      });
 }
 
-// For a recruiter of whom the server knows no job, his profile stands in.
+// Returns the job that was published last. If the server sends none, takes company and contact from the recruiter's
+// profile.
 std::optional<ZPPublishJobVO> ZPLastInfoManager::lastJobOf(const Json& page) const {
   if (!page.isObject()) {
     DLogger::log("json 数据转换失败");

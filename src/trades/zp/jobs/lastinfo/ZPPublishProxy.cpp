@@ -11,7 +11,7 @@ namespace {
 constexpr char FIRST_DRAFT[] = "zppublish_1";
 constexpr char BETWEEN_ENTRIES[] = "{;}", ITS_LOOK_ALIKE[] = "{；}";
 
-// These texts have columns of their own. The others are packed into one, as "key=value".
+// The texts that have a column of their own. All others are packed into one column, as "key=value".
 constexpr std::pair<QString PublishData::*, QString ZPPublishJobVO::*> DRAFT_COLUMNS[] = {
     {&PublishData::title, &ZPPublishJobVO::jobname},        {&PublishData::description, &ZPPublishJobVO::jobcontent},
     {&PublishData::phone, &ZPPublishJobVO::phone},          {&PublishData::contacts, &ZPPublishJobVO::contactperson},

@@ -6,12 +6,11 @@
 
 namespace velmora {
 
-// The job that a recruiter has begun and not published. It stands among the drafts of his posts, under a type of its
-// own.
+// Stores the draft of a job. The draft is in the same database table as the drafts of posts, with a type of its own.
 namespace ZPPublishProxy {
 
 std::optional<ZPPublishJobVO> selecteData(const QString& uid);
-// Takes the place of the former one.
+// Replaces the stored draft. Returns false if that fails.
 [[nodiscard]] bool insertData(const ZPPublishJobVO& job, const QString& uid);
 void deleteAllData(const QString& uid);
 

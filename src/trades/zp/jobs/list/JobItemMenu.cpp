@@ -60,7 +60,7 @@ JobItemMenu::JobItemMenu() {
     if (kind.action != JobAction::REFRESH)
       entries_[kind.action]->tapGuardMs = kind.action == JobAction::PROMOTE ? LOOK_MS : DOUBLE_TAP_MS;
     entries_[kind.action]->addEventListener(TouchEvent::CLICK, [this, &kind](EventObject& tap) {
-      tap.stopPropagation();  // it is no tap on the row
+      tap.stopPropagation();  // the row must not react to the tap, too
       dispatchEvent(ZPObjectEvent(kind.action, jobItemData));
     });
   }
@@ -83,7 +83,8 @@ void JobItemMenu::show(const JobPointer& job) {
 
 void JobItemMenu::layoutContents(double width, double) {
   const double column = width / ENTRIES_IN_A_LINE;
-  // One for all, and no dot is cut at the end of its column.
+  // All entries get the same left margin. In a narrow window it shrinks, so that the widest entry is not cut. Each
+  // entry ends with a JobMenuDot, which counts as a part of its width even while it is hidden.
   double margin = ENTRY_MARGIN;
   for (const JobAction action : offered_) {
     const Entry& entry = *entries_.at(action);

@@ -5,13 +5,14 @@
 
 namespace velmora {
 
-// Marks the entry behind which something new waits.
+// The dot on a menu entry. The entry for résumés has it if the job has unread ones, and the entry for sharing until the
+// recruiter has tapped it for any job.
 class JobMenuDot : public Element {
  public:
   JobMenuDot();
 };
 
-// A tap on an entry of a job's menu.
+// Sent when an entry of a job's menu was tapped. It bubbles.
 struct ZPObjectEvent : EventObject {
   static constexpr char JOB_ITEM_MENU_CLICK[] = "jobItemMenuClick";
 
@@ -22,7 +23,7 @@ struct ZPObjectEvent : EventObject {
   const JobPointer jobItemData;
 };
 
-// What can be done with a job, two entries to a line. A tap on one is told to whatever the menu stands in.
+// The menu of a job, with two entries in a line. A tap on an entry sends a ZPObjectEvent, which bubbles.
 class JobItemMenu : public Group {
  public:
   JobItemMenu();

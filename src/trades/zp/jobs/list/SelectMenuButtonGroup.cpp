@@ -24,7 +24,7 @@ SelectMenuButtonGroup::SelectMenuButtonGroup(double height) {
 }
 
 FilterButton& SelectMenuButtonGroup::addMenu(const ZPSelectMenuButtonVO& described) {
-  menuGroup->setBackgroundColor(MENU_BAR_LINE);  // it shows between the buttons
+  menuGroup->setBackgroundColor(MENU_BAR_LINE);  // visible as lines between the buttons
   const SelectMenuButton* const menu =
       &menuArray.emplace_back(SelectMenuButton{described, menuGroup->add<FilterButton>()});
   menu->button->fillParent();

@@ -9,16 +9,16 @@
 
 namespace velmora {
 
-// One menu of the filter.
+// A drop-down menu of the filter bar.
 struct ZPSelectMenuButtonVO {
-  QString label;  // its name, and its caption while it sets no limit
-  // Brings the options; it is called whenever the menu is opened.
+  QString label;  // caption of the button while the menu filters nothing
+  // Fetches the options. Called whenever the menu is opened.
   std::function<void(const Reply<ResumeOptions>& reply)> load;
   std::function<void(const ResumeOption& option)> chosen;
 };
 
-// A bar of drop-down menus, which filter the list below it: the recruiter's jobs, his résumés, or those that he finds.
-// It fills its parent, so that the open menu lies over that list.
+// A bar with drop-down menus that filter the list below it. This element fills its whole parent, so that an open menu
+// can cover the list.
 class SelectMenuButtonGroup : public Group {
  public:
   static constexpr double menuHeight = 80;
@@ -26,19 +26,20 @@ class SelectMenuButtonGroup : public Group {
   explicit SelectMenuButtonGroup(double height = menuHeight);
 
   FilterButton& addMenu(const ZPSelectMenuButtonVO& menu);
-  // Closed, and set to these options, one for each menu. They are ticked when it opens.
+  // Shows options[0] as the choice of the first menu, options[1] of the second, and so on, without calling `chosen`. A
+  // menu without an option shows its own label. Also closes the open menu.
   void reset(const ResumeOptions& options = {});
   void close() { open(nullptr); }
 
  private:
   struct SelectMenuButton : ZPSelectMenuButtonVO {
     std::shared_ptr<FilterButton> button;
-    QString ticked;  // the id of an option
+    QString ticked;  // id of the option that reset() has set; choose() does not change it
 
     void show(const ResumeOption& option) const;
   };
 
-  // Null: none.
+  // Opens this menu; null closes the open one.
   void open(const SelectMenuButton* menu);
   void choose(const Choice& choice);
 
@@ -56,8 +57,8 @@ class SelectMenuButtonGroup : public Group {
 
 using ScreeningButton = FilterButton;
 
-// The one above his résumés. Its btnGroup is the menuGroup, its screeningList the popList, with a ScreeningItemRenderer
-// for each option.
+// The filter bar above the recruiter's résumés. Its parts had other names before, which are noted here so that a search
+// finds them: btnGroup (now menuGroup), screeningList (now popList) and ScreeningItemRenderer (a row of popList).
 class ScreeningCom : public SelectMenuButtonGroup {
  public:
   static constexpr double btnHeight = 60;

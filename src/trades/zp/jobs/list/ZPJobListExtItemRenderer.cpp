@@ -39,7 +39,7 @@ QString stateText(const ZPJobDataVo& job) {
 
 }  // namespace
 
-// The flag and the count follow the title, which is cut to leave them room.
+// The job's title, and behind it the premium flag and the unread count. The title is cut to leave them room.
 class ZPJobListExtItemRenderer::TitleLine : public Component {
  public:
   void show(const ZPJobDataVo& job) {
@@ -56,7 +56,8 @@ class ZPJobListExtItemRenderer::TitleLine : public Component {
     double room = width;
     for (Element* const part : parts)
       if (part != title_.get() && part->visible()) room -= getElementPreferredWidth(*part) + JOB_TITLE_GAP;
-    title_->setMaxSize(room, height);  // what is left of it may end before that
+    // Cut a long title, so that the premium flag and the unread count behind it have room.
+    title_->setMaxSize(room, height);
     double left = 0;
     for (Element* const part : parts) {
       if (!part->visible()) continue;
@@ -115,7 +116,8 @@ void ZPJobListExtItemRenderer::showMenu(bool open) {
   if (open) menu_->show(std::static_pointer_cast<ZPJobDataVo>(data()));
 }
 
-// In a narrow window the facts move together, for how the job stands is to be read whole.
+// Keeps the job's state readable in a narrow window: moves the state to the left, and cuts off the number of visits
+// before it.
 void ZPJobListExtItemRenderer::layoutContents(double width, double height) {
   const double left = std::clamp(width - MARGIN - state_->preferredWidth(), JOB_VIEWS_LEFT, JOB_STATE_LEFT);
   state_->setLeft(left);

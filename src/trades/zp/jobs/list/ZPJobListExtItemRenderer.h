@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A job's row: its title with what is new, how it stands, and below that its menu while the record says so.
+// A row of the job list: the job's title, unread count and state, and below them the menu while isShowMenu is set.
 class ZPJobListExtItemRenderer : public RecordRow<ZPJobDataVo> {
  public:
   static constexpr double ITEM_HEIGHT = 133;
@@ -26,7 +26,7 @@ class ZPJobListExtItemRenderer : public RecordRow<ZPJobDataVo> {
   std::shared_ptr<TitleLine> title_;
   std::shared_ptr<Label> kind_, views_, state_;
   std::shared_ptr<BitmapImage> arrow_;
-  std::shared_ptr<JobItemMenu> menu_;  // null until the row is first opened
+  std::shared_ptr<JobItemMenu> menu_;  // null until the menu is first opened
 };
 
 }  // namespace velmora

@@ -12,7 +12,8 @@
 namespace velmora {
 namespace {
 
-// The key is an odd one, but the recruiters' databases have it.
+// Set once the recruiter has tapped "分享" (share) for a job. The key's name does not fit, but stored databases have
+// it.
 constexpr char FIRST_SHARE_KEY[] = "headerBarClickToFirstView";
 
 }  // namespace
@@ -93,7 +94,7 @@ ChangeDefinition<JobRef, Nothing>& ZPJobListModel::define(const Change<JobRef>& 
       .orSaying("网络不稳定，请稍后再试");
 }
 
-// A state of the job, which its row shows.
+// Defines a change of a job's state. The job list shows the state, so it is read anew after the change.
 ChangeDefinition<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobRef>& change, const QString& done,
                                                                std::function<Call(const QString& id)> call) {
   return define(change, done, std::move(call)).repeatable().then([this](auto&, auto&) {
@@ -103,7 +104,8 @@ ChangeDefinition<JobRef, Nothing>& ZPJobListModel::defineState(const Change<JobR
 
 void ZPJobListModel::showResumes(const JobPointer& job) {
   ReportLog::report(ReportLogData::ZP_JOB_CANDIDATES_RESUME);
-  // If the server does not hear of it, the count is back with the next list.
+  // Tell the server that the recruiter has seen the new résumés. If that fails, the job list shows them as unread again
+  // the next time, which does no harm.
   command(ZPInterfaceConfig::UPDATE_APPLEY_TIME, {{"infoid", job->jobid}}).confirm([](const auto&) {});
   broadcast(ZPEvent::SHOW_RESUME_LIST_VIEW, job->jobid, job->jobtitle);
 }

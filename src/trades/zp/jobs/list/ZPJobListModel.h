@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Fetches the recruiter's jobs, and has the server do to one what he has chosen in its menu.
+// Fetches the recruiter's jobs, and makes the changes that were chosen in a job's menu.
 class ZPJobListModel : public AbstractLogicModel {
  public:
   ZPJobListModel();

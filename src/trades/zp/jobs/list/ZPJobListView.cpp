@@ -35,7 +35,7 @@ void ZPJobListView::leave() {
   ViewNavigator::instance().popToFirstView(closingMotion);
 }
 
-// The list and its filter
+// --- List and filter
 
 void ZPJobListView::addList() {
   const auto area = body->add<Group>();
@@ -44,13 +44,15 @@ void ZPJobListView::addList() {
       ZPJobEvent::LOAD_JOB_LIST_DATA, ZPJobEvent::JOB_LIST_LOAD_MORE,
       Paging{.empty = NO_JOBS, .failed = JOBS_FAILED, .end = Paging::EMPTY_PAGE});
   jobList->onPage = [this](const Page<ZPJobDataVo>& page) {
-    // Read anew it is another record, and its menu stays open.
+    // The selected job is a new record after the list was read anew. Keep its menu open.
     const JobPointer again = selected_ ? jobList->find(selected_->jobid) : nullptr;
     if (again && again != selected_) showMenu(*again, std::exchange(selected_, again)->isShowMenu);
     if (std::exchange(opensFirstRow_, false) && !page.rows.empty()) showMenu(*(selected_ = page.rows.front()), true);
     if (lastPosition_ <= 0) return;
-    List& rows = *jobList->list->list;                                     // at its end it asks for the next page
-    if (rows.scrollPosition() < reached_) return void(lastPosition_ = 0);  // he reads further up by now
+    // Scroll back to the former position. If the list is still too short, scrolling to its end loads the next page,
+    // which calls this function again.
+    List& rows = *jobList->list->list;
+    if (rows.scrollPosition() < reached_) return void(lastPosition_ = 0);  // the recruiter has scrolled up
     rows.scrollTo(lastPosition_);
     reached_ = rows.scrollPosition();
     if (reached_ >= lastPosition_ || page.rows.empty()) lastPosition_ = 0;
@@ -62,7 +64,7 @@ void ZPJobListView::addList() {
   });
 }
 
-// The names cross over: "职位类型" sets the class of the jobs, and "职位类别" their type.
+// The captions are swapped: the menu "职位类型" (type) filters by jobclass, and "职位类别" (class) by jobtype.
 void ZPJobListView::addMenus(const ResumeOptions& states) {
   const auto add = [this](const char* label, const ResumeOptions& options, std::optional<int> JobFilter::*field,
                           const char* reportKey) -> FilterButton& {
@@ -96,7 +98,7 @@ void ZPJobListView::updateData() {
   setFilter({});
 }
 
-// The menu of a row
+// --- Menu of a row
 
 void ZPJobListView::select(const JobPointer& job) {
   if (const JobPointer former = std::exchange(selected_, job); former != job) {

@@ -8,12 +8,12 @@
 
 namespace velmora {
 
-// The recruiter's jobs under their filter. A tap on one opens its menu.
+// The recruiter's jobs, below a bar to filter them. A tap on a job opens its menu.
 class ZPJobListView : public Screen {
  public:
   ZPJobListView();
 
-  // To the main screen, whatever lies between.
+  // Returns to the main screen, and closes the screens between. Stops at a form with unsaved changes.
   void leave() override;
 
  private:
@@ -31,9 +31,9 @@ class ZPJobListView : public Screen {
   std::shared_ptr<SelectMenuButtonGroup> selectMenuGroup;
   std::shared_ptr<ZPQuickJobListView> jobListView;
   JobPointer selected_;
-  bool opensFirstRow_ = true;  // with the next page
-  double lastPosition_ = 0;    // of the list, to which it comes back after a change
-  double reached_ = 0;         // of that way
+  bool opensFirstRow_ = true;  // open the first job's menu when the next page arrives
+  double lastPosition_ = 0;    // scroll position to return to when the list was read anew
+  double reached_ = 0;         // scroll position reached so far on the way back to lastPosition_
 };
 
 }  // namespace velmora

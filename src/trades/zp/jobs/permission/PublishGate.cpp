@@ -12,7 +12,7 @@ PublishGate::PublishGate(int origin) : origin_(origin) {
 
 PendingRequest& PublishGate::check(const PublishCheck& request) {
   const auto pass = [this](const QuickJobs& jobs) {
-    // He may have gone on meanwhile.
+    // The recruiter may have opened another screen meanwhile.
     if (!ViewNavigator::instance().isSeen(*this)) return;
     if (!jobs.isEmpty() && onQuickJobs) return onQuickJobs(jobs);
     Framework::getInstance().broadcast(ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT, origin_);

@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-constexpr int ASKED_JOB_TYPE = 574;  // whatever the job will be
+constexpr int ASKED_JOB_TYPE = 574;  // the category that the server expects in this check; the job can have any other
 
 constexpr struct {
   const PublishCheck& request;
@@ -19,7 +19,7 @@ constexpr struct {
     {ZPDeskEvent::SHOW_PUBLISH_VIEW_EVENT_WORKBENCH_SKIP, ReportLogData::WORKBENCH_JOBPUBLISH_CLICK, false},
 };
 
-// The permission alone decides, whatever the page's code.
+// Returns the ready-made jobs if the recruiter may publish, else the server's reason. Ignores the result code.
 Outcome<QuickJobs> permissionOf(const Json& page, bool takesQuickJobs) {
   if (!page.isObject()) return Failure{ResultCode::FAIL_SERVER};
   const Json result = page[HIRE_ENVELOPE.data];

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// The picker of a job's salary, education or experience; or of its category, and then of a sub-category of that.
+// The picker for a job's salary, education or experience, or for its category and then a sub-category.
 class ZPJobPublishListView : public ListPicker {
  public:
   ZPJobPublishListView(const ZPPublishItemSelectedVO& current, OnJobOptions chosen);
@@ -17,10 +17,10 @@ class ZPJobPublishListView : public ListPicker {
 
   const ZPPublishItemSelectedVO current_;
   const OnJobOptions chosen_;
-  JobOptions path_;  // what was tapped so far
+  JobOptions path_;  // the options tapped so far
 };
 
-// The picker of a job's benefits. Every way out of it answers with those that are ticked.
+// The picker for a job's benefits. Every way to leave it answers with the benefits that are ticked.
 class ZPJobPublishMultipleListView : public Screen {
  public:
   ZPJobPublishMultipleListView(const ZPPublishItemSelectedVO& current, OnJobOptions chosen);

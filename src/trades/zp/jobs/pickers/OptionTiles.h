@@ -5,15 +5,15 @@
 
 namespace velmora {
 
-// Options as tiles in rows, of which any number can be ticked. It is as high as they are.
+// Shows options as tiles in rows. Any number of them can be ticked. The tiles determine its height.
 class OptionTiles : public VGroup {
  public:
-  // What is ticked to begin with.
+  // `selection` has the options that are ticked at first.
   explicit OptionTiles(const JobOptions& selection);
 
-  // Once.
+  // Creates the tiles. Call it only once.
   void show(const JobOptions& options);
-  // In the order in which they were ticked.
+  // Returns the ticked options, in the order in which they were ticked.
   const JobOptions& selection() const { return selectedData; }
 
  private:

@@ -25,7 +25,7 @@ ZPDispLocalListView::ZPDispLocalListView(const ZPWorkAreaVo& area, OnWorkArea ch
   list_->fillParent();
   offerLocated();
   ask(ZPJobEvent::GET_LOCAL_DATA, area.cityId, Cover::BUSY, [this](const ZPDistricts& districts) {
-    // A city without districts is its own.
+    // In a city without districts, use the city as the district.
     if (districts.isEmpty() && workAreaVo.dispLocalName.isEmpty()) {
       workAreaVo.dispLocalId = workAreaVo.cityId;
       workAreaVo.dispLocalName = workAreaVo.cityName;
@@ -61,7 +61,8 @@ void ZPDispLocalListView::show(const ZPDistricts& places, void (ZPDispLocalListV
   list_->onChoice = [this, places, take](const auto& choice) { (this->*take)(places[choice->value.toInt()]); };
 }
 
-// The work area changes once the district's parts have come, so after a failure any district can be tapped anew.
+// Sets the district, and lets the recruiter choose one of its business areas. If these cannot be read, the district is
+// not set, and the recruiter can choose another one.
 void ZPDispLocalListView::takeDistrict(const ZPDistrict& district) {
   ask(ZPJobEvent::GET_LOCAL_DATA, int(district.id), Cover::BUSY, [this, district](const ZPDistricts& areas) {
     workAreaVo.dispLocalId = int(district.id);

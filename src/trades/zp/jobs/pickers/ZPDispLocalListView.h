@@ -8,9 +8,10 @@
 namespace velmora {
 
 namespace ZPJobEvent {
-// The function gets this work area with another district, business area and position.
+// Opens the picker for a district. Carries the present place, and a callback, which receives it with another district,
+// business area and position. If the recruiter chooses the device's location, the city can change, too.
 inline constexpr Event<ZPWorkAreaVo, OnWorkArea> SHOW_DISP_LOCAL_LIST_VIEW{"show_disp_local_list_view"};
-// The parts of a city or of a district that can be chosen.
+// Answers with the districts of a city or the business areas of a district. Carries the id of the city or district.
 inline constexpr ReadRequest<int, ZPDistricts> GET_LOCAL_DATA{"get_local_data"};
 }  // namespace ZPJobEvent
 
@@ -21,7 +22,7 @@ class ZPDispLocalListViewModel : public AbstractLogicModel {
   std::shared_ptr<ZPResumeFilterDatas> filterDatas;
 };
 
-// The districts of a work area's city, then the business areas of one; or at once the place where the device is.
+// The picker for a district of a city and then a business area. The device's location can be chosen with one tap.
 class ZPDispLocalListView : public Screen {
  public:
   ZPDispLocalListView(const ZPWorkAreaVo& area, OnWorkArea chosen);

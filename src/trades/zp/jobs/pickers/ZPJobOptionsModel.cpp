@@ -17,7 +17,7 @@ const std::map<QString, JobOptionSource> JOB_OPTION_SOURCES{
     {JobOptionType::WELFARE, {ZPInterfaceConfig::GET_WELFARE_DATA, "getwelfare", "welfareid", "welfarestring"}},
 };
 
-// The server may send other categories' children along.
+// Returns the options in the server's rows, without those of other categories, which the server may send as well.
 JobOptions jobOptionsOf(const Json& rows, const JobOptionSource& source, const QString& category) {
   JobOptions options;
   for (const Json& row : rows.items()) {

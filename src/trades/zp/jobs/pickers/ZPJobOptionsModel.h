@@ -15,20 +15,21 @@ struct ZPPublishGetDataVO {
 };
 
 namespace ZPJobEvent {
-// A list without options is a failure.
+// Fetches a list of options. An empty list is a failure.
 inline constexpr ReadRequest<ZPPublishGetDataVO, JobOptions> GET_PUBLISH_LIST_DATA{"get_publish_list_data"};
 }  // namespace ZPJobEvent
 
-// The lists that a job's values are chosen from: the bean "zpJobOptionsModel". One that has come is kept for the run.
+// Fetches the lists of options for a job's values, and keeps each of them until the app ends. Other classes get this
+// object from the framework by its bean name, "zpJobOptionsModel".
 class ZPJobOptionsModel : public AbstractLogicModel {
  public:
   ZPJobOptionsModel() { serve(ZPJobEvent::GET_PUBLISH_LIST_DATA, &ZPJobOptionsModel::get); }
 
-  // A list that is kept is answered at once.
+  // Answers at once if the list was fetched before.
   void get(const ZPPublishGetDataVO& wanted, const Reply<JobOptions>& reply);
 
  private:
-  QHash<std::pair<QString, QString>, JobOptions> kept_;  // by type and category
+  QHash<std::pair<QString, QString>, JobOptions> kept_;  // the fetched lists, by type and category
   HireCalls hire_;
 };
 

@@ -33,7 +33,8 @@ QRgb colorIn(const QString& text) {
   return text.toUInt(nullptr, 0) & RGB_MASK;
 }
 
-// A widget as a part of a job form. It may stand by its edges, and a size may be given in percent.
+// Makes a widget usable in a job form. The server's template can then set the widget's position and its size in
+// percent.
 template <class Widget>
 class JobPart : public Widget, public FormPart {
  public:
@@ -65,7 +66,8 @@ class PVGroup : public JobContainer<VGroup> {
   }
 };
 
-// A section, whose children stand freely. Its ground fills it; one with round corners may be inset.
+// A section of the form whose children have fixed distances to its edges. The background fills the section. But if the
+// template gives the background round corners, it also sets the background's size and distances to the edges.
 class PGroup : public JobContainer<Group> {
  public:
   void setProperty(const QString& key, const QString& value) override {
@@ -80,7 +82,9 @@ class PGroup : public JobContainer<Group> {
  private:
   static constexpr double USUAL_BORDER = 0.5;
 
-  // Between its two insets, or else its own size as far as there is room.
+  // Returns the width of a background with round corners, or its height. `whole` is the section's width or height. The
+  // other parameters are keys of the template: `before` and `after` for the space on both sides of the background,
+  // `own` for its own size. If both spaces are set, the own size is ignored.
   double extent(double whole, const char* before, const char* after, const char* own) const {
     const double room = whole - sizes_[before];
     return sizes_[before] > 0 && sizes_[after] > 0 ? room - sizes_[after] : std::min(sizes_[own], room);
@@ -98,13 +102,14 @@ class PGroup : public JobContainer<Group> {
         extent(height, "pTop", "pBottom", "pHeight"), corner(0), corner(1), corner(2), corner(3));
   }
 
-  QHash<QString, double> sizes_;  // by the template's keys
-  QString corners_;               // "1" for each round one: top left, top right, bottom left, bottom right
+  QHash<QString, double> sizes_;  // sizes that the template has set, by its keys
+  // Four digits, "1" for a round corner: top left, top right, bottom left, bottom right.
+  QString corners_;
   QRgb color_ = FORM_WHITE, borderColor_ = FORM_LINE;
   bool border_ = false;
 };
 
-// A row in the middle of its section. It has no gaps, whatever the template says.
+// A row in the vertical centre of its section. Its children have no gaps, whatever the template says.
 class PHGroup : public JobContainer<HGroup> {
  public:
   PHGroup() {
@@ -148,7 +153,7 @@ class PLine : public JobPart<Group> {
   }
 };
 
-// A template shows the app's own icons, and no other picture.
+// A picture. A template can only show the app's own icons, and no other pictures.
 class PImage : public JobPart<RichBitmapImage> {
  public:
   void setProperty(const QString& key, const QString& value) override {
@@ -157,7 +162,6 @@ class PImage : public JobPart<RichBitmapImage> {
   }
 };
 
-// A widget that is typed into.
 template <class Input>
 class JobInput : public JobPart<Input> {
  public:
@@ -209,7 +213,7 @@ class PTextArea : public JobInput<IMTextArea> {
   TextField& field() override { return *this; }
 };
 
-// A row with a title, what is chosen and an icon, above a line. A tap on it opens a picker.
+// A row with a title, the chosen value and an icon, above a line. A tap on it opens a picker.
 class PComboBox : public Pressable<JobPart<Group>> {
  public:
   PComboBox() {
@@ -247,7 +251,7 @@ class PComboBox : public Pressable<JobPart<Group>> {
  private:
   static constexpr double USUAL_PADDING = 30, USUAL_GAP = 20;
 
-  // In a narrow window a long value is written smaller: half a salary would be another one.
+  // Shrinks a long value to fit a narrow window: a salary that is cut off would look like another one.
   void layoutContents(double width, double height) override {
     Pressable::layoutContents(width, height);
     const double room = width - row_->paddingLeft() - row_->paddingRight() - 2 * row_->gap() -
@@ -255,7 +259,8 @@ class PComboBox : public Pressable<JobPart<Group>> {
     fitInto(room, *PostLabelGrayStyle.size, {shown_});
   }
 
-  void drawBackground(double width, double) override { drawGround(PLAIN, width); }  // the line is a child
+  // Paints the background without its usual line at the bottom: line_, which the template can change, is there instead.
+  void drawBackground(double width, double) override { drawGround(PLAIN, width); }
 
   QString text_, prompt_;
   const std::shared_ptr<HGroup> row_ = add<HGroup>();

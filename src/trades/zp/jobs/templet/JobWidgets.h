@@ -5,9 +5,11 @@
 
 namespace velmora {
 
-// The widgets that the templates of the job forms may name. What one shows or holds is its property "text".
+// Returns the widgets that the templates of the job forms can use. The text of a widget is its property "text", which
+// only the input fields return.
 FormRegistry jobWidgets();
-// Whether a form can be built of them that lacks nothing that the template names.
+// Whether the form can be built: the template is not empty, its widgets and styles are known, and only containers have
+// children.
 bool fitsJobWidgets(const FormTemplate& templet);
 
 }  // namespace velmora

@@ -6,11 +6,11 @@
 
 namespace velmora {
 
-// The job forms, by the number in the name of their template.
+// The job forms. Each value is the number in the file name of the form's template.
 enum class JobTemplet { PUBLISH = 10, EDIT = 20 };
 
-// Finds the templates of the job forms: in its memory, else on the device, else on the server. It takes none that a
-// form cannot be built from, and keeps what it has taken for the rest of the run.
+// Loads the templates, which define the fields of the job forms. The server is asked only if this device has no usable
+// template of the version that the app expects. A template that no form can be built from is rejected.
 class PublishManager : public AbstractModel {
  public:
   void loadTemplet(JobTemplet which, const Reply<FormTemplate>& reply);

@@ -17,7 +17,7 @@ bool isResultOf(const QUrl& map, const QUrl& address) {
          address.path().contains(MAP_RESULT_PAGE);
 }
 
-// "2&116.4&39.9": how many values follow, the longitude and the latitude.
+// Parses "2&116.4&39.9": the number of values, the longitude and the latitude. Returns nullopt if that is no position.
 std::optional<BaiduMapCom::Position> positionIn(const QString& fragment) {
   const QStringList pieces = fragment.split('&');
   const BaiduMapCom::Position position{pieces.value(1).toDouble(), pieces.value(2).toDouble()};
@@ -35,7 +35,8 @@ BaiduMapCom::BaiduMapCom()
     loaded = false;
     tell({});
   };
-  // Before that it hears no command. A command may end like a load, too.
+  // Send the latest command once the page is loaded, which READABLE or FINISHED reports. Ignore later events of these
+  // types: each command can cause them again.
   for (const char* type : {WebPage::READABLE, WebPage::FINISHED})
     page->addEventListener(type, [this](EventObject&) {
       if (!std::exchange(loaded, true) && !wanted_.isEmpty()) send(wanted_);

@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// The web server's map, on which a place is marked. The page takes its commands from the fragment of its own address,
-// and answers by going to a result page with the values in the fragment of that.
+// A web page with a map, on which the recruiter marks a place. The app sends commands in the fragment of the page's
+// address, such as "#getPos". The page answers by opening an address with the result: "result.html#2&116.4&39.9".
 class BaiduMapCom : public PageFrame {
  public:
   static constexpr qint64 ANSWER_MS = 15'000;
@@ -17,11 +17,12 @@ class BaiduMapCom : public PageFrame {
 
   BaiduMapCom();
 
-  // The last of these waits for the page, and none is sent twice in a row.
+  // Set the mark to a position, or show a city. While the map is loading, only the latest of these commands is kept,
+  // and sent afterwards. A command that is the same as the last one is ignored.
   void setPos(const Position& position);
   void setCenter(const QString& city);
-  // Where the mark stands. Nothing when the page has none or does not say in time; and that at once when it is not
-  // there, since nobody can have moved the mark then.
+  // Answers with the position of the mark on the map. Answers nullopt if there is no mark, if the page is not loaded,
+  // or if it does not answer in time. The caller then keeps the position that it had before.
   void getPos(OnPosition answer);
 
  private:

@@ -37,7 +37,7 @@ class WorkAreaRow : public Pressable<Group> {
     return value;
   }
 
-  // One that a picker changes.
+  // Adds a value that is chosen in a picker.
   std::shared_ptr<Label> addChoice(std::function<void()> pick) {
     const auto arrow = add<BitmapImage>("resource3_0/icon/rightArrow.png");
     arrow->setMiddleRight(PLACE_MARGIN);
@@ -71,7 +71,7 @@ ZPWorkAreaView::ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, cons
   });
   show(withACity(area));
 
-  // For the pickers, which offer the place where the device is.
+  // Locate the device, because the pickers offer its location.
   if (ILocationManager& location = PlatformManager::instance().locationManager(); location.city.isEmpty())
     location.getNowLocation();
 }
@@ -100,7 +100,7 @@ void ZPWorkAreaView::show(const ZPWorkAreaVo& area) {
   district_->setStyle(hasDistrict ? PLACE_VALUE : styles::GrayLabel_30);
   area.hasPosition() ? map_->setPos({area.longitude, area.latitude}) : map_->setCenter(area.cityName);
 
-  // What he has typed stays in any city.
+  // An address that the recruiter has typed stays, whatever the city.
   if (address_->text().isEmpty())
     address_->setText(area.address.isEmpty() ? area.cityName + area.dispLocalName : area.address);
 }
@@ -113,7 +113,9 @@ void ZPWorkAreaView::showCityList() {
 
 void ZPWorkAreaView::showDispLocalList() {
   DLogger::log("招聘工作地点 showDispLocalList");
-  workAreaVo.address.clear();  // it stands in the input
+  // Do not pass the address to the picker, which would return it. If the recruiter has emptied the address field,
+  // show() would fill it in again.
+  workAreaVo.address.clear();
   Framework::getInstance().broadcast(ZPJobEvent::SHOW_DISP_LOCAL_LIST_VIEW, workAreaVo,
                                      bound([this](const ZPWorkAreaVo& area) { show(area); }));
 }

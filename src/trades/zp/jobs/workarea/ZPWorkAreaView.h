@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// Where a place is set: its city, district and business area, its address, and its mark on the map. The header's back
-// confirms like the button does; only the back key gives the place up. Checking it is left to the opener.
+// The screen to choose a place: city, district, address, and a mark on the map. "确定" and the header's back button
+// confirm the place, the back key discards it. The place may be incomplete, so the caller has to check it.
 class ZPWorkAreaView : public Screen {
  public:
   ZPWorkAreaView(const ZPWorkAreaVo& area, OnWorkArea chosen, const std::optional<QString>& title);
@@ -28,7 +28,7 @@ class ZPWorkAreaView : public Screen {
   std::shared_ptr<Label> city_, district_;
   std::shared_ptr<TextInput> address_;
   std::shared_ptr<BaiduMapCom> map_;
-  bool canGetPos = false;  // he has confirmed, and the map is asked
+  bool canGetPos = false;  // despite its name, true once the recruiter has confirmed the place; more taps are ignored
 };
 
 }  // namespace velmora
