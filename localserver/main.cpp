@@ -6,7 +6,7 @@
 #include "localserver/World.h"
 #include "localserver/shop/Appointments.h"
 
-// The server that comes along, for the app to talk to without an account anywhere.
+// Runs the server that comes with the app, so that the app can be used without an account at any real service.
 int main(int argc, char** argv) {
   QCoreApplication app(argc, argv);
   QCommandLineParser parser;

@@ -4,7 +4,7 @@
 
 namespace localserver::demo {
 
-// Whom files/people.json knows, by name.
+// Ids of the people in files/people.json: first the merchants, then the customers.
 inline constexpr Id BROKER = ids::MERCHANTS[0], RECRUITER = ids::MERCHANTS[1], DEALER = ids::MERCHANTS[2],
                     SHOP = ids::MERCHANTS[3], OTHER = ids::MERCHANTS[4], NEW_RECRUITER = ids::MERCHANTS[5];
 
@@ -21,19 +21,19 @@ inline constexpr Id LIN = ids::CUSTOMERS[0], WANG = ids::CUSTOMERS[1], ZHANG_QIN
                     TANG = ids::CUSTOMERS[27], PENG_YU = ids::CUSTOMERS[28], SHEN_AYI = ids::CUSTOMERS[29],
                     QIAN_CHENG = ids::CUSTOMERS[30], SU_TING = ids::CUSTOMERS[31], JIANG_DAWEI = ids::CUSTOMERS[32];
 
-// The broker's first posts.
+// The broker's first posts, also from files/people.json.
 inline constexpr Id TWO_ROOMS_TO_LET = ids::POSTS[100], STUDIO_TO_LET = ids::POSTS[101], SHARED_ROOM = ids::POSTS[102],
                     THREE_ROOMS_FOR_SALE = ids::POSTS[103], TWO_ROOMS_FOR_SALE = ids::POSTS[104];
-// The recruiter's.
+// The recruiter's jobs.
 inline constexpr Id WAITERS_JOB = ids::JOBS[200], CHEFS_JOB = ids::JOBS[201], RECEPTIONISTS_JOB = ids::JOBS[202];
-// The dealer's.
+// The car dealer's posts.
 inline constexpr Id HATCHBACK = ids::POSTS[300], MINIVAN = ids::POSTS[301];
-// The furniture dealer's.
+// The furniture dealer's post.
 inline constexpr Id DESK = ids::POSTS[500];
 
-// What each trade's services add to these.
-inline constexpr IdRange PORTFOLIO{ids::POSTS[10'000], ids::POSTS[19'999]},  // the broker's
-    SHOWROOM{ids::POSTS[30'000], ids::POSTS[39'999]},                       // the car dealer's
+// Ids of the further posts and jobs that each trade's services create.
+inline constexpr IdRange PORTFOLIO{ids::POSTS[10'000], ids::POSTS[19'999]},  // the broker's posts
+    SHOWROOM{ids::POSTS[30'000], ids::POSTS[39'999]},                       // the car dealer's posts
     SHOP_POSTS{ids::POSTS[40'000], ids::POSTS[49'999]}, FURNITURE{ids::POSTS[50'000], ids::POSTS[59'999]},
     FURTHER_JOBS{ids::JOBS[250], ids::JOBS[299]};
 

@@ -4,10 +4,10 @@
 
 namespace localserver {
 
-// localserver/files in the source tree: what the server reads and serves.
+// Returns the folder localserver/files in the source tree, from which the server reads its data and serves files.
 QString filesFolder();
 
-// Of one of them. They are ours: a mistake there ends the server at once.
+// Return the contents of a file in that folder. A missing file or invalid JSON ends the program.
 QByteArray contentsOf(const QString& file);
 QJsonDocument documentIn(const QString& file);
 

@@ -8,25 +8,26 @@
 
 namespace localserver {
 
-// The whole other side: the IM server, the web server and every service, for the program and for tests alike.
+// The whole local server: the IM server, the web server and every service. The localserver program and the tests use
+// it.
 //
-// A service is a class that is made from the world, takes the others that it needs from there, and keeps its own state.
-// It joins with one line in its own source file:
+// A service is a class with its own state. Its constructor gets the other services that it needs from the world. One
+// line in its source file adds it to every world:
 //
 //   Coupons::Coupons(World& world) { world.get<WebServices>().http.on("/coupons", ...); }
 //   const World::Member<Coupons> coupons;
 //
-// A test reaches it by its type, and a single call by its name:
+// A test gets a service by its type, and a call by its name:
 //
 //   world.get<Coupons>().give(merchant, 100);
 //   world["/coupons"].next().fail();
 class World {
  public:
   struct Options {
-    bool bare = false;        // only the services that somebody asks for
-    bool lively = false;      // customers write, answer and order by themselves
-    bool keepsCalls = true;   // so that tests can read what was asked
-    QString keyPart = "vlm";  // the client's share of the IM handshake
+    bool bare = false;        // creates a service only when get() asks for it
+    bool lively = false;      // simulates customers who write, answer and order
+    bool keepsCalls = true;   // records the calls, so that tests can read them
+    QString keyPart = "vlm";  // what a client must send as its part of the IM handshake
   };
   template <class Service>
   struct Member {
@@ -41,13 +42,14 @@ class World {
   World(const World&) = delete;
   World& operator=(const World&) = delete;
 
-  // Port 0 takes a free one.
+  // Starts both servers. Port 0 stands for any free port. Returns false if a port cannot be used; errorText() says why.
   [[nodiscard]] bool listen(const QString& host = "127.0.0.1", quint16 imPort = 0, quint16 webPort = 0);
   const QString& errorText() const { return errorText_; }
   quint16 imPort();
   QString webAddress();
 
-  // Made when it is first asked for. It goes before those that it asked for itself.
+  // Returns the service, and creates it at the first call. Services are destroyed in the reverse order of their
+  // creation. So a destructor may use the services that the constructor got with get().
   template <class Service>
   Service& get() {
     if (const auto found = byType_.find(typeid(Service)); found != byType_.end())
@@ -62,10 +64,11 @@ class World {
 
   const Options options;
   Calls calls;
-  // Milliseconds since 1970, for all that it dates and judges. A test gives it the clock of its clients.
+  // The server's clock, in milliseconds since 1970, for dates and most time limits. Tests set it to their clients'
+  // clock.
   inline static std::function<qint64()> clock = QDateTime::currentMSecsSinceEpoch;
   static QDateTime now() { return QDateTime::fromMSecsSinceEpoch(clock()); }
-  // Complains of what a client should have done by now.
+  // Records a complaint about everything that a client should have done by now but has not, such as a keep-alive.
   void inspect();
 
  private:

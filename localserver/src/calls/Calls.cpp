@@ -14,7 +14,8 @@ bool covers(const QString& pattern, const QString& name) {
   return open ? name.startsWith(pattern) : name == pattern;
 }
 
-// The ids of the things that it names, be it in a list. Coupons have letters before theirs.
+// Returns what looks like an id among the call's values: long numbers such as "15900000001" of a post, and codes such
+// as "YH70311037" of a coupon. Leaves out the sender's uid. A value may be a list of ids.
 QStringList thingsOf(const Call& call) {
   QStringList things;
   for (const QString& value : call.values)
@@ -88,7 +89,8 @@ bool Calls::isUnsure(const Call& call) const {
   });
 }
 
-// By the call alone, in whatever order others come: a walk can be taken again.
+// Returns a pseudo-random number from 0 to `most`. The numbers for a name depend only on the seed, and not on calls
+// with other names. So a random test can be repeated.
 int Calls::lotOf(const QString& name, int most) {
   const QString ticket = name + QString::number(++lots_[name]) + (seed == 0 ? "" : '/' + QString::number(seed));
   return qChecksum(ticket.toUtf8()) % (most + 1);
@@ -109,7 +111,7 @@ void Calls::judge(const Call& call) {
 
 const Calls::Judgement* Calls::termsOf(const QString& name) const {
   const Judgement* best = nullptr;
-  for (const auto& [pattern, judge] : terms_)  // a longer one of the same beginning comes later
+  for (const auto& [pattern, judge] : terms_)  // sorted by name: the longest that matches comes last, and wins
     if (pattern == name || (pattern != "/" && covers(pattern, name))) best = &judge;
   return best;
 }
@@ -120,7 +122,8 @@ void Calls::complain(const QString& complaint) {
   if (onComplaint) onComplaint(complaint);
 }
 
-// The root takes every path that nobody else does, so it proves none right.
+// Whether a service handles calls with this name. "/" does not count, because it would match every path, even a
+// misspelt one.
 bool Calls::isServed(const QString& name) const {
   return std::ranges::any_of(served_, [&](const QString& one) { return one != "/" && covers(one, name); });
 }

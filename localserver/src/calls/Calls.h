@@ -14,41 +14,48 @@
 
 namespace localserver {
 
-// What a client asked for. Its name is that of an IM operation ("vip.get_info"), of a command of the recruitment server
-// ("hire.getjoblist"), or the path of a page ("/promote"), whether that came by HTTP or through the relay.
+// A client's request. Its name is one of these:
+// - an IM operation, such as "vip.get_info"
+// - a command of the recruitment server, such as "hire.getjoblist"
+// - the path of a web page, such as "/promote", even if it is requested through the IM server
 struct Call {
   QString name;
-  QMultiMap<QString, QString> values = {};  // of query and form, or the request's fields ("user_data.id")
-  QByteArray body = {};                     // as it came
-  QString carrier = {};                     // the IM operation that a command or a relayed page came in
-  quint64 uid = 0;                          // who is logged in where it came from
-  QByteArray method = {};                   // of a page
-  std::function<void()> again = {};         // does it once more, as if it came from the merchant's other device
+  QMultiMap<QString, QString> values = {};  // from the query and form, or an IM request's fields ("user_data.id")
+  QByteArray body = {};                     // as received
+  // The IM operation in which a client has sent this command or page request; empty for all other calls.
+  QString carrier = {};
+  quint64 uid = 0;                   // the sender, by login or cookie; 0 for nobody
+  QByteArray method = {};            // the HTTP method of a page
+  std::function<void()> again = {};  // simulates that another device of the merchant sends the same call
 
   QString value(const QString& key) const { return values.value(key); }
 };
 
-// What goes wrong with an answer.
+// A fault that the server simulates when it answers a call.
 struct Fault {
   enum Kind { NONE, SILENT, HUNG_UP, FAILED, REFUSED, SCRIPTED, GARBLED };
   Kind kind = NONE;
-  int code = 0;  // of FAILED and REFUSED, where 0 is the usual one; the seed of GARBLED
+  // For FAILED and REFUSED, the error code to answer with; 0 stands for the usual one. For GARBLED, the seed of
+  // garbledPage() or garbledMessage().
+  int code = 0;
   QByteArray text = {};
 
-  // Whether the service gets to do what was asked.
+  // Whether the service receives the call in spite of the fault.
   bool reachesService() const { return kind == NONE || kind == GARBLED; }
 };
 
-// A web server's page by which it has not done what was asked, whatever carries it.
+// Whether this page of a web server says that the request failed or was refused.
 bool isRefusal(const QByteArray& page);
 
-// The switchboard that every call passes on its way to its service: it notes the call, knows what is to go wrong with
-// it, and keeps back the answers that are to come late. Route is its door for tests and the command line.
+// Receives every call before its service does. Records the call, and decides which fault and which delay to simulate.
+// Set faults and delays through Route.
 class Calls {
  public:
   static constexpr int UNTIL_RELEASED = -1;
 
-  // Some calls. A name that ends in "/" or "." stands for all below it, and "*" for all.
+  // Selects calls by name and values. "/post/" also selects "/post/1", "vip." also "vip.get_info", and "*" selects all
+  // calls. The name of an IM operation also selects the commands and page requests that clients send in it
+  // (Call::carrier).
   struct Selection {
     QString name;
     QMap<QString, QString> values = {};
@@ -57,15 +64,15 @@ class Calls {
   };
   struct Rule {
     Selection calls;
-    int spared = 0;            // so many pass before it holds
-    int oneIn = 1;             // of the others, by lot
-    std::optional<int> times;  // none: for good
+    int spared = 0;            // how many calls pass before the rule applies
+    int oneIn = 1;             // the rule applies to one in so many calls, at random; 1 for each call
+    std::optional<int> times;  // how many times it still applies; nullopt for always
     Fault fault = {};
-    int delayMs = 0;   // or UNTIL_RELEASED
-    int jumbleMs = 0;  // up to so much more, for each by lot
+    int delayMs = 0;   // of the answer; or UNTIL_RELEASED
+    int jumbleMs = 0;  // the longest random delay to add; each answer gets a random delay of its own
   };
-  // Sends the answer to a call: now, later or when it is released. Its code tells whether it was done, and can be read
-  // also where its text is nonsense.
+  // Calls `send`, which sends the answer to a call: now, later or when the answer is released. `isDone` is whether the
+  // service has reported success.
   using Delivery = std::function<void(std::function<void()> send, bool isDone)>;
   struct Treatment {
     Fault fault;
@@ -74,57 +81,61 @@ class Calls {
 
   explicit Calls(bool keeps) : keeps_(keeps) {}
 
-  // For the servers.
+  // The servers call serve() for each name that they handle, and receive() for each call.
   void serve(const QString& name) { served_.insert(name); }
   Treatment receive(const Call& call);
-  // Complains of what does not fit the call's terms, and of a call without any. Those that receive() gets are judged
-  // there.
+  // Checks a call by its Terms, and records a complaint for each mistake. Also records one if a service handles the
+  // call, but nobody has written Terms for it. receive() calls this for each call.
   void judge(const Call& call);
 
   const std::set<QString>& served() const { return served_; }
-  // What a call may carry; Terms writes it. A name that ends in "/" or "." holds for all below it, and the longest
-  // counts.
+  // A Judgement returns what is wrong with a call; empty if nothing is. setTerms() sets it for the calls with this
+  // name. "/post/" also stands for "/post/1", and "vip." for "vip.get_info", but "/" only for itself. If several names
+  // match a call, the longest counts.
   using Judgement = std::function<QStringList(const Call& call)>;
   void setTerms(const QString& name, Judgement judge) {
     if (!terms_.emplace(name, std::move(judge)).second) throw std::logic_error("two Terms for " + name.toStdString());
   }
   bool hasTerms(const QString& name) const { return termsOf(name) != nullptr; }
-  // Those that change something; Terms says which.
+  // The names of all calls that change something, added by Terms::changes().
   std::set<QString> changes;
   bool isChange(const Call& call) const;
-  // Follows one of them: what it gives is called once the service is done with it, with what the answer's code says of
-  // that, and once the answer is sent.
+  // Lets a test follow the calls that change something. onChange is called when such a call arrives. It returns two
+  // functions that are called later, unless the server stays silent:
+  // - `served` when the answer is ready, with whether the service reports success
+  // - `answered` when the answer was sent, or when Fault::HUNG_UP has broken the connection
   struct Witness {
     std::function<void(bool isDone)> served;
     std::function<void()> answered;
   };
   std::function<Witness(const Call& call, const Fault& fault)> onChange;
-  // Whether it names a thing that was changed, and whose answer is on its way or cannot be read: what has become of
-  // that, the client cannot know.
+  // Whether the call names a post, a coupon or the like whose state the client cannot know. This is so after a change
+  // whose answer is not sent yet, or was garbled.
   bool isUnsure(const Call& call) const;
-  // Hears of every call, with what goes wrong with it.
+  // Called for each call that receive() gets, with the fault to simulate.
   std::function<void(const Call& call, const Fault& fault)> onReceive;
-  // A client has done what the protocol does not allow. The newest 1,000 are kept, and each is told when it comes.
+  // Records that a client has done what the protocol does not allow, and calls onComplaint. The newest 1,000 are kept.
   void complain(const QString& complaint);
   QStringList complaints;
   std::function<void(const QString& complaint)> onComplaint;
   Untruths untruths;
-  int seed = 0;  // of all that is left to chance
-  // By the clients' clock.
+  int seed = 0;  // of the random decisions of Route::oneIn() and jumble()
+  // Runs a function after a delay. Tests replace it, so that the delay is measured by the clients' clock.
   std::function<void(int milliseconds, std::function<void()> run)> later = [](int milliseconds, auto run) {
     QTimer::singleShot(milliseconds, std::move(run));
   };
-  // Whether such a call is served or was made: a test that misspells a name would else pass by itself.
+  // Whether the name selects any calls: those that a service handles, or that a client has sent. The class Route throws
+  // if not, because a test with a misspelt name would pass without having tested anything.
   bool knows(const QString& name) const;
-  // Oldest first.
+  // Returns the recorded calls, oldest first.
   const std::vector<Call>& asked() const { return asked_; }
   void forget() { asked_.clear(); }
 
-  // Of the rules that fit a call the newest fault counts, and the newest delay.
+  // Adds a fault or a delay. If several rules apply to a call, the newest fault and the newest delay count.
   void add(Rule rule) { rules_.push_back(std::move(rule)); }
   void dropRules(const QString& name);
   int held(const Selection& calls) const;
-  // Sends one of their held answers, counted from the oldest.
+  // Sends one of the held answers to these calls; index 0 is the oldest. Throws if there is none.
   void release(const Selection& calls, int index);
 
  private:
@@ -143,9 +154,11 @@ class Calls {
   std::vector<Rule> rules_;
   std::vector<Held> held_;
   std::map<QString, Judgement> terms_;
-  std::map<QString, int> lots_;    // that were drawn
-  std::map<QString, int> unsure_;  // the ids of such things, and how many of their answers
-  QObject life_;                   // of what comes later
+  std::map<QString, int> lots_;  // how many random numbers lotOf() has drawn for the calls with each name
+  // How many changes of a post, a coupon or the like have no answer yet, or had a garbled one. The key is the id of the
+  // post or coupon.
+  std::map<QString, int> unsure_;
+  QObject life_;  // when it is destroyed, delayed answers are dropped
 };
 
 }  // namespace localserver

@@ -5,10 +5,10 @@
 
 namespace localserver {
 
-// While it is set, every link and picture that the servers name is this one, whoever gave it to them; also where they
-// name none.
+// If set, the servers send this link in place of every link and picture address. In JSON, they also send it in place of
+// empty addresses.
 inline QString forgedLink;
-// While it is set, whoever speaks to a merchant says this.
+// If set, every voice message that a customer sends to a merchant has this sound.
 inline QByteArray forgedVoice;
 
 QByteArray forgedPage(const QByteArray& page, const QString& link);

@@ -17,7 +17,9 @@ using google::protobuf::UnknownField;
 using google::protobuf::UnknownFieldSet;
 
 constexpr int ONE_VALUE_IN = 6;
-constexpr qsizetype SHORTEST_CLUE = 3;  // a shorter value stands in many answers
+// If a call contains a value from a false answer, that answer may have misled the client. Shorter values do not count
+// as such a sign: a call may contain the same "1" by chance.
+constexpr qsizetype SHORTEST_CLUE = 3;
 constexpr int SHORTEST_CUT = 50;
 
 QByteArray withoutFigures(const QByteArray& page) {
@@ -28,7 +30,8 @@ QByteArray withoutFigures(const QByteArray& page) {
   return QString::fromUtf8(page).replace(figures, "\\1null").toUtf8();
 }
 
-// The whole number that a careless reader makes of another.
+// Returns the number as an integer of type Whole. A number out of range becomes the type's nearest limit, as in a
+// client that does not check the range.
 template <class Whole>
 QString squeezed(double number) {
   if (number <= double(std::numeric_limits<Whole>::min())) return QString::number(std::numeric_limits<Whole>::min());
@@ -47,7 +50,8 @@ void quoteJson(Untruths& told, const QJsonValue& value) {
     told.noteUntrue(value.toVariant().toString());
 }
 
-// False for what is no message.
+// Notes the values of an untrue answer, a serialised message, so that class Terms accepts them if a client sends them
+// back. Returns false if the bytes are no message.
 bool quoteMessage(Untruths& told, const std::string& bytes) {
   UnknownFieldSet fields;
   if (!fields.ParseFromString(bytes)) return false;
@@ -64,7 +68,8 @@ class Garbler {
  public:
   Garbler(int seed, Untruths* told) : told_(told ? *told : unheard_), chance_(quint32(seed)) {}
 
-  // The ways to break an answer that know nothing of its form; none when it is to keep its form.
+  // Returns an unreadable, empty or shortened answer in a third of all cases, at random. Otherwise returns nullopt: the
+  // caller then garbles the answer in another way.
   std::optional<QByteArray> broken(const QByteArray& answer, const QByteArray& unreadable) {
     if (chance_.bounded(3) > 0) return std::nullopt;
     return pick<QByteArray>({unreadable, {}, cut(answer)});
@@ -145,7 +150,8 @@ void Untruths::noteUntrue(const QString& value) {
     for (const QString& whole : {squeezed<qint64>(number), squeezed<qint32>(number), squeezed<quint32>(number),
                                  QString::number(number, 'f', QLocale::FloatingPointShortest)})
       values_ += whole;
-  // What shorter fields make of it, with a sign and without.
+  // Also note the lower 32 bits of the number, signed and unsigned: a client that stores it in a 32-bit field sends
+  // back those.
   if (const qint64 whole = value.toLongLong(&isNumber); isNumber)
     values_ += {QString::number(quint32(whole)), QString::number(qint32(whole))};
 }
@@ -185,7 +191,9 @@ QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told) {
   if (seed == NO_FIGURES) return withoutFigures(page);
   Garbler garbler(seed, told);
   const QJsonDocument document = QJsonDocument::fromJson(page);
-  if (document.isNull() && told) told->omit();  // the beginning of a plain text is one too
+  // To a client, a plain text that was cut short looks complete. After omit(), class Terms does not complain if the
+  // client's later calls lack the missing values.
+  if (document.isNull() && told) told->omit();
   if (const auto broken = garbler.broken(page, unreadable)) return *broken;
   if (document.isNull()) return garbler.cut(page);
   const QJsonDocument changed = document.isArray() ? QJsonDocument(garbler.json(document.array()).toArray())
@@ -199,7 +207,9 @@ QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told) {
   if (seed == NO_FIGURES) return message;
   Garbler garbler(seed, told);
   if (const auto broken = garbler.broken(message, unreadable)) {
-    if (told) told->omit();  // the beginning of a message is one too
+    // A client may be able to read a shortened message without noticing that values are missing. After omit(), class
+    // Terms does not complain if the client's later calls lack these values.
+    if (told) told->omit();
     return *broken;
   }
   return QByteArray::fromStdString(garbler.message(message.toStdString()).value_or(""));

@@ -8,19 +8,22 @@ namespace localserver {
 
 struct Call;
 
-// What clients were told that is not so, and may repeat in good faith.
+// Values that the server has sent, but that are false or outdated, such as those in garbled answers. A client that
+// sends them back has made no mistake, so class Terms accepts them.
 class Untruths {
  public:
-  // A value that was made up.
+  // Notes a value that the server has made up, or that is no longer true.
   void noteUntrue(const QString& value);
-  // Something was left out; who reads it all the same sends nothing, or a zero.
+  // Notes that a value was left out of an answer, so that a client may send an empty value or a zero in its place.
   void omit();
-  // An answer that a test wrote: each of its values counts.
+  // Notes all values in an answer as untrue. The servers call it for an answer that a test has made up with
+  // Route::say().
   void quote(const QByteArray& answer);
 
-  // Of a long one, the beginning may have been kept.
+  // Whether one of the functions above has noted this value, so that class Terms accepts it. A long value also counts
+  // if a noted one begins with it, because clients cut long texts.
   bool has(const QString& value) const;
-  // Whether they can be why a call lacks something or does not fit together.
+  // Whether untrue answers may have misled the client, so that fields of the call are missing or contradictory.
   bool mayExplain(const Call& call) const;
 
  private:
@@ -28,10 +31,11 @@ class Untruths {
   bool omitted_ = false;
 };
 
-// What a broken server makes of a good answer. Seed 0 gives what cannot be read at all. The others give an answer that
-// is empty, cut short or, most often, well formed with values that are missing, extreme or of another type.
-// With the seed NO_FIGURES a page tells nothing in figures but codes, ids, times and what a recruiter's page leaves out
-// when it is 0, and a message is as it was.
+// Return a faulty answer in place of a good one, as a broken server might. The seed selects the fault:
+// - 0: the answer cannot be read
+// - NO_FIGURES: in a page, most numbers are replaced by null, but not codes, ids, types, states, times, and figures
+//   whose absence means 0; a message stays unchanged
+// - others: the answer is unreadable, empty or cut short, or has missing, extreme or wrongly typed values
 inline constexpr int NO_FIGURES = -1;
 QByteArray garbledPage(const QByteArray& page, int seed, Untruths* told = nullptr);
 QByteArray garbledMessage(const QByteArray& message, int seed, Untruths* told = nullptr);

@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// The rest of a sentence.
+// The words of a sentence that are not parsed yet.
 class Words {
  public:
   explicit Words(const QString& sentence) : words_(QProcess::splitCommand(sentence)) {}

@@ -4,62 +4,66 @@
 
 namespace localserver {
 
-// The calls of one name: what was asked, and what is to go wrong. The words are the same for an IM operation, a command
-// and a page:
+// Selects the calls of one name, to read what clients have sent and to simulate faults:
 //
 //   world["vip.get_info"].silent();                            // for good
 //   world["hire.getjoblist"].with("p", "2").next().garble();   // once
-//   world["/promote"].after(1).next().refuse(-1, "余额不足");  // the second of those to come
+//   world["/promote"].after(1).next().refuse(-1, "余额不足");  // only the second call from now on
 //   world["/getcost"].hold();  ...  world["/getcost"].release();
 //   EXPECT_EQ(world["/list"].values("page"), QStringList({"1", "2", "2"}));
 //
-// A fault and a delay go together: hold() and refuse() make a refusal that comes late. A name that nobody serves
-// throws.
+// A fault and a delay add up: hold() and refuse() together make a refusal that is sent late. The constructor throws if
+// the name is unknown (Calls::knows()).
 class Route {
  public:
   Route(Calls& calls, const QString& name);
 
-  // Only those that carry this value.
+  // Selects only the calls that have this value.
   [[nodiscard]] Route with(const QString& key, const QString& value) const;
-  // Only so many of those to come; and not before so many have passed.
+  // next() limits a fault or delay to the next `times` calls. after() lets `spared` calls pass first.
   [[nodiscard]] Route next(int times = 1) const;
   [[nodiscard]] Route after(int spared) const;
-  // Only one in so many, by lot.
+  // Selects only one in so many calls, at random.
   [[nodiscard]] Route oneIn(int calls) const;
 
-  // The work is done at once, and its answer comes after this much of the clients' time, or when it is released.
+  // Delay the answer, but not the handling of the call: late() by a time on the clients' clock, hold() until release().
   void late(int milliseconds) const;
   void hold() const { late(Calls::UNTIL_RELEASED); }
-  // Each answer takes a time of its own, up to this much: they overtake each other.
+  // Delays each answer by a random time of its own, at most `milliseconds`, so that answers overtake each other.
   void jumble(int milliseconds, int atLeast = 0) const;
-  // The work is done, and its answer cannot be read. With a seed the answer is nonsense of some kind, often readable.
+  // The service handles the call, but the client gets nonsense in place of the answer. Seed 0 makes the answer
+  // unreadable; for other seeds, see garbledPage().
   void garble(int seed = 0) const { spoil({Fault::GARBLED, seed}); }
-  // With the others nothing is done.
+  // silent() sends no answer, and hangUp() breaks the connection. With these and all faults below, the service does not
+  // receive the call.
   void silent() const { spoil({Fault::SILENT}); }
   void hangUp() const { spoil({Fault::HUNG_UP}); }
-  // The server fails, with an HTTP status (500) or the code of an IM answer (500000).
+  // The server fails. `code` is the HTTP status of a web server or the code of an IM answer; 0 stands for 500 or
+  // 500000.
   void fail(int code = 0) const { spoil({Fault::FAILED, code}); }
-  // The service says no in its own words: "respCode" and "errMsg" (-1), "resultcode" and "resultmsg" (-1), or the code
-  // of an IM answer (400001).
+  // Refuses the call with this code and text, in the format of the service; an IM operation sends only the code, unless
+  // it carries a call to a web server. 0 stands for the usual code, such as -1 for web pages and 400001 for IM
+  // operations.
   void refuse(int code = 0, const QString& text = {}) const { spoil({Fault::REFUSED, code, text.toUtf8()}); }
-  // This page, or this serialised message, is the answer.
+  // Answers with this page, or this serialised message.
   void say(const QByteArray& answer) const { spoil({Fault::SCRIPTED, 0, answer.isNull() ? "" : answer}); }
-  // An IM answer has no content, not even an empty message.
+  // Sends an IM answer without any content, not even an empty message.
   void sayNothing() const { spoil({Fault::SCRIPTED}); }
-  // Calls to come are answered well again. What is held stays so.
+  // Removes all faults and delays that were set for this name, even if with() has limited them to calls with certain
+  // values. Answers that are already held stay so until release().
   void mend() const { calls_.dropRules(rule_.calls.name); }
 
   int held() const { return calls_.held(rule_.calls); }
-  // All held answers, oldest first; or one, counted from the oldest. Throws when there is none.
+  // Sends all held answers, oldest first, or only the one at `index`, counted from the oldest. Throws if there is none.
   void release() const;
   void release(int index) const { calls_.release(rule_.calls, index); }
 
-  // What was asked, oldest first.
+  // Returns the calls that were received, oldest first.
   std::vector<Call> asked() const;
   int count() const { return int(asked().size()); }
-  // Throws when there was none.
+  // Returns the newest call. Throws if there was none.
   Call last() const;
-  // What each call carried under that key.
+  // Returns the value that each call has under this key.
   QStringList values(const QString& key) const;
 
  private:
@@ -69,8 +73,8 @@ class Route {
   Calls::Rule rule_;
 };
 
-// The same in words, for the command line: "/promote after 1 next 1 refuse -1 余额不足". Throws what is wrong with
-// them.
+// Sets a fault or a delay from the command line, such as "/promote after 1 next 1 refuse -1 余额不足". If the text is
+// wrong, throws std::invalid_argument with an explanation.
 void addFault(Calls& calls, const QString& sentence);
 
 }  // namespace localserver

@@ -18,7 +18,7 @@ QString unless(bool right, const QString& complaint) {
   return right ? QString() : complaint;
 }
 
-// Of a city, a district or a business area.
+// Accepts the id of a place at this depth: 1 is a city, 2 a district, 3 a business area.
 Judge place(int depth, const QString& kind) {
   return [=](const Asked& asked, const QString& value) {
     const Places& places = asked.world.get<Places>();
@@ -28,13 +28,12 @@ Judge place(int depth, const QString& kind) {
   };
 }
 
-// Who was given a cookie that is none is nobody, and knows nothing of it.
+// Whether nobody is logged in, and this may be the server's fault: it may have sent a wrong cookie, for example.
 bool isMisled(const Asked& asked) {
   return !asked.merchant && asked.world.calls.untruths.mayExplain(asked.call);
 }
 
-// A line on which nobody is logged in, as after a login that was refused: all but the login is refused there, whatever
-// it says.
+// Whether the call came on an IM connection on which nobody is logged in. Returns false for a login.
 bool comesFromNobody(const Call& call) {
   const bool isOnTheLine = call.method.isEmpty() || !call.carrier.isEmpty();
   return isOnTheLine && call.uid == 0 && call.name != "user.login" && call.name != "user.quick_connect";
@@ -108,11 +107,12 @@ Terms& Terms::loggedIn() {
 }
 
 QStringList Terms::Contract::judge(const Asked& asked) const {
-  // Who shows no cookie is refused as well.
+  // The server refuses these calls because nobody is logged in, so their fields do not matter.
   if (comesFromNobody(asked.call) || (needsLogin && !asked.merchant)) return {};
   QStringList complaints;
   const Untruths& untruths = asked.world.calls.untruths;
-  // What has become of such a thing, the client cannot know. All else that it says is judged.
+  // Do not judge the id of a post, a coupon or the like after a change whose answer is not sent yet, or was garbled.
+  // The client cannot know, for example, whether such a post still exists.
   const auto isUnsure = [&](const QMultiMap<QString, QString>& values) {
     return asked.world.calls.isUnsure({.values = values, .uid = asked.call.uid});
   };
@@ -244,7 +244,7 @@ Judge hisPost() {
   return [](const Asked& asked, const QString& value) {
     const quint64 id = value.toULongLong();
     const auto shown = asked.world.get<Posts>().shown(id);
-    // He may not know yet that it was deleted, or closed.
+    // The client may not know yet that the post was deleted or the job closed.
     const bool isGone = !shown && (ids::POSTS.has(id) || ids::JOBS.has(id));
     const bool isHis = asked.merchant && (isGone || (shown && shown->first == asked.merchant));
     return unless(isHis || isMisled(asked), "no post of his");

@@ -7,18 +7,18 @@ namespace localserver {
 
 struct Person;
 
-// A call while it is judged, and the merchant who is logged in where it came from; null for nobody.
+// A call to judge, and the merchant who sent it; null if the sender is not logged in.
 struct Asked {
   World& world;
   const Call& call;
   Person* merchant;
 };
 
-// Says what is wrong with a value, in few words; nothing when it fits.
+// Returns in a few words what is wrong with a value; empty if it is right.
 using Judge = std::function<QString(const Asked& asked, const QString& value)>;
 
-// What the calls of one name carry: each field, its unit, its range, and how it fits what the merchant was told before.
-// A field that is missing or unknown, or does not fit, is a complaint (Calls::complaints), and fails a story.
+// Checks the fields of all calls with one name, such as "/promote". A missing, unknown or wrong field becomes a
+// complaint (Calls::complaints), and makes a Story fail.
 //
 //   struct QuotaTerms {
 //     explicit QuotaTerms(World& world) {
@@ -27,25 +27,29 @@ using Judge = std::function<QString(const Asked& asked, const QString& value)>;
 //   };
 //   const World::Member<QuotaTerms> quotaTerms;
 //
-// They are written from what the protocol says, never from what a client happens to send.
+// Write the rules from what the protocol says, never from what a client happens to send.
 class Terms {
  public:
   Terms(World& world, const QString& name);
 
-  Terms& has(const QString& field, Judge judge);   // always, and once
-  Terms& may(const QString& field, Judge judge);   // once at most
+  Terms& has(const QString& field, Judge judge);   // in each call, exactly once
+  Terms& may(const QString& field, Judge judge);   // at most once
   Terms& each(const QString& field, Judge judge);  // any number of times
-  // The page of a list: 1 at first, and none before the one that it follows. The other fields say which list it is.
+  // Requires a page number in this field. Clients must request the pages of a list from page 1 on, and skip none. The
+  // other fields say which list it is.
   Terms& inPages(const QString& field);
-  // It does something that its sender pays for, publishes, deletes, answers or orders: twice is once too often.
+  // Marks the calls as changes. They spend money, publish, delete, answer or order something, so none may be sent twice
+  // by mistake.
   Terms& changes();
-  // How a page is called: "GET" or "POST".
+  // Requires the HTTP method of a page: "GET" or "POST".
   Terms& by(const QByteArray& method);
-  // What the path says behind the name of these terms.
+  // Judges the end of a page's path. With Terms(world, "/delete/"), that is "123" in a call of "/delete/123".
   Terms& path(Judge judge);
-  // What the fields say together; or what the call may not follow on.
+  // Adds a rule that the judge of a single field cannot check: how fields fit together, or how the call fits earlier
+  // ones.
   Terms& holds(std::function<QString(const Asked& asked)> rule);
-  // The fields by which the business web server knows who asks.
+  // Requires "uid" and "source" (the type of the client), which the business web server expects in each call of a
+  // logged-in merchant. Calls of others are not judged, because the server refuses them.
   Terms& loggedIn();
 
  private:
@@ -67,12 +71,13 @@ class Terms {
   const std::shared_ptr<Contract> contract_ = std::make_shared<Contract>();
 };
 
-// Calls that are part of the protocol, and that a merchant's client has no use for.
+// Forbids calls that are part of the protocol, but of no use to a merchant's client.
 void nobodyAsks(World& world, const QStringList& names);
 
-// Judges. Those of things that are somebody's go by the state of the services.
+// The following functions return ready-made judges. Some look the value up: hisPost(), for example, checks whether the
+// post belongs to the merchant.
 
-Judge anything();  // for what only its sender knows the meaning of
+Judge anything();  // for values whose meaning only the sender knows
 Judge is(const QString& text);
 Judge oneOf(const QStringList& texts);
 inline Judge oneOf(std::initializer_list<const char*> texts) {
@@ -80,24 +85,24 @@ inline Judge oneOf(std::initializer_list<const char*> texts) {
 }
 Judge oneOf(const QList<qint64>& numbers);
 Judge text(int longest, int shortest = 1);
-Judge like(const QString& pattern);       // the whole of it
-Judge number(double least, double most);  // decimals too
+Judge like(const QString& pattern);       // the pattern must match the whole value
+Judge number(double least, double most);  // with or without decimals
 Judge integer(qint64 least, qint64 most);
 Judge yuan(double most);  // with two decimals at most
 Judge inMilliseconds();
-Judge latitude();  // within China, where none is also a longitude
+Judge latitude();  // accepts only latitudes in China: a longitude sent by mistake is never one of them
 Judge longitude();
 Judge mobile();
 Judge webAddress();
-Judge oneOfThose(const IdRange& range);  // a thing of this kind, whosever it is
+Judge oneOfThose(const IdRange& range);  // any id in this range; unlike hisPost(), it does not check the owner
 Judge himself();
-Judge somebody();  // whom the server knows
+Judge somebody();  // any merchant or customer whom the server knows
 Judge hisPost();
-Judge categoryOfHis();  // in which he has a post, or a membership
+Judge categoryOfHis();  // a category in which the merchant has a post or a membership
 Judge city();
 Judge district();
 Judge businessArea();
-Judge list(const QString& separator, Judge judge);  // of one or more
+Judge list(const QString& separator, Judge judge);  // one or more values, each judged by `judge`
 Judge either(Judge one, Judge other);
 Judge both(Judge one, Judge other);
 

@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// A brand's series go from the smallest to the largest.
+// A car maker. Its series are ordered from the smallest car to the largest.
 constexpr struct Maker {
   const char* name;
   double basePrice;
@@ -24,11 +24,11 @@ constexpr struct Maker {
     {"竹里", 8.5, false, {"春笋", "竹影", "万竿"}},
 };
 
-// Each series has been built in these.
+// Each series has one model with each of these trims.
 constexpr struct Trim {
   int age;
   const char *gearbox, *name;
-  double price;  // against the series' own
+  double price;  // as a factor of the series' price
 } TRIMS[] = {
     {1, "自动", "尊贵型", 1.3}, {3, "自动", "舒适型", 1.1}, {6, "自动", "精英型", 1.15}, {10, "手动", "标准型", 0.9}};
 

@@ -5,8 +5,8 @@
 
 namespace localserver {
 
-// The cars that the site knows, all of them invented. Each entry has an id and a value, by which posts and queries name
-// it; no two entries share either, and no two brands or series a name.
+// The cars that the site knows, all of them invented. Posts and requests name an entry by its id or its value, so each
+// id and value must be unique. The names of brands and of series must be unique, too.
 struct CarCatalogue {
   enum Body { HATCHBACK, SALOON, OFF_ROADER, VAN };
 
@@ -15,8 +15,8 @@ struct CarCatalogue {
     QString name;  // "2019款 1.5L 自动 舒适型"
     int year;
     QString displacement, gearbox;  // "1.5L", "自动"
-    double guidePrice;              // new, in 10,000 yuan
-    QStringList colours;            // some of colours()
+    double guidePrice;              // of the new car, in 10,000 yuan
+    QStringList colours;            // in which the model is sold; a selection from CarCatalogue::colours()
   };
   struct Series {
     int id, value;
@@ -32,7 +32,6 @@ struct CarCatalogue {
   };
 
   static const QList<Brand>& brands();
-  // "白色" and the like.
   static const QStringList& colours();
 };
 

@@ -22,7 +22,7 @@ struct CarOption {
   QString value, text;
 };
 using CarOptions = QList<CarOption>;
-// What a series or a model says of a car.
+// Form fields that follow from the chosen series or model, with their values.
 using CarFacts = QList<std::pair<CarField, QString>>;
 
 template <class Entry>
@@ -60,7 +60,7 @@ CarFacts factsOf(const CarCatalogue::Model& model) {
   return {{DISPLACEMENT, model.displacement}, {GEARBOX, model.gearbox}, {STOCK_NUMBER, QString::number(model.id)}};
 }
 
-// Lists and stored posts name an option's id and value differently.
+// Returns the options as JSON. The default keys are those in the lists of a form; a stored post has other ones.
 QJsonArray jsonOf(const CarOptions& options, const char* idKey = "paraInstanceID", const char* valueKey = "value") {
   QJsonArray list;
   for (const auto& [id, value, text] : options) list += QJsonObject{{idKey, id}, {valueKey, value}, {"text", text}};
@@ -78,7 +78,8 @@ QJsonArray dependentsOf(const CarField& listed, const CarOptions& options, const
   return fields;
 }
 
-// Those that depend on a choice, made once for all worlds.
+// Returns the form fields that depend on a choice in another field. For example, the list of series depends on the
+// brand. The keys are "FIELD/CHOICE", as in FormFields::lists.
 const QJsonObject& listsByChoice() {
   static const QJsonObject all = [] {
     QJsonObject lists;

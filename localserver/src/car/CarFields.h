@@ -7,23 +7,23 @@
 
 namespace localserver {
 
-// The catalogue as the car form sees it. It fills the form's lists, and tells a car from the parameters of a post and
-// the other way round.
+// Fills the lists of the form for car posts from the car catalogue. Also converts the form's values to a car and back.
 class CarFields {
  public:
   using Values = PostDocument::Values;
 
   explicit CarFields(World& world);
 
-  // Brand, series and model are null unless all three belong together.
+  // Returns the car of a post with these parameters. Brand, series and model are null unless all three belong together.
   static CarOnSale carOf(const Values& parameters);
   static Values parametersOf(const CarOnSale& car);
 
-  // What a form needs to edit a post with these parameters: "params", "paramsAdditional" and "paraControlValuess".
+  // Returns what a form needs to edit a post with these parameters: "params", "paramsAdditional" and
+  // "paraControlValuess".
   QJsonObject forEditing(const Values& parameters) const;
 
  private:
-  QHash<QString, int> ids_;  // of the parameters, by their names
+  QHash<QString, int> ids_;  // ids of the parameters by name
 };
 
 }  // namespace localserver

@@ -9,7 +9,7 @@ constexpr int MOST_PHOTOS = 16, LONGEST_TITLE = 100, SHORTEST_TEXT = 10, LONGEST
 constexpr int VALUE_BEFORE_JANUARY = 515'680;
 constexpr char POST[] = "a car's post", MEMBERS[] = "6";
 const QString CATEGORY = QString::number(CarStock::CATEGORY);
-// What the catalogue says of the chosen car.
+// The parameters whose values follow from the chosen car in the catalogue.
 const QStringList FACTS{"ObjectType", "madein", "chexibieming", "displacement", "gearbox", "kucheid"};
 const PostDocument::Values CONSTANTS{{"xbsx", "0"}, {"xinxibianhao", "STHM26"}, {"escqrnv2", "0"}, {"type", "0"}};
 
@@ -18,7 +18,8 @@ QString wrongCar(const Asked& asked) {
   const CarOnSale car = CarFields::carOf(values);
   if (!car.model) return "brand, series and model do not belong together";
   const QString &series = car.series->name, &model = car.model->name;
-  const bool areFigures = series.back().isDigit() && model.front().isDigit();  // of two numbers
+  // In the title, the model's name follows the series' name without a space, unless that would join two numbers.
+  const bool areFigures = series.back().isDigit() && model.front().isDigit();
   const QString title = asked.call.value("Title"), name = car.brand->name + series + (areFigures ? " " : "") + model;
   const Post* const edited =
       asked.merchant ? Posts::find(*asked.merchant, asked.call.value("InfoID").toULongLong()) : nullptr;
@@ -34,7 +35,8 @@ QString wrongCar(const Asked& asked) {
   return {};
 }
 
-// Registered "201906", or "1995前".
+// Returns what is wrong with "buytime" and "shangpaiyuefen"; empty if nothing is. For a car registered in "201906",
+// they are the year and a number for the month. For "1995前" (before 1995), they are "1994" and empty.
 QString wrongDate(const Asked& asked) {
   const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
   const QString year = values["shangpaishijian"].left(4), month = values["shangpaishijian"].mid(4);
@@ -44,7 +46,8 @@ QString wrongDate(const Asked& asked) {
   return values["shangpaiyuefen"] == number ? "" : "shangpaiyuefen is " + values["shangpaiyuefen"];
 }
 
-// Only a new post is paid for, and only when none is free.
+// Returns what is wrong with the field that says whether the post is paid for; empty if nothing is. A post may be paid
+// for only if it is new and the merchant has no free post left.
 QString wrongPayment(const Asked& asked) {
   const QString paid = PostDocument::valuesIn(asked.call.value("Paras"))["shifoufufeifabu"];
   const bool isFree = asked.call.values.contains("InfoID") || !asked.merchant ||
@@ -54,7 +57,7 @@ QString wrongPayment(const Asked& asked) {
 
 QString wrongFields(const Asked& asked) {
   PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
-  // A model that has its own colours names them apart.
+  // Clients send the colour as "cheshenyanse" or, if the chosen model has a list of its own colours, as "chexingyanse".
   if (values.contains("chexingyanse")) values["cheshenyanse"] = values.take("chexingyanse");
   QStringList more = FACTS + CONSTANTS.keys() + QStringList{"erscpinpai", "shifoufufeifabu", "buytime"};
   if (values.contains("shangpaiyuefen")) more += "shangpaiyuefen";
@@ -64,13 +67,14 @@ QString wrongFields(const Asked& asked) {
   return "no such form";
 }
 
-// The form of a car's post.
+// The allowed fields and values of the calls that the form for car posts makes.
 struct CarFormTerms {
   explicit CarFormTerms(World& world) {
     Terms(world, "/misc/isbroker").by("GET").loggedIn();
     Terms(world, "/ershouche/getpostinfo").by("GET").loggedIn().has("infoid", hisCar());
     Terms(world, "/ershouche/transitpost").changes().by("POST").loggedIn().has("infoxml", postDocument(POST));
-    // Whether the post counts as a member's is said twice: when its price is asked, and when it comes.
+    // A client says twice whether a dealer publishes a new post as a member: "identify" in the request for the price,
+    // and "Source" in the post. Both must say the same.
     const auto asMember = std::make_shared<std::map<quint64, bool>>();
     Terms(world, "ershouche.get_free_publish_count")
         .has("qrn_type", carMembership())
@@ -92,7 +96,7 @@ struct CarFormTerms {
         .has("Source", oneOf({0, 6}))
         .has("Title", text(LONGEST_TITLE))
         .has("UserID", himself())
-        .has("Paras", anything())  // its values are judged together
+        .has("Paras", anything())  // the rules below judge its values together
         .may("InfoID", hisCar())
         .holds(wrongCar)
         .holds(wrongDate)

@@ -31,7 +31,8 @@ const auto& anyOf(const List& list, QRandomGenerator& chance) {
   return list[chance.bounded(int(std::size(list)))];
 }
 
-// The first few are of today and as they were published; the last ones are months old.
+// Creates a random offer. The first three are less than a day old, and unchanged since their publication; the last ones
+// are months old.
 Offer offerOf(int number, QRandomGenerator& chance) {
   const QDateTime now = World::now().toUTC();
   Offer offer{};
@@ -63,7 +64,7 @@ Offer offerOf(int number, QRandomGenerator& chance) {
   return offer;
 }
 
-// A range is written "3_5". What was not asked about fits.
+// Whether the value is in a range such as "3_5". An empty range is no condition: every value fits.
 bool isWithin(double value, const QString& range) {
   return range.isEmpty() || (range.section('_', 0, 0).toInt() <= value && value <= range.section('_', 1).toInt());
 }
@@ -79,7 +80,7 @@ bool fits(const Offer& offer, const HttpRequest& request) {
          isWithin(offer.prices.last().amount, request.value("price"));
 }
 
-// The time that this order goes by.
+// Returns the time by which the list is sorted: that of the last refresh, the last price change or the publication.
 QDateTime timeOf(const Offer& offer, const QString& order) {
   if (order == "postdate") return offer.touched();
   return (order == "param10126" ? offer.prices.last() : offer.prices.first()).since;
@@ -148,7 +149,7 @@ void CarMarket::stock(People& people) {
     seller.profile = {{USER_FILED_USER_NAME, QString("chezhu%1").arg(i + 1)}, {USER_FIELD_NICK_NAME, SELLERS[i]}};
     people.add(seller);
   }
-  QRandomGenerator chance(CAR_CATEGORY);  // the same cars each time
+  QRandomGenerator chance(CAR_CATEGORY);  // a fixed seed, so that the cars are always the same
   for (int number = 0; number < OFFERS; ++number) {
     Offer& offer = offers.emplaceBack(offerOf(number, chance));
     Person& seller = *people.find(ids::SELLERS[chance.bounded(quint32(std::size(SELLERS)))]);

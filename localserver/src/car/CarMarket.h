@@ -8,8 +8,8 @@
 
 namespace localserver {
 
-// The cars that private sellers and other dealers offer, and the pages on which a dealer looks through them. The
-// sellers are among the people, and each car is a post of his, so that one can write to him about it.
+// Serves the pages on which a car dealer looks for cars to buy. The sellers and their cars are also in People, so that
+// the dealer can write to a seller about a car.
 class CarMarket {
  public:
   struct Price {
@@ -28,7 +28,7 @@ class CarMarket {
     QDate registered;
     double mileage;  // in 10,000 km
     int photos;
-    QList<Price> prices;  // oldest first, from its publication
+    QList<Price> prices;  // oldest first, beginning with the price at publication
     QList<QDateTime> refreshes;
 
     QString title() const { return brand->name + ' ' + series->name + ' ' + model->name.section(' ', 0, 1); }
@@ -39,7 +39,7 @@ class CarMarket {
 
   explicit CarMarket(World& world);
 
-  // The newest first.
+  // Newest first.
   QList<Offer> offers;
 
  private:

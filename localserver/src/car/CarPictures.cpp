@@ -20,13 +20,13 @@ constexpr QRgb PAINTS[] = {0xF4F4F0, 0x2B2D31, 0xB9BEC4, 0xA8322D, 0x2F5C9E, 0x6
 
 constexpr struct Scene {
   QRgb sky, behind, ground;
-  bool hasHouses;  // else trees
+  bool hasHouses;  // whether houses stand behind the car; if not, trees do
 } PLACES_OF_PHOTOS[CarPictures::SCENES] = {{0xCFE3EE, 0xB6B0A4, 0x8F9296, true},
                                            {0xDDEBF2, 0x76A06E, 0xA7A49C, false},
                                            {0xF1E2CC, 0xC4A993, 0x94908C, true},
                                            {0xC3D9EA, 0xC9A355, 0x9C9A92, false}};
 
-// From the side, with its front at the left.
+// The outline of each kind of car, in the order of CarCatalogue::Body: from the side, with the front at the left.
 constexpr struct Outline {
   double screen, roofFront, roofRear, rearScreen, tail, roof, belt;
 } OUTLINES[] = {{250, 315, 490, 560, 575, 175, 255},

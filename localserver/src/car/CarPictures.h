@@ -4,11 +4,12 @@
 
 namespace localserver {
 
-// The photos of cars that nobody has uploaded: the web server draws them when they are asked for.
+// Photos of the cars that the server starts with. There are no files: the web server draws a photo when it is
+// requested.
 struct CarPictures {
   static constexpr int SCENES = 4;
 
-  // On the picture site, in the small size. The colour is one of the catalogue's.
+  // Returns the path of a photo on the picture site, in the small size. The colour is one of the catalogue's.
   static QString path(CarCatalogue::Body body, const QString& colour, int scene);
 };
 

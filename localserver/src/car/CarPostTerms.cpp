@@ -15,7 +15,7 @@ Judge passportCookie() {
   };
 }
 
-// The "ershouche" service.
+// The allowed fields and values of the calls to the "ershouche" service, for a car dealer's lists of posts.
 struct CarPostTerms {
   explicit CarPostTerms(World& world) {
     Terms(world, "ershouche.get_post_count")
@@ -27,7 +27,7 @@ struct CarPostTerms {
           return QSet(kinds.begin(), kinds.end()).size() == 4 ? QString() : QString("not each list once");
         });
 
-    // A list is read anew from its top, each time with 20 rows more.
+    // To show more of a list, the client reads it again from the top, each time with 20 rows more.
     const auto shown = std::make_shared<std::map<std::pair<quint64, QString>, int>>();
     Terms(world, "ershouche.get_post_list")
         .has("post_type", oneOf({1, 2, 3, 4}))
@@ -38,7 +38,8 @@ struct CarPostTerms {
         .holds([shown](const Asked& asked) {
           const QString kind = asked.call.value("post_type");
           const int size = asked.call.value("pagesize").toInt();
-          if (size == LOOKED_THROUGH) return QString();  // for what became of a change
+          // If a change got no answer, a client may read 200 rows at once, to see whether the change has succeeded.
+          if (size == LOOKED_THROUGH) return QString();
           int& last = (*shown)[{asked.call.uid, kind}];
           if (size % PAGE_SIZE != 0 || size > last + PAGE_SIZE)
             return QString("%1 rows follow on %2").arg(size).arg(last);

@@ -8,8 +8,8 @@
 namespace localserver {
 namespace {
 
-// The pages behind the car form: it takes new and edited posts, charges for those that are not free, and gives a post
-// back as its form sent it.
+// Serves the form for car posts: accepts new and edited posts, charges for those that are not free, and returns a post
+// for editing.
 class CarPublishing {
  public:
   explicit CarPublishing(World& world)
@@ -37,7 +37,7 @@ class CarPublishing {
     return answered(deals ? QJsonArray{CAR_MERCHANT} : QJsonArray());
   }
 
-  // For the posts that the server starts with.
+  // Returns a document for a post that no form has sent, such as one that exists when the server starts.
   PostDocument documentOf(const Person& dealer, const Post& post) const {
     using namespace velmora::proto::user;
     const CarOnSale car = stock_.carOf(post);
@@ -92,7 +92,9 @@ class CarPublishing {
     return answered(QJsonObject{{"infoid", QString::number(id)}});
   }
 
-  // Null when the post is free or paid for. The first version of the membership includes paying for posts.
+  // Charges for a new post, unless a free one is left. Returns the reason for a refusal; null if the post can be
+  // published. The dealer must have agreed to pay, either in the form (`hasAgreed`) or by having the first version of
+  // the membership.
   const char* charge(const Person& dealer, bool hasAgreed) {
     using namespace velmora::proto::vip;
     if (quint32& free = stock_.freePosts(dealer); free > 0) {
@@ -115,7 +117,7 @@ class CarPublishing {
   Posts& posts_;
   CarStock& stock_;
   const CarFields& fields_;
-  QHash<quint64, PostDocument> sent_;  // by post
+  QHash<quint64, PostDocument> sent_;  // the documents that forms have sent, by the post's id
 };
 
 const World::Member<CarPublishing> carPublishing;

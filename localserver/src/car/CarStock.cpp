@@ -52,11 +52,12 @@ void CarStock::fillShowroom(Person& dealer, World& world) {
 CarOnSale CarStock::carOf(const Post& post) const {
   if (cars_.contains(post.id)) return cars_.at(post.id);
   const auto said = [&](const char* pattern) { return QRegularExpression(pattern).match(post.text).captured(); };
-  // It is only a text. Without a car of the catalogue the form could not edit it.
+  // The post has only a text. Choose a car from the catalogue for it: the form for car posts cannot edit a post without
+  // one.
   const auto& brand = CarCatalogue::brands().last();
   const bool isLarge = post.text.contains("七座") || post.text.contains("货车");
   const auto& series = isLarge ? brand.series.last() : brand.series.first();
-  // The oldest alone has the manual gear.
+  // The last model of each series is the oldest, and the only one with a manual gearbox.
   const auto& model = post.text.contains("手动") ? series.models.last() : series.models[OLD_POSTS_MODEL];
   return {.title = post.text,
           .price = Posts::priceOf(post),

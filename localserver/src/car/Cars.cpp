@@ -13,7 +13,7 @@ using namespace velmora::proto;
 
 namespace {
 
-// The "ershouche" service: a car dealer's posts in his four lists.
+// Serves a car dealer's posts in four lists, as the "ershouche" service.
 class Cars {
  public:
   explicit Cars(World& world);
@@ -21,7 +21,7 @@ class Cars {
  private:
   QList<Post> list(const Person& dealer, int kind);
   void describe(const Post& post, ershouche::CErShouChePostInfo& info);
-  // Empty when it was done, else why not.
+  // Refreshes a post, pushes it or ends the push. Returns why that was refused; empty if it was done.
   QString operate(const Person& dealer, const ershouche::CErShouChePostOperatorReq& request);
 
   Posts& posts_;
@@ -60,7 +60,8 @@ Cars::Cars(World& world)
         const int code = refusal.isEmpty() ? 0 : 1;
         const bool refresh = request.op_type() == ERSHOUCHE_OP_REFRESH;
         const QString words = code ? refusal : refresh ? "刷新成功" : "操作成功";
-        // The versions of the membership name the code differently.
+        // "code" and "bizCode" are the same. After a push, a client reads "bizCode" if the dealer has version 1.0 of
+        // the car membership, and "code" if the dealer has a newer one.
         const QJsonObject page = refresh ? QJsonObject{{"result", code ? "fail" : "succ"}, {"reason", words}}
                                          : QJsonObject{{"code", code}, {"bizCode", code}, {"msg", words}};
         reply.set_data(QJsonDocument(page).toJson(QJsonDocument::Compact).toStdString());

@@ -6,7 +6,8 @@ namespace {
 
 constexpr int FIRST_YEAR = 2000, LONG_AGO = 1970, ANY_AGE = 100, HIGHEST_PRICE = 100, ANY_PRICE = 999'999;
 
-// "2008_2014". Before 2000 there are no single years.
+// Accepts a range of years such as "2008_2014", from 2000 on. For a range without a lower limit, clients send 1970 or
+// the year 100 years ago as the first year.
 Judge years() {
   return [](const Asked&, const QString& value) {
     const int from = value.section('_', 0, 0).toInt(), to = value.section('_', 1).toInt();
@@ -17,7 +18,8 @@ Judge years() {
   };
 }
 
-// "3_5", in 10,000 yuan. Beyond a million there is only one end.
+// Accepts a range of prices such as "3_5", in units of 10,000 yuan. The upper limit is at most 100, or 999999 if there
+// is none.
 Judge prices() {
   return [](const Asked&, const QString& value) {
     bool isNumber = false;
@@ -33,7 +35,8 @@ bool names(const Entries& entries, const QString& value) {
   return std::ranges::any_of(entries, [&](const auto& entry) { return QString::number(entry.value) == value; });
 }
 
-// By their values; a series of that brand, or none.
+// Returns what is wrong with the brand and the series of the cars; empty if nothing is. The series may be missing, or
+// both.
 QString wrongModel(const Asked& asked) {
   const QString brand = asked.call.value("brand"), series = asked.call.value("chexi");
   for (const auto& one : CarCatalogue::brands())
@@ -50,7 +53,7 @@ Judge offeredCar() {
   };
 }
 
-// The cars to buy.
+// The allowed fields and values of the calls by which a dealer looks for cars to buy.
 struct MarketTerms {
   explicit MarketTerms(World& world) {
     Terms(world, "/ershouche/getpostlist")
@@ -63,7 +66,7 @@ struct MarketTerms {
         .may("local", either(is(""), carArea()))  // empty for the whole country
         .may("age", years())
         .may("price", prices())
-        .may("brand", anything())  // the two are judged together
+        .may("brand", anything())  // wrongModel() judges brand and series together
         .may("chexi", anything())
         .holds(wrongModel);
     Terms(world, "/ershouche/getpostdetailinfo").by("GET").loggedIn().has("infoid", offeredCar());
@@ -71,7 +74,7 @@ struct MarketTerms {
     Terms(world, "/ershouche/chexi")
         .by("GET")
         .loggedIn()
-        .has("txt", anything())  // the two name one brand
+        .has("txt", anything())  // judged below: both fields must name the same brand
         .has("i", anything())
         .holds([](const Asked& asked) {
           const bool isBrand = std::ranges::any_of(CarCatalogue::brands(), [&](const CarCatalogue::Brand& brand) {

@@ -5,7 +5,7 @@
 
 namespace localserver {
 
-// Where cars are bought and sold: what "/misc/citylist" answers.
+// A province and its cities in which cars are bought and sold. "/misc/citylist" returns all provinces.
 struct Province {
   struct City {
     int id;

@@ -32,7 +32,6 @@ quint64 callerOf(const HttpRequest& request) {
   return request.value("uid").toULongLong();
 }
 
-// Empty for an id that is none.
 QString cityNameOf(int id) {
   for (const Province& province : Province::all())
     for (const Province::City& city : province.cities)
@@ -40,7 +39,8 @@ QString cityNameOf(int id) {
   return {};
 }
 
-// About the car of this offer, by the seller of that one.
+// Returns a notice that seeks a car like that of `offer` (kind WANT) or sells that car. The seller of the car in `by`
+// is the author of the notice.
 Notice noticeOf(const CarMarket::Offer& offer, int kind, const CarMarket::Offer& by) {
   Notice notice{.kind = kind,
                 .poster = by.seller->uid,
@@ -104,7 +104,9 @@ UrgentBoard::UrgentBoard(World& world) {
   serve("/ershouche/jqjs/getremain",
         [this](const HttpRequest& request) { return accepted(MOST_POSTS - countOf(callerOf(request))); });
   serve("/ershouche/jqjs/del", [this, &untruths = world.calls.untruths](const HttpRequest& request) {
-    untruths.noteUntrue(request.value("infoid"));  // his list holds it for a while yet
+    // A client may still send the id of a deleted notice, because its list is not updated at once. After noteUntrue(),
+    // class Terms accepts this id.
+    untruths.noteUntrue(request.value("infoid"));
     return remove(request);
   });
   serve("/ershouche/jqjs/refresh", [this](const HttpRequest& request) { return refresh(request); });
@@ -116,7 +118,8 @@ void UrgentBoard::stock(World& world) {
   const Person& dealer = *world.get<People>().findAccount("ershouche");
   const QList<CarMarket::Offer>& offers = world.get<CarMarket>().offers;
   for (int number = NOTICES - 1; number >= 0; --number) {
-    // Nobody seeks the very car that he sells.
+    // A notice that seeks a car describes the car of another offer, not the one that its author offers: otherwise the
+    // author would seek the very car that they sell.
     const int kind = number % 2 == 0 ? WANT : SELL;
     Notice notice = noticeOf(offers[kind == WANT ? (number + 8) % offers.size() : number], kind, offers[number]);
     notice.posted = notice.posted.addSecs(-60 * (1 + number * MINUTES_APART));

@@ -14,19 +14,19 @@ class UrgentBoard {
   struct Notice {
     quint64 id = 0;
     int kind = WANT;
-    quint64 poster = 0;  // 0 for one who has no account
+    quint64 poster = 0;  // 0 if the dealer has no account
     QString name, phone;
     int city = 1;
     QString content;
     QString pictures = {};  // paths, joined by "|"
     State state = SHOWN;
     QDateTime posted = World::now();
-    QDateTime reviewed = {};  // when one under review will be shown; not at all without
+    QDateTime reviewed = {};  // when a notice under review will be shown; invalid for never
   };
 
   explicit UrgentBoard(World& world);
 
-  // It gets an id, and stands first.
+  // Gives the notice an id, and puts it at the top.
   void add(Notice notice);
   qsizetype countOf(quint64 poster) const;
 
@@ -40,7 +40,7 @@ class UrgentBoard {
   QJsonObject publish(const HttpRequest& request);
   QJsonObject remove(const HttpRequest& request);
   QJsonObject refresh(const HttpRequest& request);
-  // Where the caller's post that the request names stands; -1 when he has none such.
+  // Returns the index of the notice that the request names; -1 if the caller has no such notice.
   qsizetype placeOf(const HttpRequest& request) const;
 
   quint64 lastId_ = ids::URGENT_OFFERS.first - 1;

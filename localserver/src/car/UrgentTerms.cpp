@@ -28,7 +28,7 @@ QString wrongTrade(const Asked& asked) {
   return asked.call.value("IsBiz") == (isDealer ? "true" : "false") ? "" : "a dealer, or none";
 }
 
-// The board of urgent posts.
+// The allowed fields and values of the calls to the board of urgent offers.
 struct UrgentTerms {
   explicit UrgentTerms(World& world) {
     Terms(world, "/ershouche/jqjs/list")
@@ -44,7 +44,7 @@ struct UrgentTerms {
         .has("type", kind())
         .inPages("page")
         .has("size", is("35"));
-    // They name the merchant twice: in the address, and in the form with what every call carries.
+    // These calls carry the merchant's uid twice: in the address, and in the form with the fields that every call has.
     const auto action = [&](const char* path) {
       return Terms(world, path).by("POST").loggedIn().each("uid", himself());
     };
@@ -52,7 +52,8 @@ struct UrgentTerms {
     for (const char* path : {"/ershouche/jqjs/del", "/ershouche/jqjs/refresh"})
       action(path).changes().has("infoid", hisNotice());
 
-    // The origin counts from 21, that of its pictures from 20.
+    // PostSourceID tells the type of the device. A post on the urgent board has 21 for Android and 22 for iOS. All
+    // other posts have 20 for Android and 21 for iOS, some with more digits behind it.
     Terms(world, "/ershouche/fastpost")
         .changes()
         .by("POST")

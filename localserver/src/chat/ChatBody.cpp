@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// By the number in the face's name.
+// The codes of the faces (emoticons). The index of a code is the number in the face's name, such as "face0".
 const QStringList FACES{"/kl", "/lh", "/qq", "/ws", "/wk", "/hh", "/di", "/hj", "/hs", "/fn", "/cd",
                         "/xx", "/wa", "/kb", "/qi", "/jo", "/he", "/ks", "/ng", "/yw", "/hi", "/bs",
                         "/ad", "/ku", "/wx", "/jy", "/ll", "/bf", "/sj", "/hp", "/se", "/sm", "/yu"};
@@ -16,7 +16,7 @@ QString quoted(QString value) {
   return '"' + value + '"';
 }
 
-// One element on a line of its own.
+// Returns one XML element on a line of its own.
 QString line(const QString& name, const QList<std::pair<QString, QString>>& attributes) {
   QString text = "  <" + name;
   for (const auto& [key, value] : attributes) text += ' ' + key + '=' + quoted(value);

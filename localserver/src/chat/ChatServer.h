@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// Everything by which people talk to each other, in one piece.
+// The services by which two people talk to each other. The class Groups has the service for chat groups.
 class ChatServer {
  public:
   explicit ChatServer(World& world);

@@ -9,17 +9,19 @@
 namespace localserver {
 namespace {
 
-constexpr qint64 A_SECOND = 1000, A_DAY = 24 * 3600 * A_SECOND;  // so long may a message wait for the line
+// A message may wait for a connection before it is sent, so its time may be up to A_DAY old.
+constexpr qint64 A_SECOND = 1000, A_DAY = 24 * 3600 * A_SECOND;
 constexpr qint64 LONGEST_VOICE = 31'000;
 constexpr int WIDEST_WINDOW = 4096, LAST_FACE = 32;
-const QStringList CARDS{"1", "2", "3", "4"};  // of a house, a job, a car and any other post
+// The types of cards. A card shows a post in a chat: that of a house, of a job, of a car, or any other.
+const QStringList CARDS{"1", "2", "3", "4"};
 constexpr char CAR_CARD[] = "3";
 
 bool isPast(const Asked& asked, qint64 time) {
   return time <= asked.world.clock() + A_SECOND && time > asked.world.clock() - A_DAY;
 }
 
-// Of the last day, in milliseconds or in seconds.
+// Accepts a time within the last day. `unit` is its unit, in milliseconds.
 Judge pastTime(qint64 unit) {
   return [=](const Asked& asked, const QString& value) {
     return isPast(asked, value.toLongLong() * unit) ? "" : "no time of the last day";
@@ -32,7 +34,8 @@ Judge someoneElse() {
   };
 }
 
-// No wider or higher than the window of the talk, on whatever phone. It may come after the message that names it.
+// Returns what is wrong with the size that a message gives for a picture; empty if nothing is. It must be the size of
+// the uploaded picture. Before the upload, any size that fits into a chat window is accepted.
 QString wrongPicture(const Asked& asked, const QString& digest, const QSize& size) {
   const auto fits = [](int edge) { return edge >= 1 && edge <= WIDEST_WINDOW; };
   if (!fits(size.width()) || !fits(size.height())) return "no size of a picture";
@@ -41,8 +44,9 @@ QString wrongPicture(const Asked& asked, const QString& digest, const QSize& siz
   return picture.isEmpty() || QImage::fromData(picture).size() == size ? "" : "not the size of that picture";
 }
 
-// A card says of its post what the site has told, under the same names. Its picture is the small one, and a car's facts
-// stand together.
+// Returns what is wrong with the card of a post; empty if nothing is. The card must repeat what the server has sent
+// about the post. Only two values differ: the picture is the thumbnail, and in the card of a car, the attribute "i"
+// joins three of the server's values.
 QString wrongCard(const Asked& asked, const QString& type, const QXmlStreamAttributes& attributes) {
   Call card;
   for (const auto& one : attributes) card.values.insert(one.name().toString(), one.value().toString());
@@ -63,7 +67,8 @@ QString wrongCard(const Asked& asked, const QString& type, const QXmlStreamAttri
   return wrong;
 }
 
-// The card that it lies in has this type, if it lies in one.
+// Returns what is wrong with an XML element of a message; empty if nothing is. `card` is the type of the card that
+// contains the element; empty if none does.
 QString wrongElement(const Asked& asked, const QXmlStreamReader& xml, const QString& card) {
   const auto value = [attributes = xml.attributes()](const char* name) { return attributes.value(QString(name)); };
   const auto isDigest = [&] { return like("[0-9a-f]{32}")(asked, value("s").toString()).isEmpty(); };
@@ -87,12 +92,13 @@ QString wrongElement(const Asked& asked, const QXmlStreamReader& xml, const QStr
   if (value("c").isNull() || value("r") != u"0") return "a card without a title, or already read";
   const QString post = value("id").toString();
   if (asked.world.calls.untruths.has(post)) return "";
-  // A card of the other one's post opens the talk with him.
+  // A card must show a post of the merchant. The exception is k="4": then the merchant asks about a post of the
+  // receiver.
   const QString stranger = value("k") == u"4" ? "" : hisPost()(asked, post);
   return stranger.isEmpty() ? wrongCard(asked, card, xml.attributes()) : stranger;
 }
 
-// Who was not told his nickname goes by his account.
+// Whether this is the merchant's name in chats. A client that was not told the nickname uses the name of the account.
 bool isHisName(const Asked& asked, const QString& name) {
   const Untruths& untruths = asked.world.calls.untruths;
   const QString nickName = asked.merchant->profile.value(velmora::proto::user::USER_FIELD_NICK_NAME);
@@ -100,7 +106,8 @@ bool isHisName(const Asked& asked, const QString& name) {
   return name == nickName || (isUntold && name == asked.merchant->account) || untruths.has(name);
 }
 
-// A message as every client writes it: under the sender's name, the font, its parts, and a line's end.
+// Accepts a message as every client writes it: with the sender's name, the font, the contents (texts, pictures, a card
+// or the like) and a line break at the end.
 QString chatBody(const Asked& asked, const QString& body) {
   if (!asked.merchant) return "nobody is logged in";
   QXmlStreamReader xml(body);
@@ -121,8 +128,9 @@ QString chatBody(const Asked& asked, const QString& body) {
   return isClosed && isSaying ? "" : "says nothing, or has no end";
 }
 
-// The id is the time at which the message was written. One that is sent again keeps it, and of several that are written
-// at once, such as cards, each has the next millisecond, which may be in the next second.
+// Returns an error text if the message was written after it was sent; else empty. The id is the time of writing in
+// milliseconds, `time` the time of sending in whole seconds. The id may lie in the next second, because messages that
+// are written together get successive ids.
 QString agreeOnTime(const Asked& asked) {
   const qint64 id = asked.call.value("msgid").toLongLong(), time = asked.call.value("time").toLongLong();
   return id < (time + 2) * A_SECOND ? "" : "written after it was sent";
@@ -135,7 +143,7 @@ QString hasItsVoice(const Asked& asked) {
   return found.hasMatch() && !isThere ? "the voice was not sent before" : "";
 }
 
-// The picture that a merchant sends from the phone to his own desktop.
+// Accepts the notice of a picture that a merchant sends from the phone to the merchant's own desktop.
 QString pictureOfHis(const Asked& asked, const QString& data) {
   static const QRegularExpression form("<data><md5>([0-9a-f]{32})<md5><data>");
   const auto found = form.match(data);
@@ -165,12 +173,13 @@ struct ChatTerms {
           .holds(hasItsVoice)
           .holds([isFriend](const Asked& asked) {
             const quint64 partner = asked.call.value("to_uid").toULongLong();
-            // Whose consent has not reached him yet is written to as a stranger.
+            // "msg.send_tmp" is for strangers, but is also accepted for a friend: the client may not know yet that the
+            // receiver is a friend.
             const bool mayWriteSo =
                 !isFriend || asked.world.get<ChatServer>().friends.areFriends(asked.call.uid, partner);
             return mayWriteSo ? "" : "not the way to write to him";
           });
-    // Whether there was such a message, the line knows.
+    // Class Manners checks whether the client was sent the message that it acknowledges.
     for (const char* name : {"msg.ack", "msg.ack_tmp"})
       Terms(world, name)
           .has("from_uid", himself())

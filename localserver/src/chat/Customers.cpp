@@ -14,9 +14,9 @@ using namespace velmora::proto::user;
 
 namespace {
 
-constexpr int TYPING_MS = 2500;  // a typing notice shows for 3 s
-constexpr int MOST_UNHEARD = 3;  // messages to a merchant who is away
-constexpr int SLICE = 100;       // of a flood
+constexpr int TYPING_MS = 2500;  // clients show a typing notice for 3 s, so it is repeated before that
+constexpr int MOST_UNHEARD = 3;  // customers write no more when so many messages wait for an offline merchant
+constexpr int SLICE = 100;       // how many messages of a flood() are sent before the server handles other events
 constexpr qint64 EARLIER_S = 25 * 60;
 
 }  // namespace
@@ -45,7 +45,7 @@ Customers::Customers(UserService& users, FriendService& friends, MsgService& mes
     }
 
   mailbox.onListening = [this](quint64 merchant) { welcome(merchant); };
-  // Later: first the sender hears that it went out.
+  // Let the customer react a moment later, so that the sender first receives the answer to the request.
   messages.onCustomer = [this](const auto& message) { after(0, [=, this] { hear(message); }); };
   friends.onAsked = [this](quint64 customer, quint64 from) {
     if (pace.answers) after(pace.read + pace.think, [=, this] { friends_.answer(customer, from, 2, 1, {}); });
@@ -71,7 +71,7 @@ void Customers::welcome(quint64 merchant) {
 }
 
 void Customers::open(quint64 merchant) {
-  // Whoever wrote least is next.
+  // The next to write is the customer who has used the fewest of their opening lines.
   std::pair<const quint64, Customer>* next = nullptr;
   for (auto& one : customers_)
     if (one.second.merchant == merchant && one.second.opened < one.second.openings.size() &&
@@ -109,7 +109,7 @@ void Customers::hear(const MsgService::Message& message) {
 }
 
 void Customers::answer(quint64 uid, quint64 merchant) {
-  // What comes while he thinks or types is answered with the rest.
+  // One answer is enough for all messages that arrive while the customer thinks or types.
   if (!pace.answers || !answering_.insert({uid, merchant}).second) return;
   after(pace.read + pace.think, [=, this] {
     Customer& customer = customers_[uid];

@@ -10,28 +10,28 @@
 
 namespace localserver {
 
-// How fast customers live. Times are in milliseconds.
+// How fast the simulated customers act. Times are in milliseconds.
 struct Pace {
-  bool opens = true;     // they write first
-  bool answers = true;   // and answer
-  int firstWord = 5000;  // from when a merchant listens until the first one writes
-  int nextWord = 60000;  // until the next one does
+  bool opens = true;     // customers write first
+  bool answers = true;   // customers answer messages and friend requests
+  int firstWord = 5000;  // from when a merchant is online until the first customer writes
+  int nextWord = 60000;  // until the next customer writes
   int read = 1200;
   int think = 1200;
-  int perCharacter = 180;  // of typing
-  int answersPerStay = 6;  // before he goes offline; 0 for no end
+  int perCharacter = 180;  // for typing
+  int answersPerStay = 6;  // before the customer goes offline; 0 for never
   int away = 30000;
-  int flood = 0;  // so many messages at once when a merchant begins to listen
+  int flood = 0;  // how many messages a merchant gets at once when online for the first time
 
   static Pace instant() {
     return {.firstWord = 0, .nextWord = 0, .read = 0, .think = 0, .perCharacter = 0, .answersPerStay = 0, .away = 0};
   }
-  // They only take what they get.
+  // Customers only receive messages, and write nothing by themselves.
   static Pace silent() { return {.opens = false, .answers = false}; }
 };
 
-// The people who write to the merchants: what they say is in files/customers.json. They look at a post, ask, read,
-// type, send pictures and voices, go away and come back.
+// Simulates the customers. They write to merchants, send pictures and voice messages, read the answers, go offline and
+// come back. Their words are in files/customers.json.
 class Customers {
  public:
   Customers(UserService& users, FriendService& friends, MsgService& messages, PeerServices& peers, WebServices& web,
@@ -39,22 +39,26 @@ class Customers {
 
   Pace pace;
 
-  // A text, or {"text": words, "page": title, "url": address} from the page of a post, {"picture": file},
-  // {"voice": file, "milliseconds": length} or {"befriend": note}.
-  // The time is in seconds since 1970, of a message that waits since then; 0 is now.
+  // Sends a message from a customer. `line` is a text, or one of these objects:
+  // - {"text": words, "page": title, "url": address}, written on the page of a post
+  // - {"picture": file} or {"voice": file, "milliseconds": length}
+  // - {"befriend": note}, which asks to be a friend
+  // `time` is when the message was written, in seconds since 1970; 0 for now. See MsgService::write().
   void say(quint64 customer, quint64 merchant, const QJsonValue& line, qint64 time = 0);
-  // All of them come online, since they answer.
+  // Shows all customers as online. Call it if they answer messages: otherwise merchants get answers from people who are
+  // shown as offline.
   void beThere();
-  // While he is away, messages to him wait.
+  // Sets a customer offline. Messages to the customer wait until comeBack(). If customers answer (Pace::answers), they
+  // come back by themselves.
   void leave(quint64 customer);
   void comeBack(quint64 customer);
-  // Numbered messages from all customers of the merchant in turn, as fast as the line takes them.
+  // Sends numbered messages from all customers of the merchant in turn, as fast as possible.
   void flood(quint64 merchant, int count);
 
  private:
   struct Customer {
-    quint64 merchant = 0;  // to whom he writes first; 0 for nobody
-    QJsonArray earlier;    // what he wrote before the merchant came
+    quint64 merchant = 0;  // the merchant to whom the customer writes unasked; 0 if the customer only answers
+    QJsonArray earlier;    // written before the merchant's first login
     QJsonArray openings, answers;
     int opened = 0, answered = 0;
     bool away = false;
@@ -76,10 +80,12 @@ class Customers {
   Voices& voices_;
   Mailbox& mailbox_;
   std::map<quint64, Customer> customers_;
-  QJsonArray usualAnswers_;                          // of whoever has none of his own, such as a job seeker
-  std::set<quint64> met_, lively_;                   // merchants who came once; those to whom somebody will write
-  std::set<std::pair<quint64, quint64>> answering_;  // which customer is about to write to whom
-  QObject life_;                                     // of the timers
+  QJsonArray usualAnswers_;  // for customers without answers of their own, such as job seekers
+  // met_: merchants who have been online before. lively_: merchants for whom a timer runs, after which another customer
+  // may write to them unasked.
+  std::set<quint64> met_, lively_;
+  std::set<std::pair<quint64, quint64>> answering_;  // a customer who prepares an answer, and the merchant it is for
+  QObject life_;                                     // its end stops the timers
 };
 
 }  // namespace localserver

@@ -20,7 +20,7 @@ Mailbox::Mailbox(IMServer& server) : server_(server) {
         const quint64 uid = session.uid, start = request.start_id();
         if (start == 0 && onListening) onListening(uid);
         Box& box = boxes_[uid];
-        // Whoever knows where the next page starts has the ones before it.
+        // Remove the earlier pages: a client that knows where the next page starts has received them.
         for (auto one = box.letters.begin(); one != box.letters.end() && one->first <= start;) {
           if (!one->second.paged) {
             ++one;

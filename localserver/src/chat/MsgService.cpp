@@ -10,9 +10,9 @@ using namespace velmora::proto::msg;
 namespace {
 
 constexpr char MSG[] = "msg";
-constexpr qint64 ON_ITS_WAY_MS = 50;  // from the phone to here
-constexpr quint32 PHONE = 8;          // EConstSourceTypes of customers
-// {input: true} in AMF3.
+constexpr qint64 ON_ITS_WAY_MS = 50;  // how long a message takes from the phone to this server
+constexpr quint32 PHONE = 8;          // the type of client that customers write with (EConstSourceTypes)
+// The value {input: true} in the AMF3 format.
 constexpr char INPUT_STATE[] = "\x0A\x0B\x01\x0Binput\x03\x01";
 
 }  // namespace
@@ -42,7 +42,8 @@ quint32 MsgService::send(const IMSession& session, const CMsgPBContent& request,
   if (friends_.areApart(from, to)) return PB_MSG_SEND_RESP_BLOCK_UIDB;
   if (!toStranger && !friends_.areFriends(from, to)) return PB_MSG_SEND_RESP_USER_NOT_FRIEND;
 
-  // Clients send again what they hear nothing of: the receiver gets it once, and the sender hears again.
+  // Clients send a message again if it is not acknowledged. Do not pass it on twice, but tell the sender again that it
+  // has arrived.
   const auto [sent, isNew] = sent_.try_emplace({from, to, id}, Sent{toStranger});
   if (!isNew) {
     if (sent->second.delivered) tellSender(from, to, id);

@@ -5,8 +5,8 @@
 
 namespace localserver {
 
-// The "msg" service of the IM server: it carries messages between people, each under the name of whoever is logged in.
-// Customers have no client: theirs go to onCustomer, and they speak through the methods.
+// Sends messages between users, as the "msg" service of the IM server. Customers have no client: messages to them go to
+// onCustomer, and the methods below write for them.
 class MsgService {
  public:
   using Message = velmora::proto::msg::CMsgPBContent;
@@ -15,16 +15,17 @@ class MsgService {
 
   std::function<void(const Message& message)> onCustomer;
 
-  // Gives the message's id, or 0 when they are apart. The time is in seconds since 1970, of a
-  // message that waits since then; 0 is now. His phone writes both, by its own clock.
+  // Sends a message from a customer to a merchant. Returns its id; 0 if one of the two has blocked the other. If `time`
+  // is 0, the message is sent at once. Otherwise it was written at that time (in seconds since 1970), and waits until
+  // the merchant's client requests stored messages.
   quint64 write(quint64 from, quint64 to, const QString& body, qint64 time = 0);
-  // His phone's clock is fast by so many seconds, or slow.
+  // Sets the clock of the customer's phone fast by so many seconds, or slow if negative.
   void misset(quint64 customer, qint64 fastBy) { phones_[customer].fastBy = fastBy; }
   void typing(quint64 from, quint64 to);
-  // The message has arrived, and was read.
+  // Tell the sender that a message has arrived, and that it was read.
   void delivered(const Message& message);
   void read(const Message& message);
-  // From the site itself, with an EConstPushMsgtype.
+  // Sends a message from the site itself. The type is an EConstPushMsgtype.
   void push(quint64 to, quint32 type, const QString& body, quint32 ttl = 600);
 
  private:
@@ -39,15 +40,15 @@ class MsgService {
   FriendService& friends_;
   Mailbox& mailbox_;
   struct Phone {
-    qint64 fastBy = 0;  // seconds
+    qint64 fastBy = 0;  // by how many seconds the phone's clock is fast; negative if it is slow
     quint64 lastId = 0;
   };
-  std::map<quint64, Phone> phones_;  // of customers; the site's pushes come from 0
+  std::map<quint64, Phone> phones_;  // by customer; 0 is the site itself
   struct Sent {
     bool toStranger = false;
     bool delivered = false;
   };
-  std::map<std::tuple<quint64, quint64, quint64>, Sent> sent_;  // by merchants: from whom, to whom, its id
+  std::map<std::tuple<quint64, quint64, quint64>, Sent> sent_;  // messages of merchants, by sender, receiver and id
 };
 
 }  // namespace localserver

@@ -15,7 +15,7 @@ using namespace velmora::proto::orders;
 
 namespace {
 
-constexpr int REAL_ESTATE = 3;  // the trade of a membership
+constexpr int REAL_ESTATE = 3;  // number of this trade in a membership
 constexpr std::chrono::minutes BETWEEN_ORDERS{2};
 
 bool isBroker(const Person& merchant) {

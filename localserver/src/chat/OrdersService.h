@@ -10,24 +10,25 @@
 
 namespace localserver {
 
-// The "orders" service: customers publish what house they look for, and the first brokers who answer get to talk.
+// Serves the "orders" service: customers publish which house they look for, and the first brokers who answer can talk
+// to them.
 class OrdersService {
  public:
   explicit OrdersService(World& world);
 
-  // Tells the brokers who are logged in of a customer's wish, and gives the order's id.
+  // Publishes a customer's wish to the brokers who are logged in, and returns the order's id.
   std::string release(const Person& customer, int metres, int seconds = 1800);
-  // The same for the next customer who has a wish.
+  // Publishes the wish of one customer, with release(). The customers who have a wish take turns.
   void releaseNext();
 
   bool hasOrderOf(quint64 customer) const {
     return std::ranges::any_of(orders_, [customer](const auto& one) { return one.second.customer == customer; });
   }
-  // 0 when there is no such order.
+  // Returns 0 if there is no such order.
   quint64 customerOf(const std::string& id) const { return orders_.contains(id) ? orders_.at(id).customer : 0; }
 
-  size_t places = 3;  // that an order has for brokers
-  // The message that a broker answers with, for the customer.
+  size_t places = 3;  // how many brokers can answer an order
+  // Called with a broker's answer to an order, which is a message to the customer.
   std::function<void(const velmora::proto::msg::CMsgPBContent& message)> onAnswer;
 
  private:

@@ -5,18 +5,19 @@
 
 namespace localserver {
 
-// The pay system's word to a merchant, of how a payment on its page has ended.
+// Tells merchants how their payments on the pay system's page have ended.
 class PayResults {
  public:
   explicit PayResults(World& world);
 
-  // Pushes the result of a new payment, and gives its number.
+  // Pushes the result of a new payment, and returns the payment's number.
   QString report(quint64 merchant, const QString& orderId, double yuan, bool succeeded = true);
-  // Pushes it once more, as the pay system does when it has had no receipt.
+  // Pushes the result again, as the pay system does if it gets no receipt.
   void repeat(const QString& chargeId);
-  // He has tried again, and this time it went through.
+  // Notifies the merchant that a failed payment has succeeded after all, because the merchant has tried again.
   void succeedAfterAll(const QString& chargeId);
-  // Whether a receipt, the result and its number in a root element, is of one that the merchant was told.
+  // Whether the merchant was told the payment result that a receipt names. A receipt is XML, such as
+  // "<root><result>success</result><message_id>1</message_id></root>".
   bool wasTold(quint64 merchant, const QString& receipt) const;
 
  private:
@@ -27,7 +28,7 @@ class PayResults {
 
   MsgService& messages_;
   quint64 lastPayment_ = ids::countFromNow();
-  std::map<QString, Result> results_;  // by their number
+  std::map<QString, Result> results_;  // by the payment's number
 };
 
 }  // namespace localserver

@@ -16,7 +16,7 @@ using namespace velmora::proto::file;
 
 namespace {
 
-// Where a stream would be, if there were a media server.
+// Returns where a stream would be, if there were a media server.
 CMediaInfoData stream(quint64 uid, const std::string& call) {
   CMediaInfoData info;
   info.set_ip("127.0.0.1");

@@ -25,7 +25,7 @@ constexpr SiteNotice SITE_NOTICES[] = {
 
 SiteNotices::SiteNotices(World& world) : chat_(world.get<ChatServer>()), http_(world.get<HttpServer>()) {
   if (!world.options.lively) return;
-  // Once the web server has its address.
+  // Send the notices later, from the event loop: they contain the web server's address, which is not known yet.
   start_.setSingleShot(true);
   start_.callOnTimeout([this, &people = world.get<People>()] {
     for (const Person* const person : people.all())

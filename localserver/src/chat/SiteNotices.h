@@ -5,11 +5,12 @@
 
 namespace localserver {
 
-// What waits among a merchant's system messages when he first comes: the site's announcements and notices, and people
-// who want to be his friends. A lively world has them ready for every merchant.
+// Sends the system messages that a merchant finds at the first login: announcements, notices and friend requests. With
+// World::Options::lively, all merchants get them.
 class SiteNotices {
  public:
-  static constexpr quint64 ASKER = demo::SU_TING, ADMIRER = demo::QIAN_CHENG;  // one asks, the other has added him
+  // ASKER asks to be the merchant's friend, ADMIRER has already added the merchant.
+  static constexpr quint64 ASKER = demo::SU_TING, ADMIRER = demo::QIAN_CHENG;
 
   explicit SiteNotices(World& world);
   void send(quint64 merchant);

@@ -6,7 +6,8 @@
 namespace localserver {
 namespace {
 
-// One of his posts, which he recommends to a customer.
+// Returns what is wrong with a merchant's recommendation of a post to a customer; empty if nothing is. The post must be
+// one of the merchant's own.
 QString recommendsHisPost(const Asked& asked) {
   const std::pair<const char*, Judge> parts[] = {{"id", hisPost()},
                                                  {"title", text(200)},

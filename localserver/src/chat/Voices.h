@@ -4,12 +4,12 @@
 
 namespace localserver {
 
-// The voice server: sound files by their MD5.
+// Stores and serves the sound files of voice messages, by their MD5.
 class Voices {
  public:
   explicit Voices(HttpServer& http);
 
-  // Gives the MD5.
+  // Stores a sound file, and returns its MD5.
   QString add(const QByteArray& sound);
   QByteArray find(const QString& md5) const { return sounds_.value(md5); }
 

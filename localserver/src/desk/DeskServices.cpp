@@ -16,9 +16,11 @@ namespace {
 
 using Yesterday = vip::CVipGetIssueInfoResp;
 
-constexpr quint32 PEERS_ASKED = 9, PEERS_TALKS = 4;  // a day, on average
+// Daily averages of the other merchants in the trade: visitors who wrote to them, and conversations with visitors.
+constexpr quint32 PEERS_ASKED = 9, PEERS_TALKS = 4;
 
-// Who wrote to him yesterday, of those who looked, and with how many it became a talk.
+// Return made-up figures of yesterday: how many visitors wrote to the merchant, and with how many of these the merchant
+// had a conversation.
 quint32 askedOf(const Yesterday& yesterday) {
   return yesterday.yesterday_visit_count() / 40;
 }
@@ -26,7 +28,7 @@ quint32 talksOf(const Yesterday& yesterday) {
   return askedOf(yesterday) / 2;
 }
 
-// New each day; clients keep one notice for each time and type.
+// Returns the notice of the day. Its time changes daily, since clients ignore a notice that is not newer than the last.
 QByteArray noticeOfTheDay(const Yesterday& yesterday) {
   const QDate today = World::now().date();
   const QString figures = QString("昨日新增 %1 条信息，被浏览 %2 次")
@@ -73,7 +75,7 @@ DeskServices::DeskServices(World& world) {
         const Yesterday yesterday = posts.yesterdayOf(merchant);
         reply.set_ask(askedOf(yesterday));
         reply.set_valid_chat(talksOf(yesterday));
-        reply.set_online_time(412), reply.set_resp_speed(38);  // minutes, seconds
+        reply.set_online_time(412), reply.set_resp_speed(38);  // minutes online, seconds to answer
         reply.set_ask_avg(PEERS_ASKED), reply.set_valid_chat_avg(PEERS_TALKS);
         reply.set_online_time_avg(305), reply.set_resp_speed_avg(95);
         return PB_RESP_SUCCESS;

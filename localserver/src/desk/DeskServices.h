@@ -4,8 +4,8 @@
 
 namespace localserver {
 
-// What the merchant's desk shows: memberships and counts ("vip"), his figures and the team's notice of
-// the day ("statis"). They stand with the merchant, where they can be changed at any time.
+// Serves what the desk, the merchant's first tab, shows: memberships and counts ("vip"). Also serves the notice of the
+// day ("statis"). Tests can change the memberships and counts in the merchant's Person.
 class DeskServices {
  public:
   explicit DeskServices(World& world);

@@ -191,7 +191,8 @@ void Groups::serveAdmission() {
     if (request.ack_val() == ACCEPTED) admit(group, request.to_uid());
     return true;
   });
-  // The link ends in the session that "invite" presents, in hex.
+  // The link ends with the key of an invitation, in hex. A user joins the group by sending this key back, as the
+  // `session` of the operation "invite".
   onGroup<CGroupGenInviteUrlReq, CGroupGenInviteUrlResp>(
       "gen_invite_url", MEMBER, [this](Group&, quint64 by, auto& request, auto& reply) {
         const QByteArray session = QByteArray::fromStdString(offer({request.gid(), by, 0}));
@@ -231,7 +232,7 @@ void Groups::serveTalk() {
     last = std::max<quint64>(last, request.ack_msgid());
     return true;
   });
-  // Those of the others after start_id, as far as they were not acknowledged.
+  // Returns the other members' messages after start_id, except those that were acknowledged.
   onGroup<CGroupGetOfflineMsgReq, CGroupGetOfflineMsgResp>(
       "get_offline_msg", MEMBER, [](Group& group, quint64 by, auto& request, auto& reply) {
         reply.set_gid(request.gid());

@@ -6,14 +6,14 @@
 
 namespace localserver {
 
-// The "group" service: merchants form groups, let each other in, and talk.
+// Serves the "group" service: merchants form groups, let each other in, and send messages to all members.
 class Groups {
  public:
-  enum Role : quint32 { OUTSIDER, MEMBER, ADMIN, OWNER };  // the member_type
+  enum Role : quint32 { OUTSIDER, MEMBER, ADMIN, OWNER };  // values of member_type
   enum Change : quint32 { JOINED = 1, LEFT, ROLE_CHANGED, SETTINGS_CHANGED, DISBANDED };
-  static constexpr quint32 ACCEPTED = 1;  // the ack_val; any other refuses
+  static constexpr quint32 ACCEPTED = 1;  // value of ack_val; any other refuses
 
-  // A picture that must be read before the next group is made.
+  // A picture whose text a client must send to create the next group.
   struct Challenge {
     std::string session, picture, answer;
   };
@@ -27,7 +27,8 @@ class Groups {
   struct Member {
     Role role = MEMBER;
     std::string nickName = {}, card = {}, remark = {};
-    quint64 acknowledged = 0;  // the last message that has arrived
+    // Id of the last message that the member's client has acknowledged, or that was sent before the member joined.
+    quint64 acknowledged = 0;
   };
   struct Group {
     velmora::proto::group::CGroupGetInfoResp info;
@@ -36,13 +37,15 @@ class Groups {
 
     Role roleOf(quint64 uid) const { return members.contains(uid) ? members.at(uid).role : OUTSIDER; }
   };
-  // Somebody's way into a group, yet to be answered: to a person, to the group itself, or by a link to nobody (0).
+  // An invitation to a group, or a request to join it. An answer removes it, but a link stays valid. `to` is:
+  // - for an invitation, the invited person; 0 for a link that anybody may use
+  // - for a request, the group's id
   struct Offer {
     quint64 gid, from, to;
     bool operator==(const Offer&) const = default;
   };
 
-  // An operation on the group that the request names, for those who have at least this role in it.
+  // Serves an operation on the group that the request names, for users who have at least this role in it.
   template <class Request, class Response, class Handler>
   void onGroup(const char* subCmd, Role least, Handler handler) {
     service_.on<Request, Response>(subCmd, [=, this](Person& who, const Request& request, Response& reply) -> quint32 {
@@ -60,9 +63,9 @@ class Groups {
   void admit(Group& group, quint64 uid, Role role = MEMBER);
   bool remove(Group& group, quint64 by, quint64 uid);
   bool promote(Group& group, quint64 by, quint64 uid, Role role);
-  // Gives its session.
+  // Stores an offer, and returns a new session: the key with which a client accepts or refuses the offer.
   std::string offer(const Offer& offer);
-  // Whether this session stood for that offer. It does no longer.
+  // Whether `session` is the key of this offer. If it is, removes the offer.
   bool take(const std::string& session, const Offer& offer);
   void tell(const Group& group, Role least, quint64 except, const char* subCmd,
             const google::protobuf::Message& notice);

@@ -4,9 +4,10 @@
 namespace localserver {
 namespace {
 
-constexpr double MOST_TYPED = 1e20;  // which price is too high, the service says
+constexpr double MOST_TYPED = 1e20;  // in effect no limit: the service itself refuses a price that is too high
 
-// The bids for the top places of a zone, and the state of a listing's other promotions.
+// The allowed fields and values of the calls with which brokers read and make bids, and of "/business/getstate", which
+// returns a listing's other promotions. Brokers bid for the top places on the list pages of a business area (a zone).
 struct AuctionTerms {
   explicit AuctionTerms(World& world) {
     const Judge hisBid = ofBid([](const Bid&, const QString&) { return true; });
@@ -15,7 +16,7 @@ struct AuctionTerms {
     });
     const Judge zoneOfBid = ofBid([](const Bid& bid, const QString& value) { return value.toInt() == bid.zone; });
     Terms(world, "/bidrank").has("dcid", categoryOfBid).has("lid", zoneOfBid).has("bid", hisBid);
-    // The price is a whole one, also where it raises another.
+    // The price is the whole new bid, not the amount by which it raises an earlier one.
     const Judge aboveBid =
         ofBid([](const Bid& bid, const QString& value) { return value.toDouble() * 100 >= bid.fen; });
     Terms(world, "/dobid")
@@ -39,7 +40,7 @@ struct AuctionTerms {
  private:
   using Bid = Auctions::Bid;
 
-  // Of the bid that the call names.
+  // Returns a judge that compares a value with the bid that the call names.
   static Judge ofBid(bool (*fits)(const Bid& bid, const QString& value)) {
     return [fits](const Asked& asked, const QString& value) {
       const int id = asked.call.value("bid").toInt();

@@ -15,7 +15,7 @@ struct Refusal {
   QString text;
 };
 
-// The best first.
+// Returns the bids of the other merchants in a zone, in fen, the highest first.
 QList<qint64> rivalsIn(int zone) {
   return QList<qint64>{1800, 1500, 950, 600, 400}.mid(0, 3 + zone % 3);
 }
@@ -32,7 +32,7 @@ QJsonArray rankingFor(const Auctions::Bid& bid) {
   return places;
 }
 
-// Whole and shared homes bid together.
+// Whether the bid belongs to the category that the request names. Whole and shared homes to rent count as one.
 bool isIn(const Auctions::Bid& bid, const HttpRequest& request) {
   const auto kind = [](quint32 category) { return category == 10 ? 8 : category; };
   return kind(bid.post.category) == kind(request.value("dcid").toUInt());
@@ -122,7 +122,7 @@ QJsonArray Auctions::rows(const Person& merchant, const std::function<bool(const
   return rows;
 }
 
-// Suggested are the zones of the listing's own district.
+// Returns the zones that are suggested for a listing (those of its own district), and all districts of the city.
 QJsonObject Auctions::zonesFor(const Person& merchant, const Post& post) {
   const Community* const community = places_.communityIn(post.text);
   QJsonArray suggested, districts;

@@ -9,19 +9,20 @@
 
 namespace localserver {
 
-// The bidding for the top places of a zone's list pages. Every zone has its rivals, whose prices stand still.
+// Serves the auctions in which brokers bid for the top places on the list pages of a zone (a business area). The other
+// brokers' bids are made up, and never change.
 class Auctions {
  public:
   struct Bid {
     int id = 0;
     Post post;
     int zone = 0;
-    qint64 fen = 0;  // 0 while no price was offered
+    qint64 fen = 0;  // 0 until the merchant offers a price
   };
 
   explicit Auctions(World& world);
 
-  // A broker begins with a few.
+  // Returns the merchant's bids. A broker starts with a few.
   QList<Bid>& bidsOf(const Person& merchant) { return accountOf(merchant).bids; }
 
  private:

@@ -8,7 +8,7 @@
 namespace localserver {
 namespace {
 
-// Listings that their owners have posted themselves, which brokers grab. Each goes to five brokers at most.
+// Serves the listings that owners have posted themselves, for brokers to grab. At most five brokers get each of them.
 class OwnerListings {
  public:
   explicit OwnerListings(World& world) : world_(world), told_(world.get<OwnerListingsTold>()) {
@@ -58,8 +58,8 @@ class OwnerListings {
   enum GrabState { GRANTED = 1, DENIED = 2, GONE = 3 };
 
   struct Broker {
-    QList<int> offered;  // as they stood when he asked for the first page
-    QList<int> held;     // the newest first
+    QList<int> offered;  // the list that the broker sees, all pages together; renewed when page 1 is requested
+    QList<int> held;     // grabbed by the broker, newest first
     QSet<int> called;
     qint64 seenUntil = 0;
   };
@@ -140,7 +140,7 @@ class OwnerListings {
 
   World& world_;
   OwnerListingsTold& told_;
-  const qint64 posted_ = World::clock();  // the newest of them
+  const qint64 posted_ = World::clock();  // when the newest listing was posted
   std::map<QString, Broker> brokers_;
 };
 

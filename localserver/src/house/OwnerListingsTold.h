@@ -5,10 +5,11 @@
 
 namespace localserver {
 
-// What brokers have heard of the listings that owners posted: their calls are held against it.
+// Values that the server has sent to brokers about the owners' listings. OwnerTerms checks that brokers send back no
+// others.
 struct OwnerListingsTold {
-  QSet<QString> countedAt;                    // the times that came with the number of new ones
-  QSet<std::pair<QString, QString>> granted;  // uid and listing
+  QSet<QString> countedAt;                    // time stamps that the server has sent with its counts of new listings
+  QSet<std::pair<QString, QString>> granted;  // the broker's uid and the listing's id
 };
 
 }  // namespace localserver

@@ -4,7 +4,7 @@
 namespace localserver {
 namespace {
 
-// The listings that their owners posted, and the brokers who grab them.
+// The allowed fields and values of the calls by which brokers grab owners' listings.
 struct OwnerTerms {
   explicit OwnerTerms(World& world) {
     for (const char* question : {"/house/getauthority", "/house/gethousecount"}) Terms(world, question).loggedIn();

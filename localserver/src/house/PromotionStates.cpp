@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// Tells a listing's detail whether the listing is pinned to the top, and whether it is promoted smartly.
+// Tells a listing's detail screen whether the listing is pinned to the top, and whether it has a smart promotion.
 class PromotionStates {
  public:
   explicit PromotionStates(World& world) {

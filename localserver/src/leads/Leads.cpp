@@ -14,7 +14,8 @@ constexpr qint64 EARLIER_VISITS_S[] = {260'000, 170'000, 95'000, 82'000, 21'000,
 constexpr int FIRST_RECOMMENDED = 4, FIRST_SELECTED = 3;
 constexpr quint32 PERSONAL_PUSH = 2;
 
-// The homes that are recommended, and what they cost where the broker sets no limit.
+// A kind of home that recommended customers look for. A customer's price lies between `cheapest` and `dearest`, but is
+// adjusted to the limits that the broker has set for recommended customers.
 struct Home {
   quint32 category;
   int usertype;
@@ -25,7 +26,7 @@ constexpr Home HOMES[] = {{8, 1, "租房", "元", 4500, 9000, 100},
                           {10, 1, "租房", "元", 2000, 3800, 100},
                           {12, 2, "二手房", "万元", 380, 900, 10}};
 
-// What selected customers say, by the category that they look in.
+// Messages of customers whom the site has selected for a merchant, by the category in which they look for something.
 const QMultiHash<quint32, QString> WORDS{
     {8, "想整租一套两居，月底前入住，最好离地铁十分钟以内"},
     {8, "带一只猫，找能养宠物的一居"},
@@ -42,14 +43,15 @@ const QMultiHash<quint32, QString> WORDS{
     {25, "想收一张实木书桌，能送货最好"},
 };
 
-// The same for the same customer, within the range that the broker has set.
+// Returns the price that the customer looks for, within the broker's limits. It depends on the customer's uid, not on
+// chance.
 quint32 priceFor(const Person& customer, const Home& home, const CBrokerParam& wanted) {
   const quint32 usual =
       home.cheapest + quint32(customer.uid * 7 % ((home.dearest - home.cheapest) / home.step)) * home.step;
   return std::max(std::min(usual, wanted.pricemax()), wanted.pricemin());
 }
 
-// The first category of the customer's in which the merchant has a post; 0 for none.
+// Returns the first category in which the customer looks for something and the merchant has a post; 0 if there is none.
 quint32 sharedCategory(const Person& customer, const Person& merchant) {
   for (const quint32 category : customer.wants)
     if (std::ranges::count(merchant.posts, category, &Post::category) > 0) return category;

@@ -6,18 +6,19 @@
 
 namespace localserver {
 
-// The customers whom the site brings to a merchant before they write: visitors, selected customers, and for brokers
-// recommended ones. In a lively world he finds some when he first comes, and more arrive while he stays.
+// Simulates the customers whom the site brings to a merchant: visitors of the posts, and customers whom the site
+// selects or recommends. With World::Options::lively, new ones come while the merchant is online.
 class Leads {
  public:
   explicit Leads(World& world);
 
-  // What a merchant finds when he first comes.
+  // Simulates the visits, messages and recommendations of customers that a merchant finds after the first login.
   void welcome(quint64 merchant);
-  // The customer looks at the merchant's post with that index, or did so many seconds ago.
+  // Simulates that the customer looked at one of the merchant's posts `secondsAgo` seconds ago. `post` is its index.
   void visit(quint64 customer, quint64 merchant, qsizetype post, qint64 secondsAgo = 0);
   void select(quint64 customer, quint64 merchant, const QString& words);
-  // With a wish that fits the broker's conditions. False when he takes no such customer, or no more today.
+  // Recommends a customer to a broker. Returns false if the customer does not fit the broker's conditions, if the
+  // broker has switched recommendations off, or if today's limit is reached.
   bool recommend(quint64 customer, quint64 broker);
   bool hasRecommended(quint64 customer, quint64 broker) const {
     const auto found = recommended_.find(broker);
@@ -26,7 +27,8 @@ class Leads {
 
  private:
   void live();
-  // Those who look for what he offers take turns.
+  // Returns the next customer who looks for something that the merchant offers; null if there is none. After the last
+  // one, starts again with the first.
   const Person* nextCustomer(const Person& merchant);
   void visitNext(const Person& merchant, qint64 secondsAgo = 0);
   void selectNext(const Person& merchant);
@@ -36,10 +38,11 @@ class Leads {
   ChatServer& chat_;
   Posts& posts_;
   const Places& places_;
-  std::map<quint64, qsizetype> turns_;  // by merchant
-  std::map<quint64, int> stays_;        // how many seconds each has been online
+  std::map<quint64, qsizetype> turns_;  // by merchant: how many customers nextCustomer() has returned
+  std::map<quint64, int> stays_;        // how many seconds each merchant has been online
   std::map<quint64, std::set<quint64>> recommended_;
-  std::map<std::pair<quint64, quint64>, qsizetype> selected_;  // how many wishes each merchant has from each customer
+  // By merchant and customer: how many messages selectNext() has sent from the customer to the merchant.
+  std::map<std::pair<quint64, quint64>, qsizetype> selected_;
   QTimer life_;
 };
 

@@ -42,7 +42,7 @@ QByteArray words(std::initializer_list<qint32> values) {
   return bytes;
 }
 
-// Whole blocks only, each by itself.
+// Encrypts or decrypts whole blocks, each independently of the others.
 QByteArray aes(const QByteArray& key, const QByteArray& blocks, bool encrypt) {
   const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                 EVP_CIPHER_CTX_free);
@@ -132,11 +132,12 @@ void IMSession::answer(const Frame& frame) {
       frame.cipher == AES ? aes(key_, frame.body, false).left(std::max(frame.plainLength, 0)) : frame.body;
   CProtocolClientReq request;
   if (!request.ParseFromArray(plain.constData(), int(plain.size()))) return close();
-  // Only the first word of a quick connect may come in the clear.
+  // Only the request of a quick connect may be sent unencrypted.
   if (frame.cipher != AES && frame.cmd != QUICK_CONNECT) return close();
   sourceType = request.source_type();
   if (server_.keepRequests) server_.requests.push_back(request);
-  const bool isMisled = server_.calls_.untruths.has(QString::number(request.uid()));  // by the answer to the login
+  // If a garbled answer has given the client a wrong uid, pass 0: then Manners does not complain about that uid.
+  const bool isMisled = server_.calls_.untruths.has(QString::number(request.uid()));
   manners_.hear(request, isMisled ? 0 : uid);
 
   CProtocolServerResp envelope;
@@ -146,7 +147,7 @@ void IMSession::answer(const Frame& frame) {
   envelope.set_seq(request.seq());
   envelope.set_type(velmora::proto::PACK_TYPE_RESP);
   const auto found = server_.operations_.find({request.cmd(), request.sub_cmd()});
-  // A copy: it may be replaced while it answers.
+  // A copy, because the handler may register the operation again, which would destroy the handler while it runs.
   const Operation operation = found == server_.operations_.end() ? Operation() : found->second;
   Call call = operation.read(request);
   call.uid = uid;
@@ -218,7 +219,8 @@ void IMSession::sendFrame(qint32 cmd, char step, char cipher, qint32 plainLength
 
 void IMSession::sendBytes(const QByteArray& bytes) {
   if (!open()) return;
-  // What is said in one turn of the event loop leaves in one piece.
+  // With oneByOne, queue the bytes. sendSlowly() sends one in each turn of the event loop, so that they do not arrive
+  // together.
   if (!server_.temper.oneByOne && output_.isEmpty()) {
     socket_->write(bytes);
     return;
@@ -242,7 +244,7 @@ void IMSession::close() {
 
 void IMSession::reset() {
   if (!socket_) return;
-  // To close without having read what came, with no time to linger, makes the system send a reset.
+  // If a socket is closed with a linger time of 0, the system sends a reset in place of a regular end.
   const linger none{1, 0};
   setsockopt(int(socket_->socketDescriptor()), SOL_SOCKET, SO_LINGER, &none, sizeof none);
   socket_->abort();

@@ -19,17 +19,18 @@ class IMServer;
 // One client's connection, from its handshake on.
 class IMSession : public std::enable_shared_from_this<IMSession> {
  public:
-  quint64 uid = 0;         // who is logged in here; 0 for nobody. The login's handler sets it, a logout clears it
+  quint64 uid = 0;         // the logged-in user, 0 for nobody; set by login or resume(), cleared by logout or kickout
   quint32 sourceType = 0;  // of the last request
-  QHash<QString, QVariant> notes;  // whatever a service wants to remember of this connection
+  QHash<QString, QVariant> notes;  // for services that want to remember something about this connection
 
-  // Tells the client something it did not ask for.
+  // Sends the client a notice, which is no answer to a request.
   void notify(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
-  // Goes on with the key and the user of an earlier connection. The client proves that it knows the key by sending it
-  // encrypted under itself.
+  // Continues an earlier connection, with its key and its user. `proof` is this key, encrypted with itself: only a
+  // client that has the key can send it. Returns false if the server does not know the key.
   bool resume(const std::string& proof);
   void close();
-  // As when the power fails: no goodbye, and what was on its way is lost.
+  // Breaks the connection with a reset in place of a regular end. The client notices it at once, and what was on its
+  // way is lost.
   void reset();
 
  private:
@@ -57,17 +58,18 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
   QByteArray input_, output_, key_;
 };
 
-// How the server treats the line itself, whatever is said on it. For single calls there is Route.
+// How the server treats whole connections, whatever is sent on them. For single calls there is Route.
 struct Temper {
-  bool oneByOne = false;  // each byte by itself
-  bool silent = false;    // takes everything and says nothing
-  int lateMs = 0;         // by the clients' clock, until it hears what they say
-  int keyLength = 16;     // of the session keys it hands out, in bytes
-  // Rude: sends this in place of each frame. The session may be reset or closed in it.
+  bool oneByOne = false;  // sends each byte by itself
+  bool silent = false;    // receives everything, and sends nothing
+  int lateMs = 0;         // delay before it handles what it receives; tests measure it by their clock (Calls::later)
+  int keyLength = 16;     // of the session keys, in bytes
+  // If set, returns what is sent in place of each frame. It may reset or close the session.
   std::function<QByteArray(IMSession&, const QByteArray& frame)> spoil;
 };
 
-// The IM server: handshake, cipher, envelope, and a table of who answers what. Services register their operations:
+// The IM server. It decrypts the clients' requests, and passes each to the handler of its operation. Services register
+// the handlers:
 //
 //   server.on<CUserLoginReq, CUserLoginResp>("user", "login", [](auto& session, const auto& request, auto& reply) {
 //     session.uid = 1001;
@@ -77,7 +79,7 @@ struct Temper {
 class IMServer {
  public:
   using Reply = Operation::Reply;
-  // A handler that answers this lets the client wait for ever.
+  // If a handler returns this, the client gets no answer.
   static constexpr quint32 NO_ANSWER = 0;
 
   explicit IMServer(World& world);
@@ -85,16 +87,16 @@ class IMServer {
   IMServer(const IMServer&) = delete;
   IMServer& operator=(const IMServer&) = delete;
 
-  // Port 0 takes a free one, and the same one again after gone().
+  // Port 0 selects any free port or, after gone(), the port that the server had before.
   bool listen(const QHostAddress& host = QHostAddress::LocalHost, quint16 port = 0);
   quint16 port() const { return port_; }
   QString errorText() const { return listener_.errorString(); }
-  // Drops every connection and takes no new one until listen().
+  // Closes all connections, and accepts no new ones until listen().
   void gone();
-  // Every line breaks, as when a phone changes its mast. It may be back at once.
+  // Breaks all connections, as when a phone moves to another radio cell. The clients can connect again at once.
   void breakLines();
 
-  // Registering an operation again replaces it.
+  // Registers an operation. Registering it again replaces its handler.
   void onRaw(const std::string& cmd, const std::string& subCmd, Reply reply);
   template <class Request, class Response, class Handler>
   void on(const std::string& cmd, const std::string& subCmd, Handler handler) {
@@ -108,7 +110,8 @@ class IMServer {
     });
     operations_[{cmd, subCmd}].requestType = &Request::default_instance();
   }
-  // An operation, registered before, carries the calls of a web server: they go by their own names.
+  // Declares that the requests of a registered operation contain requests to a web server. Class Calls then records the
+  // contained request, such as "/promote", and not the operation.
   template <class Request>
   void carries(const std::string& cmd, const std::string& subCmd, Call (*call)(const Request&),
                QByteArray (*refusal)(const Fault&)) {
@@ -117,19 +120,19 @@ class IMServer {
         refusal};
   }
 
-  // To each connection of that user; tells how many there are. 0 reaches every connection.
+  // Sends a notice to each connection of the user, and returns how many there are. The uid 0 stands for all
+  // connections.
   int notify(quint64 uid, const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
   std::vector<std::shared_ptr<IMSession>> sessions(quint64 uid = 0) const;
-  // Something that it has said has not left it yet.
+  // Whether something that the server has sent still waits in a socket.
   bool isSpeaking() const;
-  // Complains of what the clients have left undone.
+  // Records a complaint about everything that a client should have sent by now but has not, such as a keep-alive.
   void inspect() const;
 
-  // Hears of everyone who says goodbye.
   std::function<void(quint64 uid)> onLogout;
 
   Temper temper;
-  // Every request that arrived, newest last, as it was on the wire.
+  // Every request as it was received, newest last; only with keepRequests.
   std::vector<velmora::proto::CProtocolClientReq> requests;
   bool keepRequests;
   int keepAlives = 0;
@@ -140,14 +143,15 @@ class IMServer {
 
   World& world_;
   Calls& calls_;
-  const QString keyPart_;  // a client that sends another is shown the door
+  const QString keyPart_;  // the key part that a client must send in the handshake; otherwise it is disconnected
   quint16 port_ = 0;
   QTcpServer listener_;
   std::vector<std::shared_ptr<IMSession>> sessions_;
-  const std::shared_ptr<Manners::Letters> letters_ = std::make_shared<Manners::Letters>();  // of broken lines
+  // Chat messages that were sent on any connection, and not acknowledged yet.
+  const std::shared_ptr<Manners::Letters> letters_ = std::make_shared<Manners::Letters>();
   std::map<std::pair<std::string, std::string>, Operation> operations_;
-  QHash<QByteArray, QByteArray> keys_;  // handed out, by their proof
-  QHash<QByteArray, quint64> users_;    // who logged in under a key
+  QHash<QByteArray, QByteArray> keys_;  // session keys, by the key encrypted with itself: the `proof` of resume()
+  QHash<QByteArray, quint64> users_;    // by session key: the user who has logged in with it, until the logout
 };
 
 }  // namespace localserver

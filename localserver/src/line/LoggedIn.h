@@ -6,14 +6,15 @@
 
 namespace localserver {
 
-// The reply of an operation whose answer is its code alone.
+// The reply of an operation that answers with a code alone.
 using Nothing = google::protobuf::Empty;
 
 inline quint32 done(bool right) {
   return right ? velmora::proto::PB_RESP_SUCCESS : velmora::proto::PB_RESP_CLIENT_ERROR;
 }
 
-// An operation for those who are logged in: handler(session, request, reply) gives the code.
+// Registers an operation for users who are logged in; others are refused. handler(session, request, reply) returns the
+// code.
 template <class Request, class Response, class Handler>
 void onLoggedIn(IMServer& server, const char* cmd, const char* subCmd, Handler handler) {
   server.on<Request, Response>(cmd, subCmd,

@@ -9,8 +9,9 @@ using velmora::proto::CProtocolClientReq;
 
 constexpr qint64 SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE;
 constexpr qint64 KEEP_ALIVE = 30 * SECOND, COOKIE = 5 * HOUR;
-constexpr qint64 GRACE = 5 * SECOND;     // on the way, or in a busy client
-constexpr qint64 RECEIPT = 10 * SECOND;  // a message is first stored, and its sender's profile may be asked for
+constexpr qint64 GRACE = 5 * SECOND;  // for delays on the network and in a busy client
+// The time for a client to store a message and acknowledge it.
+constexpr qint64 RECEIPT = 10 * SECOND;
 
 }  // namespace
 
@@ -25,7 +26,8 @@ void Manners::hear(const CProtocolClientReq& request, quint64 uid) {
   seq_ = request.seq();
 
   if (name == "user.login") login_ = now_(), keepAlive_ = cookie_ = listening_ = 0;
-  // The first one tells that the client has its own profile, and so the end of the login.
+  // The first "user.passport_login" after a "user.login" begins the last step of logging in. From then on, clients must
+  // send keep-alives.
   if (name == "user.passport_login") {
     if (cookie_ == 0) keepAlive_ = now_();
     cookie_ = now_();
@@ -45,7 +47,9 @@ void Manners::tell(const std::string& cmd, const std::string& subCmd, const goog
   const auto& letter = dynamic_cast<const velmora::proto::msg::CMsgPBContent&>(message);
   const Letter one{letter.from_uid(), letter.msgid(), subCmd == "tmp_notify"};
   letters_.insert({one, now_()});
-  former_->insert({one, now_()});  // at once: an answer that is held back keeps a broken line alive
+  // Also add the message to `former_`, where the client's next connection looks it up. The client may acknowledge the
+  // message on that connection while this one still exists.
+  former_->insert({one, now_()});
 }
 
 void Manners::acknowledge(const CProtocolClientReq& request, bool temporary) {

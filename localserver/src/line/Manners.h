@@ -11,27 +11,28 @@
 
 namespace localserver {
 
-// How a client behaves on its line, beside what it says: order and rhythm. What it does wrong is a complaint; what it
-// leaves undone shows at its next word, or when somebody asks with inspect().
+// Checks that a client sends its requests in the right order and at the right time. Each mistake becomes a complaint. A
+// missing request is noticed at the next one, or by inspect().
 class Manners {
  public:
-  // A chat message that came by itself.
+  // A chat message that the server has sent to the client as a notice, not in an answer.
   struct Letter {
     quint64 from, id;
     bool temporary;
     auto operator<=>(const Letter&) const = default;
   };
-  using Letters = std::multimap<Letter, qint64>;  // by when they came
+  using Letters = std::multimap<Letter, qint64>;  // with the time at which each was sent
 
-  // What came on a line that broke may be acknowledged on the next one.
+  // All connections share `former`, the messages that are not acknowledged yet. tell() adds each message at once,
+  // because a client may acknowledge it on a later connection.
   Manners(Calls& calls, std::function<qint64()> now, std::shared_ptr<Letters> former)
       : calls_(calls), now_(std::move(now)), former_(std::move(former)) {}
   ~Manners() { former_->merge(letters_); }
 
-  // Before the request is answered; the uid is that of who is logged in.
+  // Call it before a request is answered, with the user who is logged in, or 0 for nobody.
   void hear(const velmora::proto::CProtocolClientReq& request, quint64 uid);
   void hearKeepAlive();
-  // The client has been told something.
+  // Call it when the client was sent a notice.
   void tell(const std::string& cmd, const std::string& subCmd, const google::protobuf::Message& message);
   void inspect(quint64 uid);
 
@@ -43,8 +44,8 @@ class Manners {
   Calls& calls_;
   const std::function<qint64()> now_;
   quint32 seq_ = 0;
-  qint64 login_ = 0, keepAlive_ = 0, cookie_ = 0, listening_ = 0;  // when each came last
-  Letters letters_;                                                // not acknowledged
+  qint64 login_ = 0, keepAlive_ = 0, cookie_ = 0, listening_ = 0;  // start of each time limit; 0 if it does not run
+  Letters letters_;                                                // not acknowledged yet
   const std::shared_ptr<Letters> former_;
 };
 

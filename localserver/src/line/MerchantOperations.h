@@ -5,7 +5,7 @@
 
 namespace localserver {
 
-// Registers the operations of one service for merchants who are logged in. Others hear that they may not.
+// Registers the operations of one service. Only merchants who are logged in can use them.
 //
 //   MerchantOperations vip(world, "vip");
 //   vip.on<CGetVipInfoReq, CGetVipInfoResp>("get_info", [](Person& merchant, const auto& request, auto& reply) {
@@ -24,7 +24,7 @@ class MerchantOperations {
                                     return handler(*people.find(session.uid), request, reply);
                                   });
   }
-  // For operations that answer with one of the merchant's records as it is.
+  // Registers an operation that answers with one of the merchant's records as it is.
   template <class Request, class Response>
   void tell(const char* subCmd, Response Person::*record) {
     on<Request, Response>(subCmd, [record](Person& merchant, const Request&, Response& reply) {

@@ -9,17 +9,19 @@ namespace localserver {
 
 class IMSession;
 
-// An operation of the IM server: who answers it, how its requests read, and what a fault does to its answers.
+// An operation of the IM server: its handler, how its requests are read, and how a simulated fault changes its answers.
 struct Operation {
   using Request = velmora::proto::CProtocolClientReq;
   using Reply = std::function<quint32(IMSession& session, const Request& request, std::string& body)>;
-  // How an operation carries the calls of a web server. The first field of its answer is the page.
+  // Describes an operation whose requests contain a request to a web server. The operation's answers contain the web
+  // server's page as their first field. `call` returns the contained request, `refusal` a page that refuses it.
   struct Pages {
     std::function<Call(const google::protobuf::Message& request)> call;
     std::function<QByteArray(const Fault& fault)> refusal;
   };
 
-  // The call itself; what it carries is the call that counts, if it does.
+  // read() returns the request as a call of this operation. If the request contains another one, to a web server,
+  // carried() returns the contained one; otherwise nullopt.
   Call read(const Request& request) const;
   std::optional<Call> carried(const Request& request) const;
   struct Answer {
@@ -34,11 +36,11 @@ struct Operation {
   std::optional<Pages> pages;
 
  private:
-  // Null when it cannot be read.
+  // Returns null if the content cannot be read.
   std::unique_ptr<google::protobuf::Message> contentOf(const Request& request) const;
 };
 
-// Adds "name=value" texts to the values of a call, with their escapes undone.
+// Adds "name=value" texts to the values of a call, and decodes their escapes.
 void addParameters(Call& call, const google::protobuf::RepeatedPtrField<std::string>& parameters);
 
 }  // namespace localserver

@@ -5,7 +5,8 @@
 
 namespace localserver {
 
-// What the merchants were last offered for each post: their orders are held against it.
+// The promotions and prices that the server has last offered for each post. SmartTerms and TopTerms check that clients
+// buy only what was offered.
 struct Offers {
   struct Plan {
     QString start, end, key;

@@ -8,7 +8,7 @@
 namespace localserver {
 namespace {
 
-// Promotions that are paid by the click. A post has one at most, which runs or rests.
+// Serves smart promotions, which are paid per click. A post has at most one, which is running or paused.
 class SmartPromotions {
  public:
   explicit SmartPromotions(World& world) : till_(world.get<Till>()), posts_(world.get<Posts>()) {
@@ -25,7 +25,7 @@ class SmartPromotions {
       posts_.standing(post).smart = on ? Standing::RUNNING : Standing::OVER;
       return Till::Said{{}, on ? "推广已开启" : "推广已暂停"};
     });
-    // What the demonstration's promotions show.
+    // The picture of the promotions that the server starts with.
     world.get<WebServices>().http.on("/bidding/tiny/room.jpg", [](const HttpRequest&) -> HttpResponse {
       return {200, contentsOf("chat/room.jpg"), "image/jpeg"};
     });
@@ -37,7 +37,8 @@ class SmartPromotions {
     QStringList categories = {}, cities = {"1"};
   };
 
-  // 0 while the post has no promotion.
+  // Returns one of the three ids of the post's promotion. `kind` is the range of this id: ids::SUBSCRIPTIONS, CAMPAIGNS
+  // or CREATIVES. Returns 0 if the post was never promoted.
   qint64 numberOf(const Post& post, const IdRange& kind) {
     if (posts_.standing(post).smart == Standing::NEVER) return 0;
     return qint64(kind[numbers_.try_emplace(post.id, numbers_.size()).first->second]);
@@ -92,7 +93,8 @@ class SmartPromotions {
   Till& till_;
   Posts& posts_;
   std::map<quint64, Settings> settings_;  // by post
-  std::map<quint64, quint64> numbers_;    // of the promotions, by post
+  // By post: the promotion's number, counted from 0. Its three ids are this number plus the start of their ranges.
+  std::map<quint64, quint64> numbers_;
 };
 
 const World::Member<SmartPromotions> smartPromotions;

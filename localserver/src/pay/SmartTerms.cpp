@@ -7,7 +7,8 @@
 namespace localserver {
 namespace {
 
-// The promotion of a post that is paid by the click. What its page told comes back with each change.
+// The allowed fields and values of the calls for smart promotions, which are paid per click. Ids must be those in the
+// last answer to "/business/advt/getentry/", and prices must lie within its limits.
 struct SmartTerms {
   explicit SmartTerms(World& world) {
     Terms(world, "/business/advt/getentry/").loggedIn().has("infoid", hisPost());
@@ -47,7 +48,9 @@ struct SmartTerms {
   }
 
  private:
-  // By what the promotion's page told, unless a fault has made that up.
+  // asTold() returns a judge that compares a value with the promotion's page, as the service has last returned it. If
+  // the service has never returned the page, every value is accepted: then the client can have its values only from a
+  // false page, which a test has made up.
   using Fits = std::function<bool(const QJsonObject& page, const QString& value)>;
   static Judge asTold(const Fits& fits) {
     return [=](const Asked& asked, const QString& value) {
@@ -65,7 +68,7 @@ struct SmartTerms {
                   return value.toDouble() >= page[least].toDouble() && value.toDouble() <= page[most].toDouble();
                 }));
   }
-  // None, or some of those that can be chosen.
+  // Accepts an empty value, or a list of targets that the page offers.
   static Judge targets(const QString& kind) {
     return either(is(""), list(",", asTold([=](const auto& page, const QString& value) {
                                  return std::ranges::any_of(page[kind + "List"].toArray(), [&](const QJsonValue& one) {

@@ -100,7 +100,7 @@ void Till::settle(const Person& merchant, const QString& orderId, double yuan, b
   world_.get<PayResults>().report(merchant.uid, orderId, yuan, paid);
 }
 
-// Coupons
+// --- Coupons
 
 QList<Till::Coupon>& Till::couponsOf(const Person& merchant) {
   const auto [coupons, isNew] = coupons_.try_emplace(merchant.uid);
@@ -119,7 +119,9 @@ QString Till::give(const Person& merchant, Product product, qint64 fen) {
       .code;
 }
 
-// The codes that the site hands out are "VLM" and four digits.
+// Returns the merchant's coupon with this code. A code of "VLM" and four digits, as the site hands out, creates a
+// coupon if the merchant has none with this code. Throws a Refusal if the code is wrong, was used before or is for
+// another product.
 Till::Coupon Till::redeem(const Person& merchant, Product product, const QString& code) {
   QList<Coupon>& coupons = couponsOf(merchant);
   if (const auto held = std::ranges::find(coupons, code, &Coupon::code); held != coupons.end()) {

@@ -8,15 +8,15 @@
 
 namespace localserver {
 
-// Where paid promotions are paid for: the merchants' coupons, their balance, and the pay page that raises it.
+// Handles the payments for promotions: the merchants' coupons, their balance, and the pay page that raises it.
 class Till {
  public:
   enum Product { SMART = 2, IMMEDIATE_TOP = 3, PLAN_TOP = 4 };
-  // Thrown by a page that says no.
+  // A page throws it to refuse a request.
   struct Refusal {
     QString text;
   };
-  // What a page answers, and what it has to say to the merchant.
+  // The answer of a page: data, and a text for the merchant.
   struct Said {
     QJsonValue data;
     QString text = {};
@@ -25,19 +25,23 @@ class Till {
 
   explicit Till(World& world);
 
-  // A page of the business web server about one of the merchant's posts.
+  // Serves this path of the business web server. Each request must name one of the merchant's posts, which `page`
+  // receives; other requests are refused.
   void onPost(const QString& path, Page page);
-  // What these coupons of his pay of such a promotion; nothing when one of them does not.
+  // Returns the value of these coupons together, in fen; nullopt if the merchant lacks one of them, if one is for
+  // another product, or if a code comes twice.
   std::optional<qint64> fenOf(const Person& merchant, Product product, const QStringList& couponCodes);
-  // Takes these coupons, and the rest from the balance. Refuses when that does not cover it.
+  // Pays the price `fen`: uses up these coupons, and takes the rest from the balance. Throws a Refusal, and takes
+  // nothing, if a coupon is not valid or the balance is too low.
   void charge(const Person& merchant, Product product, qint64 fen, const QString& couponCodes);
-  // What he can spend: what was given to him, and what he has paid in.
+  // Returns what the merchant can spend: gifts and deposits together.
   double yuanOf(const Person& merchant);
-  // Takes the amount from that, if it is there.
+  // Takes the amount from gifts and deposits. Returns false, and takes nothing, if they do not cover it.
   [[nodiscard]] bool debit(const Person& merchant, qint64 dueFen);
-  // Gives the coupon's code.
+  // Gives the merchant a new coupon, and returns its code.
   QString give(const Person& merchant, Product product, qint64 fen);
-  // What the pay page's buttons do: the money comes in, or not, and the merchant is told over the line.
+  // Does what the buttons of the pay page do: the payment succeeds or fails, and the merchant is notified over the IM
+  // connection.
   void settle(const Person& merchant, const QString& orderId, double yuan, bool paid = true);
 
  private:

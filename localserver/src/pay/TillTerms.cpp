@@ -5,13 +5,15 @@
 namespace localserver {
 namespace {
 
-// Coupons, and the page on which the account is filled.
+// The allowed fields and values of the calls for coupons, and of the page on which merchants deposit money.
 struct TillTerms {
   explicit TillTerms(World& world) {
     coupons(world, "/business/coupon/getlist");
-    coupons(world, "/business/coupon/add").changes().has("couponCode", text(1000, 0));  // the site judges what he types
+    // Merchants may type any text as a code: the service refuses a wrong one.
+    coupons(world, "/business/coupon/add").changes().has("couponCode", text(1000, 0));
 
-    // The address holds the cookie, which has a form of its own; the order never gets here but by the page's buttons.
+    // Check only the passport cookie. The address also contains the payment, but behind a "#", so browsers do not send
+    // it.
     Terms(world, "/pay/recharge.html")
         .has("cookiestr@UID", somebody())
         .has("K", text(100))
@@ -48,7 +50,10 @@ struct TillTerms {
   }
 
   static bool isSmart(const Asked& asked) { return asked.call.value("adSource").toInt() == SMART; }
-  // As the page of the smart promotion told it. Who wants to the top of the lists leaves it open.
+  // Returns a function that checks a field of the coupon calls. It accepts:
+  // - for a place at the top of the lists, only 0
+  // - for a smart promotion, only the value that the promotion's page has under `key`; any value if the service has
+  //   never returned that page
   static Judge ofSmart(const QString& key) {
     return [=](const Asked& asked, const QString& value) {
       if (!isSmart(asked)) return value == "0" ? "" : "not left open";

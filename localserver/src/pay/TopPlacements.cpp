@@ -7,7 +7,7 @@
 namespace localserver {
 namespace {
 
-// The places at the top of the lists: bought for some hours, booked over days, or given away.
+// Serves the places at the top of the lists: bought for some hours, booked for some days, or free.
 class TopPlacements {
  public:
   explicit TopPlacements(World& world)
@@ -46,7 +46,7 @@ class TopPlacements {
 
     qint64 number(const char* name) const { return request.value(name).toLongLong(); }
     bool isPinned() const { return standing.top == Standing::RUNNING; }
-    // What the client takes the post for must still be true.
+    // Refuses the request if the post's state is no longer the one that the client knows.
     void checkState() const {
       if (number("stateId") != (isPinned() ? standing.topKind : -1))
         throw Till::Refusal{"置顶状态已变化，请刷新后再试"};
@@ -79,7 +79,8 @@ class TopPlacements {
     return offers_.top[asked.post.id] = {{"rtTop", atOnce}, {"planTop", plans}, {"freeTop", free}};
   }
 
-  // For a post that is pinned: more of the same kind.
+  // Returns what the merchant can buy to extend the post's place at the top: plans by the day if the place is PLANNED,
+  // otherwise packages of hours.
   QJsonValue changes(const Asked& asked) {
     const char* const list = asked.number("topType") == PLANNED ? "planTop" : "rtTop";
     return QJsonObject{{list, offers(asked)[list]}};
@@ -140,7 +141,7 @@ class TopPlacements {
   Posts& posts_;
   Offers& offers_;
   std::map<quint64, Placement> placements_;  // by post
-  std::map<quint64, int> freeUsed_;          // by merchant
+  std::map<quint64, int> freeUsed_;          // how many free placements each merchant has used
 };
 
 const World::Member<TopPlacements> topPlacements;

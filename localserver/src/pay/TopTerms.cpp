@@ -8,11 +8,11 @@
 namespace localserver {
 namespace {
 
-// The places at the top of the lists.
+// The allowed fields and values of the calls that read, buy and cancel places at the top of the lists.
 struct TopTerms {
   explicit TopTerms(World& world) {
     const auto page = [&](const char* name) { return Terms(world, QString("/business/top/") + name).loggedIn(); };
-    // Who looks may not have heard yet what has just come of his order.
+    // Any state is accepted, because the client may not know yet that the post's placement has just begun or ended.
     page("getinfo").has("infoid", hisPost()).has("stateId", oneOf({-1, AT_ONCE, FREE, PLANNED}));
     page("gethourlist").has("infoId", hisPost()).has("topType", oneOf({AT_ONCE, PLANNED}));
     page("getcost")
@@ -23,7 +23,8 @@ struct TopTerms {
     page("canceltop")
         .changes()
         .has("infoId", hisPost())
-        .has("topType", oneOf({AT_ONCE, FREE, PLANNED}))  // he may not know yet that it has ended
+        // Accept any type: the client may not know yet that the placement has ended.
+        .has("topType", oneOf({AT_ONCE, FREE, PLANNED}))
         .has("smsInput", is(""))
         .has("imei", text(40, 0));
 
@@ -61,7 +62,7 @@ struct TopTerms {
 
   static int kindIn(const Asked& asked) { return asked.call.value("topType").toInt(); }
 
-  // The kind of the placement that is running, or -1.
+  // Returns the kind of the placement that is running; -1 if there is none.
   static int kindOf(const Asked& asked, const QString& idField) {
     const Post* const post =
         asked.merchant ? Posts::find(*asked.merchant, asked.call.value(idField).toULongLong()) : nullptr;
@@ -80,7 +81,7 @@ struct TopTerms {
     };
   }
 
-  // From tomorrow on, for six days or more.
+  // startOfPlan() accepts only a time in the future, endOfPlan() only one at least six days after the start.
   static Judge startOfPlan() {
     return [](const Asked& asked, const QString& value) {
       return value.toLongLong() > asked.world.clock() ? "" : "not in milliseconds, or over";
@@ -101,7 +102,8 @@ struct TopTerms {
     };
   }
 
-  // A plan is ordered at the price that was told.
+  // Accepts only a value of the plan whose price the client has requested last: the merchant must have seen the price
+  // of what they order. `part` is the start, the end or the key of the plan.
   static Judge priced(QString Offers::Plan::*part) {
     return [=](const Asked& asked, const QString& value) {
       const Offers::Plan& plan = asked.world.get<Offers>().priced[asked.call.value("infoId").toULongLong()];

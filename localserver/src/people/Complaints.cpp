@@ -4,7 +4,7 @@
 namespace localserver {
 namespace {
 
-// The "mis" service. It takes every complaint that names somebody, and nobody reads them.
+// Serves the "mis" service: accepts every complaint that names a user or a group, and ignores it.
 struct Complaints {
   explicit Complaints(World& world) {
     MerchantOperations(world, "mis")

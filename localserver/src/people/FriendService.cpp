@@ -16,10 +16,11 @@ using velmora::proto::user::BLOCK_TIMESTAMP, velmora::proto::user::FRIEND_TIMEST
 namespace {
 
 constexpr char FRIEND[] = "friend";
-constexpr quint32 FIRST_OWN_TEAM = 5;  // clients have fixed groups below it
+constexpr quint32 FIRST_OWN_TEAM = 5;  // the first that a user creates; every client has the teams with lower numbers
 constexpr quint32 VERIFIED = 1, NOT_VERIFIED = 2;
 enum : quint32 { REFUSE = 0, ACCEPT_AND_ADD = 2 };
-constexpr char ANYBODY[] = "1", NOBODY[] = "3";  // who may add a user without asking, or at all
+// Values of USER_FIELD_FRIEND_LEVEL: anybody can add the user without asking, or nobody can add the user at all.
+constexpr char ANYBODY[] = "1", NOBODY[] = "3";
 
 }  // namespace
 
@@ -79,7 +80,7 @@ void FriendService::removeFriend(quint64 uid, quint64 other, const IMSession* by
 void FriendService::setBlack(quint64 uid, quint64 other, bool black, const IMSession* by) {
   auto& list = contacts_[uid].black;
   if (black ? !list.insert(other).second : list.erase(other) == 0) return;
-  // He leaves one list for the other.
+  // The friend list leaves out everybody on the black list. So if `other` is a friend, it has changed, too.
   changed(uid, BLOCK_TIMESTAMP, black ? "black" : "unblack", other, by);
   changed(uid, FRIEND_TIMESTAMP, black ? "delete" : "add", other, by);
 }

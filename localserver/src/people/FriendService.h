@@ -9,28 +9,29 @@
 
 namespace localserver {
 
-// Whom a user knows. At first, merchants know the customers of files/customers.json.
+// The people whom a user knows. Merchants start with the friends that files/customers.json lists for them.
 struct Contacts {
   struct Friend {
     quint32 team = 1;
-    bool verified = true;  // false while the other one has not agreed
+    bool verified = true;  // false until the friend has agreed
     std::string monicker;
   };
-  std::map<quint64, Friend> friends;  // also those on the black list, for the day when they leave it
+  std::map<quint64, Friend> friends;  // also friends on the black list, who are friends again when taken off it
   std::map<quint32, std::string> teams;
   std::set<quint64> black;
 };
 
-// The "friend" service of the IM server. Merchants ask each other through it; customers answer by onAsked.
+// Serves friend requests and lists of friends, as the "friend" service of the IM server. Customers have no client: a
+// request to a customer is passed to onAsked.
 class FriendService {
  public:
   FriendService(IMServer& server, UserService& users, Mailbox& mailbox);
 
-  // Good for looking; changes go through the methods, which tell the user's terminals.
+  // Only for reading. Changes go through the methods below, which notify the user's devices.
   const Contacts& contacts(quint64 uid) { return contacts_[uid]; }
-  bool hasAdded(quint64 uid, quint64 other);  // and the other one agrees
-  bool isFriend(quint64 uid, quint64 other);  // the same, and he is not on the black list
-  // They write to each other as friends: who was added by somebody needs not answer.
+  bool hasAdded(quint64 uid, quint64 other);  // `other` is a friend of `uid`, and has agreed
+  bool isFriend(quint64 uid, quint64 other);  // as hasAdded(), and `other` is not on the black list
+  // Whether two users may write to each other as friends: it is enough that one of them has added the other.
   bool areFriends(quint64 one, quint64 other) { return hasAdded(one, other) || hasAdded(other, one); }
   // Whether either of them has the other on the black list.
   bool areApart(quint64 uid, quint64 other);
@@ -40,14 +41,17 @@ class FriendService {
   void removeFriend(quint64 uid, quint64 other, const IMSession* by = nullptr);
   void setBlack(quint64 uid, quint64 other, bool black, const IMSession* by = nullptr);
 
-  // One asks to be the other's friend. The answer's value: 0 no, 1 yes, 2 yes, and the asker is a friend in return.
+  // Asks `to` to be a friend of `from`. `to` replies later, through answer(): 0 refuses, 1 accepts, and 2 also adds
+  // `from` to the friends of `to`.
   void ask(quint64 from, quint64 to, const std::string& note);
-  // One adds the other without asking, and the other is told.
+  // Makes `to` a friend of `from` without asking. `to` is notified.
   void addAtOnce(quint64 from, quint64 to, quint32 team = 1, const IMSession* by = nullptr);
-  // False when nobody had asked. The same answer may come again: its sender may not have heard that it came.
+  // Answers, for `from`, the friend request that `to` has sent. Returns false if there is no such request, or if `from`
+  // has already given another answer. The same answer may come twice: if no reply arrives, the merchant may answer
+  // again.
   bool answer(quint64 from, quint64 to, quint32 value, quint32 team, const std::string& reason);
   bool hasAsked(quint64 from, quint64 to) const { return asked_.contains({from, to}); }
-  // A customer was asked.
+  // Called when somebody asks a customer to be a friend.
   std::function<void(quint64 customer, quint64 from)> onAsked;
 
  private:
@@ -56,14 +60,15 @@ class FriendService {
   quint32 add(IMSession& session, const velmora::proto::friends::CFriendAddReq& request,
               velmora::proto::friends::CFriendAddResp& reply);
   quint32 find(const velmora::proto::friends::CFriendFindReq& request, velmora::proto::friends::CFriendFindResp& reply);
-  // A list of the user has changed: its stamp rises, and his other terminals hear of it.
+  // Call it when a list of the user has changed: raises the list's stamp, and notifies the user's other devices.
   void changed(quint64 uid, int stamp, const char* op, quint64 other, const IMSession* by);
 
   IMServer& server_;
   UserService& users_;
   Mailbox& mailbox_;
   std::map<quint64, Contacts> contacts_;
-  std::map<std::pair<quint64, quint64>, std::optional<quint32>> asked_;  // who asked whom, and what was answered
+  // Friend requests by asker and person asked, with the answer; nullopt while there is none.
+  std::map<std::pair<quint64, quint64>, std::optional<quint32>> asked_;
 };
 
 }  // namespace localserver

@@ -10,7 +10,8 @@ using velmora::proto::friends::CFriendAddAckReq;
 constexpr quint32 NO_TEAM = quint32(-1);
 enum : quint32 { REFUSED = 0, ACCEPTED = 1, ADDED_TOO = 2 };
 
-// A reason goes with a refusal, and a team with a friend who is added.
+// Returns what is wrong with the answer to a friend request; empty if nothing is. Only REFUSED has a reason. Only
+// ADDED_TOO names a team: the group of friends to which the asker is added.
 QString fitsAnswer(const Asked& asked) {
   CFriendAddAckReq answer;
   answer.ParseFromString(asked.call.body.toStdString());
@@ -20,7 +21,7 @@ QString fitsAnswer(const Asked& asked) {
 
 struct FriendTerms {
   explicit FriendTerms(World& world) {
-    const Judge aTest = anything();  // the answer to a picture that is to be read
+    const Judge aTest = anything();  // for the two fields of a captcha, its session and the typed text
     Terms(world, "friend.add")
         .changes()
         .has("add_uid", somebody())
@@ -44,7 +45,7 @@ struct FriendTerms {
         .holds(fitsAnswer);
     Terms(world, "friend.find")
         .has("findtype", is("1"))
-        .has("username", text(100))  // as much as can be typed in a search
+        .has("username", text(100))  // the most that can be typed in a search
         .may("vcode_session", aTest)
         .may("vcode_ustring", aTest);
     Terms(world, "friend.get_list")

@@ -31,7 +31,7 @@ Person person(const QJsonObject& from) {
   made.uid = quint64(from["uid"].toInteger());
   made.account = from["account"].toString();
   made.password = from["password"].toString();
-  made.profile[USER_FIELD_FRIEND_LEVEL] = "2";  // most people want to be asked
+  made.profile[USER_FIELD_FRIEND_LEVEL] = "2";  // by default, others must ask before they add this person as a friend
   const QJsonObject profile = from["profile"].toObject();
   for (auto field = profile.begin(); field != profile.end(); ++field) {
     EConstUserField number;

@@ -26,42 +26,44 @@ struct Person {
   QString account;
   QString password;
   QMap<quint32, QString> profile;  // by EConstUserField
-  quint32 profileStamp = 1;        // raised with each change
-  // Versions of the friend, black and team lists by EConstTimeStampType: whoever changes a list raises its stamp.
+  quint32 profileStamp = 1;        // version of the profile, raised by UserService::changeProfile()
+  // Versions of the friend, black and team lists by EConstTimeStampType. Each change of a list must raise its version.
   QMap<int, quint32> listStamps = {{1, 1}, {2, 1}, {3, 1}};
 
-  // Of merchants.
+  // The members from here to `recruiter` are used only for merchants. Only `posts` is also used for customers who offer
+  // cars to dealers.
   velmora::proto::user::CGetUserStateResp state;
   std::vector<velmora::proto::user::CBrokerParam> conditions;
   QList<Post> posts;
-  std::optional<velmora::proto::user::CReportCoordinateReq> place;  // the last that was reported
+  std::optional<velmora::proto::user::CReportCoordinateReq> place;  // the last position that the client has reported
   QStringList payAcks;
-  // What the desks show.
+  // The next three members are shown on the merchant's desk.
   velmora::proto::vip::CGetVipInfoResp membership;
   velmora::proto::vip::CGetRecommendCountResp counts;
   velmora::proto::sign::CGetStateResp checkIn;
-  QJsonObject recruiter;  // the recruitment web server's profile; empty for whoever does not recruit
+  QJsonObject recruiter;  // profile on the recruitment web server; empty if the merchant does not recruit
 
-  // Of customers.
-  QList<quint32> wants;  // the categories that they look for
-  QString wish;          // the house that they want, in their own words
+  // For customers only.
+  QList<quint32> wants;  // categories in which the customer looks for something
+  QString wish;          // the house that the customer wants, in the customer's words
 
   bool isMerchant() const { return !account.isEmpty(); }
 };
 
-// Everybody whom the server knows, at first those of files/people.json.
+// All merchants and customers whom the server knows, at first those of files/people.json.
 class People {
  public:
   People();
 
-  // Null for a stranger. Good as long as the server lives.
+  // Returns null if nobody has this uid. The pointer is valid as long as the server exists.
   Person* find(quint64 uid);
   Person* findAccount(const QString& account);
   void add(const Person& person) { people_[person.uid] = person; }
   QList<const Person*> all() const;
-  // Those who look for this category.
+  // Returns the customers who look for something in this category.
   QList<const Person*> customersFor(quint32 category) const;
-  // Those with a wish take turns; null when nobody has one.
+  // Returns the customer with a wish who comes next after `afterUid`, in the order of the uids. After the last one,
+  // starts again at the first. Returns null if nobody has a wish.
   const Person* nextWithWish(quint64 afterUid) const;
 
  private:

@@ -7,17 +7,18 @@
 
 namespace localserver {
 
-// The "code" service: verification by SMS. No phone gets these, so a lively server prints them.
+// Serves verification by SMS, as the "code" service. Sends no real SMS, but prints each code if World::Options::lively
+// is set.
 class SmsCodes {
  public:
   explicit SmsCodes(World& world);
 
   void send(quint64 mobile);
-  // Empty when none waits.
+  // Returns the last code that was sent to this number; empty if there is none, or it was used.
   std::string sentTo(quint64 mobile) const { return sent_.contains(mobile) ? sent_.at(mobile) : ""; }
-  // Whether one ever went there.
+  // Whether a code was ever sent to this number.
   bool wasAsked(quint64 mobile) const { return sent_.contains(mobile); }
-  // A code is good once.
+  // Whether the code is right. A right code is valid only once.
   bool redeem(quint64 mobile, const std::string& code);
 
  private:

@@ -50,7 +50,7 @@ void UserService::onRelayedWithoutCookie(const QString& path, Page page) {
   withoutCookie_.insert(path);
 }
 
-// An operation for those who are logged in: handler(session, merchant, request, reply).
+// Serves an operation for logged-in merchants. handler(session, merchant, request, reply) returns the answer's code.
 template <class Request, class Response, class Handler>
 void UserService::on(const char* subCmd, Handler handler) {
   server_.on<Request, Response>(
@@ -278,7 +278,7 @@ UserService::Code UserService::relay(Person& merchant, const CUserHttpRequestReq
                          call.values,
                          {{"cookie", cookie}},
                          form.join('&')};
-  // Longer paths sort behind those that they begin with.
+  // Search backwards, to find the longest matching path first: the map sorts "/a/b/" behind "/a/".
   for (auto one = pages_.crbegin(); one != pages_.crend(); ++one) {
     if (one->first != page.path && !(one->first.endsWith('/') && page.path.startsWith(one->first))) continue;
     reply.set_data(one->second(merchant, page).toStdString());

@@ -11,32 +11,33 @@
 
 namespace localserver {
 
-// The "user" service of the IM server: logging in and out, profiles, recommendations, and HTTP requests that the server
-// makes for its clients. The latter are answered from a table, which a trade fills with
+// Serves logins, logouts and profiles, as the "user" service of the IM server. Clients also ask it to send HTTP
+// requests to a web server for them. It sends none, but returns the page that another class of the local server has
+// registered for the path:
 //
 //   users.onRelayed("/region3g", [](Person& merchant, const HttpRequest& request) { return QString("[]"); });
 class UserService {
  public:
-  // Answers with the text of the page.
+  // Returns the text of the page.
   using Page = std::function<QString(Person& merchant, const HttpRequest& request)>;
 
   explicit UserService(World& world);
 
   People& people;
 
-  // For requests to that path on any host; a path that ends in "/" serves all below it, and the longest that fits
-  // counts. The values are those of the address and of a form, the latter as the client wrote them. Only clients with a
-  // passport cookie get that far.
+  // Answers requests to this path, on any host. If the path ends in "/", also answers requests to the paths below it,
+  // unless a longer path was registered for them. Requests without a valid passport cookie are refused.
   void onRelayed(const QString& path, Page page);
-  // For one path whose service wants none. The body of the request is its form as it came.
+  // Like onRelayed(), but accepts requests for exactly this path without a passport cookie. Paths below it still need
+  // one.
   void onRelayedWithoutCookie(const QString& path, Page page);
 
-  // Ends every session of the user, as when the account logs in elsewhere; tells how many there were.
+  // Ends all sessions of the user, as when the account logs in elsewhere, and returns how many there were.
   int kickOut(quint64 uid, quint32 fromSourceType = 0, quint32 reason = 1);
-  // Changes a profile (by EConstUserField) and tells it to the user's own terminals and to everybody else who is logged
-  // in. Whoever did it knows already.
+  // Changes fields of a profile (by EConstUserField), and notifies everybody who is logged in. The session `by`, which
+  // has made the change, is not notified.
   void changeProfile(quint64 uid, const QMap<quint32, QString>& fields, const IMSession* by = nullptr);
-  // From now on each login needs the code that a picture shows.
+  // Whether each login needs a captcha: the merchant must type the digits that a picture shows.
   bool askForCode = false;
 
  private:
@@ -53,7 +54,7 @@ class UserService {
                      velmora::proto::user::CUserPassportLoginResp& reply);
   Code relay(Person& merchant, const velmora::proto::user::CUserHttpRequestReq& request,
              velmora::proto::user::CUserHttpRequestResp& reply);
-  // Makes a new code; gives its session and the picture.
+  // Makes a new captcha, and returns its session and its picture.
   std::pair<std::string, std::string> makeCode();
   void kick(IMSession& session, quint32 fromSourceType, quint32 reason);
 
@@ -62,7 +63,7 @@ class UserService {
   WebSessions& web_;
   std::map<QString, Page> pages_;
   QSet<QString> withoutCookie_;
-  QHash<QByteArray, QByteArray> codes_;                           // those asked for, by their session
+  QHash<QByteArray, QByteArray> codes_;                           // the digits of each captcha, by its session
   std::map<std::tuple<int, int, quint64>, std::string> records_;  // by sub-type, id type and id
 };
 

@@ -12,7 +12,9 @@ namespace {
 
 using namespace velmora::proto::user;
 
-constexpr size_t MOST_LOGINS = 20;  // of one account in a minute, where lines may break now and then
+// The most logins of one account in a minute. More than one is normal, because a client may log in again after its
+// connection broke.
+constexpr size_t MOST_LOGINS = 20;
 constexpr qint64 MINUTE_MS = 60'000;
 constexpr quint32 NO_QUERY_TYPE = quint32(-1);
 enum : quint32 { OF_HIMSELF = 1, OF_OTHERS = 2 };
@@ -24,7 +26,8 @@ Message messageOf(const Asked& asked) {
   return message;
 }
 
-// The profile fields that each kind of query is for, in their order.
+// Returns what is wrong with a query of profiles; empty if nothing is. Each kind of query asks for its own fields, in a
+// fixed order.
 QString askedFields(const Asked& asked) {
   const auto query = messageOf<CUserQueryReq>(asked);
   const std::vector<quint32> fields(query.query_fields().begin(), query.query_fields().end());
@@ -38,7 +41,7 @@ QString askedFields(const Asked& asked) {
   return fields == ofFriends || (fields == ofOneFound && query.query_uids_size() == 1) ? "" : "not a friend's fields";
 }
 
-// Those that he was told, or none.
+// Returns an error text if the query has a time stamp that is newer than the profile itself; else empty.
 QString knownStamps(const Asked& asked) {
   const auto query = messageOf<CUserQueryReq>(asked);
   for (int i = 0; i < std::min(query.query_uids_size(), query.query_uid_timestamp_size()); ++i) {
@@ -49,7 +52,7 @@ QString knownStamps(const Asked& asked) {
   return {};
 }
 
-// A merchant may type it in capitals.
+// Accepts the merchant's account, whether it is written in upper or lower case.
 QString hisAccount(const Asked& asked, const QString& value) {
   return asked.merchant && value.compare(asked.merchant->account, Qt::CaseInsensitive) == 0 ? "" : "not his";
 }
@@ -58,14 +61,16 @@ QString hisPassword(const Asked& asked, const QString& value) {
   return asked.merchant && value == asked.merchant->password ? "" : "not his";
 }
 
-// Who was told wrongly which district that is finds other places in it.
+// Accepts a business area. Accepts any value if the district in the call comes from the false data that the server
+// sends in some tests.
 Judge businessAreaOf(const char* district) {
   return either(businessArea(), [district](const Asked& asked, const QString&) {
     return asked.world.calls.untruths.has(asked.call.value(district)) ? "" : "no business area";
   });
 }
 
-// A broker's condition names the one that it replaces.
+// Returns what is wrong with a request to change one of a broker's conditions for recommended customers; empty if
+// nothing is. The request must also contain the former city and areas.
 QString replacesCondition(const Asked& asked) {
   const auto set = messageOf<CSetBrokerParamReq>(asked);
   if (!asked.merchant) return "nobody is logged in";
@@ -78,7 +83,7 @@ QString replacesCondition(const Asked& asked) {
   return isOff || set.pricemin() < set.pricemax() ? "" : "the lowest price is above the highest";
 }
 
-// With the ids and the name of one place.
+// Returns what is wrong with the new business area; empty if nothing is. Its ids and its name must belong together.
 QString namesNewArea(const Asked& asked) {
   const auto set = messageOf<CSetBrokerParamReq>(asked);
   const Places& places = asked.world.get<Places>();
@@ -98,13 +103,13 @@ QString tellsPayResult(const Asked& asked, const QString& value) {
 struct UserTerms {
   explicit UserTerms(World& world) {
     Terms(world, "user.login")
-        .has("username", anything())  // as he types them
+        .has("username", anything())  // username and passwd are whatever the merchant types
         .has("passwd", anything())
         .has("client_version", like(R"(\d+(\.\d+)+)"))
         .has("pc_code", text(64))
         .has("status", oneOf({1, 4}))
         .has("session_timeout", is("43200"))
-        .may("device_token", anything())  // the push service's own
+        .may("device_token", anything())  // in the push service's own format
         .holds([this](const Asked& asked) { return tooOften(asked); });
     Terms(world, "user.passport_login").has("username", hisAccount).has("passwd", hisPassword);
     for (const char* name :
@@ -117,7 +122,7 @@ struct UserTerms {
         .has("query_type", oneOf({OF_HIMSELF, OF_OTHERS, NO_QUERY_TYPE}))
         .holds(askedFields)
         .holds(knownStamps);
-    // His state on this phone, or the switch of the recommendations.
+    // A client sets either the merchant's online status, or whether customers are recommended to the merchant.
     Terms(world, "user.set_info")
         .has("set_values.field", oneOf({USER_FIELD_MOBILE_STATUS, USER_FIELD_RECOMMEND_SWITCH}))
         .has("set_values.info_value", integer(0, 8))
@@ -153,7 +158,7 @@ struct UserTerms {
              [](const Asked& asked, const QString& value) {
                const auto& sessions = asked.world.get<WebSessions>();
                const QByteArray uid = QByteArray::number(asked.call.uid);
-               // After a lost line there is none until the passport has answered.
+               // Accept an empty cookie: a client has none until the passport service has answered.
                return value.isEmpty() || sessions.hasCookie(uid, value.toUtf8()) ? "" : "not his cookie";
              })
         .each("postparam", like(R"([^=&]+=[\s\S]*)"))
@@ -178,7 +183,7 @@ struct UserTerms {
     return times.size() > MOST_LOGINS ? QString("%1 times in a minute").arg(times.size()) : "";
   }
 
-  std::map<QString, std::vector<qint64>> logins;  // by account
+  std::map<QString, std::vector<qint64>> logins;  // times of the logins, by account
 };
 
 const World::Member<UserTerms> userTerms;

@@ -13,12 +13,13 @@ struct CheckInTerms {
     Terms(world, "sign.get_vilage_rank").has("vilage_id", community());
     Terms(world, "sign.get_history").inPages("pagenum").has("pagesize", integer(1, 50));
 
-    // Who does not know where he is sends 0 and 0.
+    // A client that does not know its position sends 0 for both latitude and longitude.
     const Judge nowhere = is("0");
     Terms(world, "sign.sign_in")
         .changes()
         .has("vilage_id", community())
-        .has("name", either(hisOwn(nameOf), hisOwn(accountOf)))  // he may not have heard of his profile
+        // A client that does not know the merchant's real name sends the account.
+        .has("name", either(hisOwn(nameOf), hisOwn(accountOf)))
         .has("company", either(hisOwn(companyOf), ofNobody))
         .has("cate_id", hisOwn(categoryOf))
         .has("latitude", either(nowhere, mapLatitude()))
@@ -54,13 +55,14 @@ struct CheckInTerms {
     return broker.membership.vip_infos().empty() ? "个人" : "独立经纪人";
   }
 
-  // What stands for a company, by a membership of which he was told wrongly.
+  // Accepts the texts that clients send for a broker without a company, but only if the client may not know the
+  // broker's company: in some tests, the server sends false data.
   static QString ofNobody(const Asked& asked, const QString& value) {
     const bool isMisled = asked.world.calls.untruths.mayExplain(asked.call);
     return isMisled && (value == "个人" || value == "独立经纪人") ? "" : "not his";
   }
 
-  // The only one of his membership, or 0.
+  // Returns the category of the broker's membership; 0 if there is none, or several.
   static QString categoryOf(const Person& broker) {
     QSet<quint32> categories;
     for (const auto& membership : broker.membership.vip_infos())

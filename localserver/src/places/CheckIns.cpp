@@ -12,8 +12,8 @@ using namespace velmora::proto;
 
 namespace {
 
-// The "sign" service: brokers check in at communities, a few each day, and are ranked by their days in a row there. One
-// check-in of a day brings a reward. Today's state stands with the merchant.
+// Serves the "sign" service, with which brokers check in at housing communities. Brokers are ranked by how many days in
+// a row they have come to a community. One check-in a day brings a reward.
 class CheckIns {
  public:
   explicit CheckIns(World& world);
@@ -53,7 +53,7 @@ class CheckIns {
   void describe(const Person& broker, const Community& community, sign::CVilageInfo& info) const;
 
   const Places& places_;
-  QList<Visit> visits_;  // of each broker the newest first
+  QList<Visit> visits_;  // the check-ins of all brokers; those of one broker are sorted, newest first
   QHash<quint64, quint32> earned_;
 };
 
@@ -115,7 +115,8 @@ CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
       });
 }
 
-// His streak at today's community, shorter ones at two of its neighbours, and a former one that broke.
+// Makes up earlier check-ins for a broker who has checked in today: some on each of the last days, then a day without
+// any, and an older series before it.
 void CheckIns::inventPast(const Person& broker) {
   const Community& home = *places_.community(broker.checkIn.signed_vilage_id(0));
   const auto around = places_.near(home.latitude, home.longitude, NEARBY_METRES).mid(0, A_DAY);
@@ -128,7 +129,8 @@ void CheckIns::inventPast(const Person& broker) {
         visits_.append({broker.uid, around[i]->id, {today.addDays(-day), QTime(17 - 4 * i, (day * 17 + i * 23) % 60)}});
 }
 
-// Of a former day nothing stays but the streak.
+// Returns the broker's state. On a new day, first resets the fields about today: the communities, the check-ins left,
+// and whether there was a reward.
 sign::CGetStateResp& CheckIns::todayOf(Person& broker) const {
   const QList<Visit> own = visitsOf(broker);
   if (!own.isEmpty() && own.first().time.date() < World::now().date()) {
@@ -160,7 +162,8 @@ quint32 CheckIns::signIn(Person& broker, const sign::CSignInReq& request, sign::
   return PB_RESP_SUCCESS;
 }
 
-// Each day of a cycle brings a yuan more, and its last one a gift.
+// Rewards a check-in with money. Each day of a cycle brings one yuan more than the day before, and the last day
+// LAST_AWARD_YUAN.
 void CheckIns::reward(Person& broker, sign::CSignInResp& reply) {
   const quint32 day = (std::max(broker.checkIn.sign_day_count(), 1u) - 1) % AWARD_DAYS + 1;
   broker.checkIn.set_is_award(true);
@@ -170,7 +173,7 @@ void CheckIns::reward(Person& broker, sign::CSignInResp& reply) {
   reply.set_total_money(earned_[broker.uid] += reply.cur_money());
 }
 
-// Other ones at each community, the best first.
+// Returns the other brokers in a community's ranking, the best first. They are invented, and differ by community.
 QList<CheckIns::Rival> CheckIns::rivalsAt(quint32 community) {
   QList<Rival> rivals;
   for (quint32 days = 9 + community % 7 * 4, turn = community; days > 1; days = days * 3 / 4) {
@@ -191,12 +194,13 @@ quint32 CheckIns::daysAt(const Person& broker, quint32 community) const {
   for (const Visit& visit : visitsOf(broker))
     if (visit.community == community) dates.insert(visit.time.date());
   const QDate today = World::now().date();
-  quint32 days = dates.contains(today);  // today's may be still to come
+  // Without a check-in today, the days in a row until yesterday still count: the broker can still check in today.
+  quint32 days = dates.contains(today);
   for (QDate date = today.addDays(-1); dates.contains(date); date = date.addDays(-1)) ++days;
   return days;
 }
 
-// 0 without a streak there.
+// Returns the broker's rank at the community; 0 if the broker has checked in there neither today nor yesterday.
 quint32 CheckIns::rankAt(const Person& broker, quint32 community) const {
   const quint32 days = daysAt(broker, community);
   const auto isAhead = [days](const Rival& rival) { return rival.days >= days; };

@@ -5,7 +5,8 @@
 namespace localserver {
 namespace {
 
-// The page on which a place is marked: files/zp/map.html, which draws the site's own localities and needs no other map.
+// Serves the page on which a place is marked, files/zp/map.html. The page draws the places of the site, and needs no
+// other map.
 class MapPage {
  public:
   explicit MapPage(World& world) {

@@ -3,9 +3,10 @@
 namespace localserver {
 namespace {
 
-constexpr double SAME_DEGREES = 1e-5;  // a metre
+constexpr double SAME_DEGREES = 1e-5;  // about a metre
 
-// The device's own are what the client has had converted.
+// Accepts what `judge` accepts, except a coordinate as the device has measured it. Clients must first have such a
+// coordinate converted for the map, by sending it to "/ag/coord/convert" in the field `measured`.
 Judge converted(const Judge& judge, const QString& measured) {
   return [=](const Asked& asked, const QString& value) {
     const auto isMeasured = [&](const Call& call) {

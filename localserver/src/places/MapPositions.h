@@ -4,7 +4,8 @@
 
 namespace localserver {
 
-// Where the client is, as the map has it and not as the device measured it.
+// Accept a latitude or longitude only in the map's coordinates. A device measures positions in other coordinates, which
+// clients must convert first.
 Judge mapLatitude();
 Judge mapLongitude();
 

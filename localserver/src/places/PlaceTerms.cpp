@@ -6,7 +6,8 @@ namespace {
 
 using namespace velmora::proto;
 
-// Cities and what lies in them, communities, and the page on which a place is marked.
+// The allowed fields and values of the calls for cities and their parts, for communities, and for the web page with the
+// map on which recruiters mark a place.
 struct PlaceTerms {
   explicit PlaceTerms(World& world) {
     Terms(world, "vip.get_displocal")

@@ -18,14 +18,15 @@ const Record* firstThat(const QList<Record>& records, Fits fits) {
   return found == records.end() ? nullptr : &*found;
 }
 
-// Good within a city.
+// Returns the distance, computed as if the earth were flat. That is precise enough within a city.
 double metresTo(const Community& community, double latitude, double longitude) {
   constexpr double METRES_A_DEGREE = 111'200;
   return METRES_A_DEGREE * std::hypot(community.latitude - latitude,
                                       (community.longitude - longitude) * std::cos(qDegreesToRadians(latitude)));
 }
 
-// The file has no centre for the parts of a city or a district, so they stand in a ring around its own.
+// Makes up the position of a district, or of a business area without communities, because places.json does not say
+// where it lies. Such places form a ring around the centre of their city or district.
 void placeAround(Locality& part, const Locality& whole, int place) {
   constexpr double DISTRICT_DEGREES = 0.04, AREA_DEGREES = 0.012, TURN = 2.4;
   const double radius = whole.parent ? AREA_DEGREES : DISTRICT_DEGREES;

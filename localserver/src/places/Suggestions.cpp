@@ -7,7 +7,8 @@
 namespace localserver {
 namespace {
 
-// The service that completes the name of a community, and says where it lies. It answers with a script.
+// Suggests communities whose names contain the typed text. The answer is JSONP: a script that calls the function named
+// in the request.
 class Suggestions {
  public:
   explicit Suggestions(World& world) : places_(world.get<Places>()) {

@@ -17,7 +17,7 @@ QString firstOf(const QString& channel) {
 
 Judge oneOfHis(QString (*name)(const QString& channel)) {
   return [name](const Asked& asked, const QString& value) {
-    // Who was given a cookie that is none is nobody there.
+    // No merchant is known if the server has given the client an invalid cookie. That is not the client's fault.
     if (!asked.merchant && asked.world.calls.untruths.mayExplain(asked.call)) return QString();
     QStringList channels;
     if (asked.merchant)

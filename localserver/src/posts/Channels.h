@@ -4,13 +4,15 @@
 
 namespace localserver {
 
-// The category by which the bidding service knows a channel: 8 for both kinds of rent.
+// Returns the number by which the bidding service names the channel of a category: 8 for both kinds of rent.
 QString shortChannelWith(quint32 category);
 
-// Members manage their listings by channel: a category of the membership, but the two of rent together are one, "8|10".
+// Accept only a channel of the merchant's membership. Each category of the membership is a channel, but the two
+// categories of rent are one channel, "8|10".
 Judge channelOfHis();
 Judge shortChannelOfHis();
-// The channel of the listing that this field of the call names.
+// Accept only the channel of the listing whose id is in the call's field `field`. If the merchant has no such listing,
+// accept any value.
 Judge channelOfPost(const QString& field);
 Judge shortChannelOfPost(const QString& field);
 

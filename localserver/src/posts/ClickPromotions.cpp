@@ -19,7 +19,7 @@ void takeTerms(ClickPromotions::Entry& entry, const Request& request) {
   if constexpr (requires { request.city_info_list(); }) *entry.mutable_city_info_list() = request.city_info_list();
 }
 
-// Null when there is nothing.
+// Returns what is wrong with the promotion, in words for the merchant; null if nothing is.
 const char* faultOf(const ClickPromotions::Entry& entry) {
   if (entry.bid() < LEAST_BID) return "出价不能低于0.3元";
   if (entry.budget() < entry.bid()) return "每日预算不能低于出价";
@@ -37,7 +37,7 @@ quint32 ClickPromotions::keep(const Person& merchant, const Entry& entry, const 
   }
   if constexpr (requires { request.sms_code(); }) {
     if ((asksForCode || entry.budget() >= guardedBudget_) && !codes_.redeem(mobileOf(merchant), request.sms_code())) {
-      // After a wrong code the one that was sent stays good.
+      // After a wrong code, no new code is sent: the one that was sent before stays valid.
       if (!request.has_sms_code() || codes_.sentTo(mobileOf(merchant)).empty()) codes_.send(mobileOf(merchant));
       reply.set_valid_time(CODE_SECONDS);
       reply.set_interval_time(SECONDS_BETWEEN_CODES);

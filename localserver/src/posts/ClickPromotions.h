@@ -9,27 +9,30 @@ namespace localserver {
 
 class MerchantOperations;
 
-// Posts that are promoted for a price per click, of the "vip" service. Money is in fen.
+// Promotes posts for a price per click, as a part of the "vip" service. Money is in fen.
 class ClickPromotions {
  public:
   using Entry = velmora::proto::vip::CGetCpcEntryResp;
 
   explicit ClickPromotions(World& world);
 
-  // Changes that can carry an SMS code need one. On a lively server those with a daily budget from 500 yuan always do.
+  // Whether the merchant must confirm each change by an SMS code. If false, only a daily budget of 500 yuan or more
+  // needs a code, and only if customers are simulated (World::Options::lively). Requests that have no field for a code
+  // never need one.
   bool asksForCode = false;
-  // Of a post; null while it is not promoted.
+  // Returns the promotion of a post; null if it is not promoted.
   const Entry* entryOf(quint64 post) const;
-  // As if its merchant had promoted it in this city at the suggested prices.
+  // Promotes a post as if its merchant had done so, in this city and at the suggested prices.
   void promote(const Person& merchant, quint64 post, int city, bool isPaused = false);
 
  private:
   using Cities = google::protobuf::RepeatedPtrField<velmora::proto::vip::CCpcCityInfo>;
 
-  // An operation that changes the subscription which it names.
+  // Serves an operation that changes a promotion. The request names the promotion by its subscription id.
   template <class Request, class Response>
   void onChange(MerchantOperations& service, const char* subCmd, void (*change)(Entry&, const Request&));
-  // Keeps the entry if it is sound and the merchant is verified; the answer says why not.
+  // Stores the promotion, or removes it if its subscription id is 0, which means that the merchant has deleted it.
+  // Changes nothing, and returns an error code, if the promotion is invalid or a required SMS code is missing or wrong.
   template <class Request, class Response>
   quint32 keep(const Person& merchant, const Entry& entry, const Request& request, Response& reply);
   void number(Entry& entry);
@@ -39,7 +42,7 @@ class ClickPromotions {
   const Places& places_;
   SmsCodes& codes_;
   const int guardedBudget_;
-  std::map<quint64, Entry> entries_;  // by post
+  std::map<quint64, Entry> entries_;  // by the post's id
   int lastSubscription_ = ids::SUBSCRIPTIONS[499];
 };
 

@@ -15,10 +15,10 @@ Judge fen() {
 }
 
 Judge typedCode() {
-  return anything();  // as he types it
+  return anything();  // the merchant types the code, and may mistype it
 }
 
-// Of one of his posts; null when no post of his has such a subscription.
+// Returns the merchant's promotion whose subscription id is in the call; null if there is none.
 const ClickPromotions::Entry* entryOf(const Asked& asked) {
   if (!asked.merchant) return nullptr;
   for (const Post& post : asked.merchant->posts)
@@ -49,7 +49,8 @@ QString bidBeyondBudget(const Asked& asked) {
   return asked.call.value("bid").toInt() > asked.call.value("budget").toInt() ? "a click costs more than a day" : "";
 }
 
-// Each city once and whole, and by its id alone.
+// Returns what is wrong with the cities of a promotion; empty if nothing is. There must be at least one city, and none
+// twice. Each must be sent with its id, without its name, and with 100 percent: the whole city.
 template <class Request>
 QString wrongCities(const Asked& asked) {
   Request request;
@@ -64,7 +65,7 @@ QString wrongCities(const Asked& asked) {
   return cities.empty() ? "no city" : "";
 }
 
-// Click promotion, of the "vip" service.
+// The allowed fields and values of the calls for click promotion, in the "vip" service.
 struct ClickTerms {
   explicit ClickTerms(World& world) {
     Terms(world, "vip.get_cpc_entry").has("info_id", hisPost());
@@ -98,7 +99,7 @@ struct ClickTerms {
   template <class Request>
   static Terms withCities(World& world, const char* name) {
     return Terms(world, name)
-        .each("city_info_list.displocal_id", anything())  // each is judged as a whole
+        .each("city_info_list.displocal_id", anything())  // wrongCities() checks both fields
         .each("city_info_list.percent", anything())
         .holds(wrongCities<Request>);
   }

@@ -12,7 +12,7 @@
 namespace localserver {
 namespace {
 
-// Pictures that the server itself has given to a post.
+// Folders of the pictures that the server itself has given to posts.
 const QStringList OWN_PICTURES{"/cards/big/", "/cars/big/"};
 const QString DEVICES = "?postsourceid=";
 
@@ -39,7 +39,7 @@ QString wrongValue(const QJsonValue& field, const QString& value) {
   const auto isChosen = [&](const QJsonValue& choice) { return choice["value"].toVariant().toString() == value; };
   if (!choices.isEmpty() && std::ranges::none_of(choices, isChosen)) return "is no choice";
   for (const QJsonValue& rule : field["unitParameterRegexs"].toArray()) {
-    // Written as for a browser, with \uXXXX.
+    // The rule is written for a browser, with \uXXXX in place of Qt's \x{XXXX}.
     static const QRegularExpression character(R"(\\u([0-9a-fA-F]{4}))");
     const QString pattern = rule["regexText"].toString().replace(character, R"(\x{\1})");
     if (!QRegularExpression(pattern).match(value).hasMatch()) return "is not as described";

@@ -25,7 +25,8 @@ void Elsewhere::refresh(quint64 merchant, quint64 post) {
   person.posts.move(found - person.posts.constData(), 0);
 }
 
-// His phone goes on speaking of it, and of its promotion.
+// Closes a post or a job. The phone is not notified, so it may still send the id of the post or of its promotion.
+// noteUntrue() keeps such a call from counting as a mistake of the client.
 void Elsewhere::close(quint64 merchant, quint64 post) {
   Person& person = *people_.find(merchant);
   untruths_.noteUntrue(QString::number(post));

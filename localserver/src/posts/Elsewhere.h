@@ -7,20 +7,20 @@
 
 namespace localserver {
 
-// The merchant's desktop, or a colleague who shares his account. What they do to his posts, his counts and his balance
-// is so at once, and the phone hears nothing of it. A recruiter's posts are his jobs.
+// Simulates what the merchant does on another device, such as the desktop. The phone is not notified of it. For a
+// recruiter, a post is a job.
 class Elsewhere {
  public:
   explicit Elsewhere(World& world);
 
-  // It becomes the newest one, and takes a refresh.
+  // Refreshes a post or job, so that it becomes the newest one. A post uses up a free refresh, if one is left.
   void refresh(quint64 merchant, quint64 post);
   void close(quint64 merchant, quint64 post);
-  // All of them, and what he has on the board of urgent offers.
+  // Closes all posts of the merchant, and removes the merchant's offers from the urgent board.
   void closeAll(quint64 merchant);
-  // A new one that reads the same.
+  // Publishes a new post with the same text.
   void copy(quint64 merchant, quint64 post);
-  // Of his balance; all of it if there is less.
+  // Takes money from the merchant's balance; all of it if there is less.
   void spend(quint64 merchant, double yuan);
 
  private:

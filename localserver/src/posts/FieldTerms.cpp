@@ -4,11 +4,11 @@
 namespace localserver {
 namespace {
 
-// What the post forms are made of.
+// The allowed parameters of the calls that return the fields of a post form.
 struct FieldTerms {
   explicit FieldTerms(World& world) {
     Terms(world, "vip.get_unit_param").has("cate_id", listedIn(""));
-    // The choice goes by its id where it has one, and always by its text.
+    // The call names a choice by its text, and also by its id if it has one.
     Terms(world, "vip.get_subordinate_param_value")
         .has("superior_param_id", integer(1, INT_MAX))
         .has("superior_param_value_text", text(100))

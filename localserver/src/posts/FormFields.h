@@ -8,13 +8,16 @@
 
 namespace localserver {
 
-// The fields of the post forms, of the "vip" service.
+// Serves the fields of the post forms, as a part of the "vip" service.
 class FormFields {
  public:
   explicit FormFields(World& world);
 
-  // At first files/fields.json. Each list stands under its category, or under "id of a field/its choice" for those that
-  // depend on a choice; that goes by its instance id where the question has one, else by its text.
+  // The fields of the post forms, at first those of files/fields.json. The keys are:
+  // - a category's id, for the fields of its form
+  // - "FIELD/CHOICE", for fields that depend on a choice in another field. FIELD is the id of the other field, and
+  //   CHOICE the instance id or the text of the choice. For example, the list of a car's series depends on the chosen
+  //   brand.
   QJsonObject lists;
 
  private:

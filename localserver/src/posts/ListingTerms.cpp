@@ -6,10 +6,12 @@ namespace {
 
 using namespace velmora::proto;
 
-// An estate agent's listings: the lists, what is marked in them, and the marks themselves.
+// The allowed fields and values of the calls that read an estate agent's listings, or mark a listing as real or free of
+// tax.
 struct ListingTerms {
   explicit ListingTerms(World& world) {
-    // A list of the stock or of what is pushed goes by the membership's product, one of marked listings by the mark.
+    // Clients request the stock or the pushed listings by `type` and `productid`, and the marked listings by
+    // `qrn_type`.
     Terms(world, "vip.get_fangchan_postlist")
         .may("type", oneOf({vip::GET_ANGCHAN_REPERTORY_POST_LIST, vip::GET_ANGCHAN_PUSH_POST_LIST}))
         .each("cateid", categoryOfHis())
@@ -23,7 +25,7 @@ struct ListingTerms {
           if (!values.contains("cateid")) return "no category";
           return byProduct == isMarked || byProduct != values.contains("productid") ? "neither kind of list" : "";
         });
-    // Without ids when there is nothing to describe.
+    // This call reads the details of listings by their ids. Clients also send it for an empty list, without any id.
     Terms(world, "vip.get_fangchan_post_info").each("post_id", hisPost()).may("get_refresh_count", is("true"));
     Terms(world, "vip.get_fangchan_post_type_count")
         .has("qrn_type", oneOf({vip::QRN_REALHOUSE, vip::QRN_FREETAX}))
@@ -39,7 +41,7 @@ struct ListingTerms {
         .has("cate_id", ofMarking(singleChannel()))
         .has("username",
              [](const Asked& asked, const QString& value) { return unlessOwn(asked, &Person::account, value); })
-        .has("passwd", anything())  // judged below, where nothing tells it
+        .has("passwd", anything())  // checked by the rule below, whose complaint does not show the password
         .holds([](const Asked& asked) { return unlessOwn(asked, &Person::password, asked.call.value("passwd")); });
 
     for (const char* promoted : {"/business/getlist", "/business/top/getlist", "/business/advt/getlist"})
@@ -51,7 +53,8 @@ struct ListingTerms {
     return asked.merchant && asked.merchant->*own == value ? "" : "not what he logs in with";
   }
 
-  // The first city of the membership that has the mark; 0 without one.
+  // Accepts only one city: the first in the membership that allows the merchant to set the mark in `qrn_type`. If there
+  // is no such city, accepts only 0.
   static Judge cityOfMark() {
     return [](const Asked& asked, const QString& value) {
       int city = 0;
@@ -64,7 +67,7 @@ struct ListingTerms {
     };
   }
 
-  // Homes to let are real ones, those to sell free of tax.
+  // Accepts the mark that fits the listing: "real" for homes to let, "free of tax" for homes to sell.
   static Judge markOfPost() {
     return [](const Asked& asked, const QString& value) {
       const QString channel = value.toInt() == vip::QRN_FREETAX ? "12" : "8|10";
@@ -72,14 +75,15 @@ struct ListingTerms {
     };
   }
 
-  // The number of the channel, which the two of rent together have not.
+  // Accepts only the listing's channel. The field holds a single number, so 0 stands for the channel of rent, "8|10".
   static Judge singleChannel() {
     return [](const Asked& asked, const QString& value) {
       return channelOfPost("post_id")(asked, value == "0" ? "8|10" : value);
     };
   }
 
-  // The count of real homes and a refresh under a mark leave it open.
+  // Returns a judge that accepts only 0 if the call's field `field` has the value `special`, and otherwise uses
+  // `judge`. For example, a call to refresh a listing has 0 as its city.
   static Judge zeroIf(const QString& field, int special, const Judge& judge) {
     return [=, zero = is("0")](const Asked& asked, const QString& value) {
       return (asked.call.value(field).toInt() == special ? zero : judge)(asked, value);

@@ -15,17 +15,19 @@ using namespace velmora::proto;
 
 namespace {
 
-// An estate agent's posts as the "vip" service lists and marks them, and as the web server lists the promoted ones.
+// Serves an estate agent's posts. The "vip" service lists them, and marks them as real or free of tax. The web server
+// lists the promoted ones.
 class Listings {
  public:
   explicit Listings(World& world);
 
  private:
-  // How a post stands in a list of promoted ones; empty when it is not in it.
+  // Returns the state that a list of promoted posts shows for a post; empty if the post is not in that list.
   using StateOf = std::function<QString(const Person&, const Post&)>;
   void servePromoted(World& world, const char* path, StateOf stateOf);
   void describe(const Post& post, int product, vip::CFangChanPostInfo& info);
-  // Empty when it was done, else why not.
+  // Marks a listing as real or free of tax, removes this mark, or refreshes the listing. Returns the reason if this is
+  // refused, and an empty text if it is done.
   QString operate(const Person& broker, const vip::COperatorFangChanPostReq& request);
 
   Posts& posts_;
@@ -137,7 +139,7 @@ void Listings::describe(const Post& post, int product, vip::CFangChanPostInfo& i
   info.set_real_hourse(standing.under(vip::QRN_REALHOUSE));
   info.set_freetax_hourse(standing.under(vip::QRN_FREETAX));
   info.set_push_hourse(standing.under(vip::QRN_PUSH));
-  info.set_push_enable(info.push_hourse());  // 0 means yes
+  info.set_push_enable(info.push_hourse());  // despite the field's name, 0 means that the listing can be pushed
   info.set_calcel_push_enable(!info.push_hourse());
   if (standing.under(product)) info.set_refresh_count(quint32(standing.refreshes.at(product)));
 }

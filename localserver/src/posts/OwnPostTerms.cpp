@@ -3,7 +3,7 @@
 namespace localserver {
 namespace {
 
-// What is asked of a single post, and of its picture.
+// The allowed fields and values of the calls about a single post and its picture.
 struct OwnPostTerms {
   explicit OwnPostTerms(World& world) {
     for (const char* folder : {"/external/velmorarefresh/", "/myapi/infodeletep/"})

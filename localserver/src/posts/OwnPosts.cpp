@@ -9,8 +9,8 @@
 namespace localserver {
 namespace {
 
-// What the site lets a merchant do to an ordinary post: refresh it and delete it. It also gives the furniture
-// dealer three pages of such posts, among them a van, and a shop in each of two towns.
+// Refreshes and deletes a merchant's posts, as the site does. Also gives the demo's furniture dealer three pages of
+// posts.
 class OwnPosts {
  public:
   explicit OwnPosts(World& world) : posts_(world.get<Posts>()) {
@@ -28,7 +28,7 @@ class OwnPosts {
     action("/myapi/infodeletep/", &OwnPosts::remove);
 
     WebServices& web = world.get<WebServices>();
-    // The kind of house user, on which the fee of a refresh depends.
+    // Returns the merchant's kind of user on the housing site. Users of kind 2 pay 2 yuan if a refresh is not free.
     web.http.on("/house/getusertype", web.loggedIn([](const HttpRequest&) { return json({{"utype", 2}}); }));
   }
 

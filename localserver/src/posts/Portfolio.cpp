@@ -5,8 +5,8 @@
 namespace localserver {
 namespace {
 
-// Gives the demonstration's broker what a broker of ten years has, behind the few listings of files/people.json: three
-// pages to let and two to sell, some of them pushed, marked or promoted.
+// Gives the demo's broker as many listings as after ten years of business: three pages of homes to let and two of homes
+// for sale.
 class Portfolio {
  public:
   explicit Portfolio(World& world);
@@ -29,7 +29,8 @@ Portfolio::Portfolio(World& world) : places_(world.get<Places>()) {
     broker.posts.append(post);
     Standing& standing = world.get<Posts>().standing(post);
     promote(toLet ? number : number - TO_LET, toLet ? QRN_REALHOUSE : QRN_FREETAX, standing);
-    if (post.category == 10) standing.refreshes.erase(QRN_REALHOUSE);  // his membership covers whole homes only
+    // The broker's membership allows the mark "real" only for whole homes: remove it from single rooms (category 10).
+    if (post.category == 10) standing.refreshes.erase(QRN_REALHOUSE);
   }
 }
 

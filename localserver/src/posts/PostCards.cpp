@@ -10,7 +10,7 @@
 namespace localserver {
 namespace {
 
-// What a card in a chat says of a post, whosever it is, and the picture on it.
+// Serves what a card in a chat shows of a post, whichever merchant it belongs to, and the picture on the card.
 class PostCards {
  public:
   explicit PostCards(World& world) : posts_(world.get<Posts>()), places_(world.get<Places>()) {

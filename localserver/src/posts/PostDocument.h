@@ -9,14 +9,14 @@ namespace localserver {
 struct PostDocument {
   using Values = QHash<QString, QString>;
 
-  // Empty for what is no such document.
+  // Parses a post. `info` is empty if `xml` is malformed or is not a document <Info>.
   static PostDocument read(const QString& xml);
-  // The text of an element. A percent sign that begins no escape stands for itself.
+  // Decodes the percent escapes in the text of an element. A percent sign that begins no escape stays.
   static QString unescaped(QString text);
-  // What "Paras" holds: "name|value$name|value".
+  // Parses the content of the element "Paras": "name|value$name|value".
   static Values valuesIn(const QString& parameters);
 
-  Values info;  // its elements, without their escapes
+  Values info;  // the elements by name, with their escapes decoded
   Values parameters;
 };
 

@@ -8,11 +8,14 @@ namespace {
 
 using namespace velmora::proto;
 
-// The posts of any trade, and what their merchant can spend on them.
+// The allowed fields and values of the calls about posts of any trade, and about the money, refreshes and pushes that
+// merchants can use for their posts.
 struct PostTerms {
   explicit PostTerms(World& world) {
-    // A shop's own page lists the life services, all of them by number. Who answers a customer looks for what that one
-    // wants, whether he has any or not.
+    // Besides the merchant's own categories, accept:
+    // - all life services, for the posts tab of a shop
+    // - a category in which a customer looks for something: to answer the customer, the client requests posts of this
+    //   category
     Terms(world, "vip.get_postlist")
         .each("cateid",
               [his = categoryOfHis()](const Asked& asked, const QString& value) {
@@ -33,7 +36,8 @@ struct PostTerms {
                return value.toInt() == tradeOf(asked.merchant) ? "" : "not his trade";
              })
         .inPages("pagenum")
-        .has("pagesize", integer(1, 1000));  // a refresh asks for all that are shown
+        // Allow long pages: to refresh a list, a client requests all rows of the list so far in a single page.
+        .has("pagesize", integer(1, 1000));
     Terms(world, "vip.get_free_refresh_count").has("post_id", hisPost()).has("cookie", hisCookie());
     Terms(world, "vip.get_push_remain_count")
         .has("qrn_type", integer(vip::QRN_OTHER, vip::QRN_ERSHOUCHE_HONEST_V21))
@@ -49,13 +53,13 @@ struct PostTerms {
     });
 
     Terms(world, "vip.get_short_url").has("url", webAddress());
-    // Opened by whoever has the link, and from the list of a shop's posts, which adds two fields to it.
+    // Needs no login: anybody can open a post by its link. A shop's posts tab adds the parameters "-15" and "refresh".
     Terms(world, "/s/");
     Terms(world, "/post/").may("-15", is("1")).may("refresh", is("false"));
   }
 
  private:
-  static constexpr int LIFE_SERVICES = 167, NO_CITY = 1;  // a membership that names none counts for Beijing
+  static constexpr int LIFE_SERVICES = 167, NO_CITY = 1;  // for a membership without a city, clients send 1 (Beijing)
 
   static QString all(const Asked& asked, const QString& field) {
     QStringList values = asked.call.values.values(field);
@@ -63,7 +67,8 @@ struct PostTerms {
     return values.join(',');
   }
 
-  // Of several the first of these. Recruiters are members elsewhere.
+  // Returns the first of three trades (real estate, life services, cars) in which the merchant has a membership.
+  // Returns OTHER for all other merchants, such as recruiters.
   static int tradeOf(const Person* merchant) {
     if (merchant)
       for (const int trade : {vip::QRN_FATHER_TYPE_FANGCHAN, vip::QRN_FATHER_TYPE_SHENGHUO, vip::QRN_FATHER_TYPE_QICHE})
@@ -72,7 +77,9 @@ struct PostTerms {
   }
 
   static bool isShopPage(const Asked& asked) {
-    return all(asked, "state") == "1,11,12";  // whoever chose that trade at the login
+    // Do not check whether the merchant has a membership for life services. Every merchant who has chosen this trade at
+    // the login has the posts tab of a shop.
+    return all(asked, "state") == "1,11,12";
   }
 
   static Judge hisCookie() {

@@ -13,9 +13,9 @@ using namespace velmora::proto;
 
 namespace {
 
-constexpr quint32 SHOWING = 1;  // the state of every post here
+constexpr quint32 SHOWING = 1;  // the state of every post on this server
 
-// Null for a category that no membership of his covers.
+// Returns the entry for the category in the merchant's membership; null if no membership covers it.
 const vip::CCateInfo* coverOf(const Person& merchant, quint32 category) {
   for (const auto& membership : merchant.membership.vip_infos())
     for (const auto& covered : membership.cate_infos())
@@ -114,7 +114,8 @@ std::optional<std::pair<const Person*, Post>> Posts::shown(quint64 id) const {
   for (const Person* const merchant : world_.get<People>().all()) {
     for (const Post& post : shownOf(*merchant))
       if (post.id == id) return std::pair(merchant, post);
-    if (const Post* const post = find(*merchant, id)) return std::pair(merchant, *post);  // a job that he has closed
+    // Also return the post of a closed job, which shownOf() leaves out: somebody may still have its link.
+    if (const Post* const post = find(*merchant, id)) return std::pair(merchant, *post);
   }
   return std::nullopt;
 }

@@ -10,8 +10,8 @@
 namespace localserver {
 namespace {
 
-// The site's publish service: a post that it takes becomes the newest of its merchant. It also knows the contact that
-// he gave last. Every password is good, for the relay has said who he is.
+// Publishes a merchant's posts, as the site's publish service does. Accepts every password, because the merchant is
+// already logged in on the IM connection. Also returns the contact from the merchant's last post.
 class Publishing {
  public:
   explicit Publishing(World& world) : posts_(world.get<Posts>()), people_(world.get<People>()) {
@@ -31,7 +31,7 @@ class Publishing {
     return "<state>0</state><errcode>1</errcode><errmsg>" + words + "</errmsg>";
   }
 
-  // The title, and the price as its last word.
+  // Returns the title, with the price as the last word if there is one.
   static QString textOf(const Values& info, const Values& parameters) {
     const QString title = info["Title"].simplified(), price = parameters["minprice"];
     const bool isRent = info["DispCateID"] == "8" || info["DispCateID"] == "10" || parameters.contains("danwei");
@@ -39,7 +39,8 @@ class Publishing {
   }
 
   QString publish(Person& merchant, const HttpRequest& request) {
-    // The document is the last of the form, and its escapes are within its elements.
+    // Read the document from the raw body, where it is the last field. In the parsed form, the escapes in its texts are
+    // already decoded, so that a "<" there would look like markup.
     const auto [info, parameters] = PostDocument::read(QString(request.body).section("&data=", 1));
     if (request.method != "POST" || request.value("user") != "velmora" || info["UserID"].toULongLong() != merchant.uid)
       return refusal("发布失败，请求无效");

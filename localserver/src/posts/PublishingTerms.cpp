@@ -10,7 +10,8 @@ namespace {
 constexpr int MOST_PHOTOS = 16, LONGEST_TITLE = 100, LONGEST_TEXT = 2000;
 constexpr char POST[] = "a house's post", MEMBERS[] = "6", SALE[] = "12";
 
-// As the document came: the escapes are within its elements.
+// Returns what is wrong with a request to publish a post; empty if nothing is. Reads the raw request, because the
+// call's values are already unescaped: there, a "<" in a text would look like markup.
 QString wrongDocument(const Asked& asked) {
   velmora::proto::user::CUserHttpRequestReq request;
   request.ParseFromArray(asked.call.body.constData(), int(asked.call.body.size()));
@@ -22,7 +23,8 @@ QString wrongDocument(const Asked& asked) {
   return postDocument(POST)(asked, QString::fromStdString(request.postparam(2)).section('=', 1));
 }
 
-// The version of the category's form stands behind the device.
+// Returns the category's forms in the client's version. PostSourceID consists of two digits for the kind of device, and
+// the version.
 QStringList formsOf(const Asked& asked) {
   QStringList forms = templatesOf(asked.call.value("DispCateID"));
   forms.removeIf([version = asked.call.value("PostSourceID").mid(2).toInt()](const QString& file) {
@@ -31,7 +33,8 @@ QStringList formsOf(const Asked& asked) {
   return forms;
 }
 
-// Of a category that is rented and sold there are several forms, and the post does not say which it was.
+// Returns what is wrong with the post's fields; empty if nothing is. A category can have several forms, such as one for
+// rent and one for sale. The post does not say which was used, so its fields must fit one of them.
 QString wrongFields(const Asked& asked) {
   const QString category = asked.call.value("DispCateID");
   const PostDocument::Values values = PostDocument::valuesIn(asked.call.value("Paras"));
@@ -51,7 +54,8 @@ QString wrongFields(const Asked& asked) {
   return complaints.isEmpty() ? "no form of that version" : complaints.join("; or ");
 }
 
-// The smallest place that is known: what "dizhi" ends with, or the city when that is empty.
+// Returns what is wrong with the post's place; empty if nothing is. The address in "dizhi" must end with the name of
+// the place. If the place is a city, the address must be empty.
 QString wrongPlace(const Asked& asked) {
   const Locality* const place = asked.world.get<Places>().locality(asked.call.value("DispLocalID").toInt());
   const QString written = PostDocument::valuesIn(asked.call.value("Paras"))["dizhi"].trimmed();
@@ -68,15 +72,15 @@ QString wrongMembership(const Asked& asked) {
   return asked.call.value("Source") == MEMBERS && !isMember ? "no membership covers the post" : "";
 }
 
-// Posts of the house form, on their way to the publish service.
+// The allowed fields and values of posts from the house form, and of the call that carries them to the publish service.
 struct PublishingTerms {
   explicit PublishingTerms(World& world) {
     Terms(world, "/service/fabu/velmora")
         .changes()
         .by("POST")
         .has("user", is("velmora"))
-        .has("pass", anything())  // a setting of the client
-        .has("data", anything())  // judged as it came
+        .has("pass", anything())  // any text, because the publish service does not check this password
+        .has("data", anything())  // judged by wrongDocument()
         .holds(wrongDocument);
     Terms(world, POST)
         .has("appmac", hardwareAddress())
@@ -94,7 +98,7 @@ struct PublishingTerms {
              [](auto&, const QString& value) {
                return value.isEmpty() || !QHostAddress(value).isNull() ? QString() : QString("no address");
              })
-        .has("Paras", anything())  // its values are judged together
+        .has("Paras", anything())  // judged by wrongFields()
         .holds(wrongFields)
         .holds(wrongPlace)
         .holds(wrongMembership);

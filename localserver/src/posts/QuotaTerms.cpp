@@ -3,7 +3,7 @@
 namespace localserver {
 namespace {
 
-// What a member does to his listings at the promotion service, and what that leaves him.
+// The allowed fields and values of the calls by which members promote, refresh or delete listings and read quotas.
 struct QuotaTerms {
   explicit QuotaTerms(World& world) {
     const Judge membership = is("100301");

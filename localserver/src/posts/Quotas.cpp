@@ -29,7 +29,7 @@ const Post* postNamedIn(const HttpRequest& request, const Person& merchant) {
 Quotas::Quotas(World& world) : posts_(world.get<Posts>()) {
   UserService& users = world.get<UserService>();
 
-  // What is spent comes as JSON, what is left as a bare number.
+  // Serves a quota, such as that of pushes: at one path what is used, as JSON, at the other what is left, as digits.
   const auto quota = [&](const char* spentPath, const char* leftPath, const int& whole, auto spent) {
     const auto spentIn = [spent](const Person& merchant, const HttpRequest& request) {
       return spent(merchant, request.value("cateId").section('|', 0, 0).toUInt());

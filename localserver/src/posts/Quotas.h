@@ -4,13 +4,13 @@
 
 namespace localserver {
 
-// The site's promotion service, which the IM server asks for a member: it pushes and refreshes his posts, and counts
-// what that leaves him. Each channel has quotas of its own. A channel is a category, but the two of rent are one.
+// Pushes and refreshes the posts of members within quotas, and tells how much of the quotas is left. Each category has
+// its own quotas, but the two categories of rent share theirs.
 class Quotas {
  public:
   explicit Quotas(World& world);
 
-  int pushes = Posts::PUSHES;  // posts at a time
+  int pushes = Posts::PUSHES;  // posts that can be pushed at the same time
   int refreshes = 30;
 
  private:
@@ -18,7 +18,7 @@ class Quotas {
   static Channel channelOf(const Person& merchant, quint32 category);
 
   int pushed(const Person& merchant, quint32 category);
-  // Each gives its refusal; empty when it was done.
+  // These return why they have refused the request; empty if they have carried it out.
   QString push(const Person& merchant, const Post& post, int days);
   QString cancelPush(const Post& post);
   QString refresh(const Person& merchant, const Post& post);

@@ -6,7 +6,8 @@
 
 namespace localserver {
 
-// What the maker's site has for the app itself: new versions, the message board, and the pages that the settings open.
+// Serves the website of the company that makes the app: new versions, the message board, and the pages that the
+// settings tab opens.
 class AppSite {
  public:
   struct Release {
@@ -16,9 +17,9 @@ class AppSite {
 
   explicit AppSite(World& world);
 
-  // Offered to every app that is older.
+  // The version that is offered to every older app.
   Release newest;
-  // What was written on the message board.
+  // The texts that were written on the message board.
   QStringList feedback;
 
  private:

@@ -3,7 +3,7 @@
 namespace localserver {
 namespace {
 
-// Of the "statis" service.
+// The allowed fields and values of the calls to the "statis" service.
 struct InvitationTerms {
   explicit InvitationTerms(World& world) {
     Terms(world, "statis.velmora").has("type", is("0")).has("industry_id", integer(0, 4));

@@ -8,8 +8,8 @@
 namespace localserver {
 namespace {
 
-// The invite campaign: the numbers that merchants report, and what the "statis" service tells of their rewards, in
-// yuan. The review passes at once. The broker has been at it for a while; the others begin with nothing.
+// Serves the invite campaign. A merchant reports who has sent the invitation, and both merchants get a reward at once.
+// At the start, only the demo's broker has invited friends.
 class Invitations {
  public:
   explicit Invitations(World& world) : people_(world.get<People>()) {
@@ -43,7 +43,7 @@ class Invitations {
     return {200, "ok"};
   }
 
-  // Nobody is invited twice, or by himself.
+  // Credits an invitation to its inviter. Nobody can be invited twice, or by themselves.
   void credit(Account& newcomer, const QString& invitersMobile) {
     for (auto& [uid, account] : accounts_) {
       if (!newcomer.inviter.isEmpty() || &account == &newcomer || account.mobile != invitersMobile) continue;

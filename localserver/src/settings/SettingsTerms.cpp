@@ -5,7 +5,7 @@ namespace {
 
 const QString VERSION = R"(\d+(\.\d+)+)";
 
-// What the settings ask: the update and the message board.
+// The allowed fields and values of the calls for updates and for the message board.
 struct SettingsTerms {
   explicit SettingsTerms(World& world) {
     for (const char* path : {"/update/update_android.jsp", "/update/update_android_test.jsp"})
@@ -20,7 +20,7 @@ struct SettingsTerms {
         .has("txtPhone", is(""))
         .has("replyType", is("phone"))
         .has("token", inMilliseconds());
-    // These open in a browser.
+    // These pages are opened in a browser, which sends only the fields in the link.
     Terms(world, "/wx/yjhd.htm").by("GET").has("from", is("vlm-shezhi"));
     Terms(world, "/wx/hyyq.htm").by("GET").has("from", oneOf({"dxyq", "wxyq", "pyqyq", "wbyq", "fzyq"}));
     for (const char* path : {"/store", "/update/download"}) Terms(world, path).by("GET");

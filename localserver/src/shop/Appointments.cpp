@@ -49,7 +49,8 @@ QJsonArray Appointments::page(quint64 merchant, const HttpRequest& request) {
   return rows;
 }
 
-// The same decision may come twice: a network sends a request again when its connection breaks.
+// Accepts or refuses an appointment. The same decision may arrive twice: if no answer comes, the merchant may try
+// again.
 QJsonObject Appointments::decide(quint64 merchant, const HttpRequest& request, State state) {
   const QString id = request.value("orderid"), seller = QString::number(merchant);
   const QByteArray signature = QCryptographicHash::hash((seller + id + key).toUtf8(), QCryptographicHash::Md5).toHex();

@@ -19,9 +19,9 @@ class Appointments {
 
   QString key = USUAL_KEY;
 
-  // The newest first.
+  // Returns the merchant's appointments, newest first.
   QList<Order>& of(quint64 merchant) { return orders_[merchant]; }
-  // Three pages of them in place of what he has; the newest three wait.
+  // Replaces the merchant's appointments by three pages of invented ones. The newest three wait for an answer.
   void stock(quint64 merchant);
   Order& book(quint64 merchant, qint64 minutesAgo = 0);
 

@@ -50,7 +50,8 @@ ShopComments::ShopComments(World& world) : messages_(world.get<ChatServer>().mes
   stock(site_.shop);
 }
 
-// Of the newest ones he has answered only the first, and no follow-up.
+// Makes up the comments on a shop. The newest four still need an answer. In the very newest, only the customer's
+// follow-up needs one.
 void ShopComments::stock(quint64 merchant) {
   constexpr int COMMENTS = 34, RECENT = 4;
   constexpr qint64 STEP_MS = 35 * ShopSite::MINUTE_MS, DAY_MS = 24 * 60 * ShopSite::MINUTE_MS;
@@ -74,7 +75,7 @@ ShopComments::Comment& ShopComments::add(quint64 merchant, int stars, const Word
   return of(merchant).first();
 }
 
-// The notice names the comment in "shopid".
+// Adds a comment, and notifies the merchant. In the notice, "shopid" is the comment's id, not that of a shop.
 void ShopComments::receive(quint64 merchant, int stars, const QString& text) {
   const Comment& comment = add(merchant, stars, {text, World::clock()});
   messages_.push(merchant, velmora::proto::msg::PUSH_PERSONAL_MSG,
@@ -129,7 +130,8 @@ QJsonObject ShopComments::talk(quint64 merchant, const HttpRequest& request) {
   return talk;
 }
 
-// The same answer may come twice: a network sends a request again when its connection breaks.
+// Stores the merchant's answer to a comment. The same answer may arrive twice: if no reply comes, the merchant may try
+// again.
 QJsonObject ShopComments::answer(quint64 merchant, const HttpRequest& request) {
   const auto refusal = [](const QString& words) { return QJsonObject{{"code", "1"}, {"msg", words}}; };
   Comment* const comment = find(merchant, request.value("commentid"));

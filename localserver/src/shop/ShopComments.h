@@ -4,13 +4,13 @@
 
 namespace localserver {
 
-// What customers say of a shop, with their follow-ups and pictures, and what its merchant answers.
+// Serves customers' comments on a shop, with their follow-ups and pictures, and the merchant's answers.
 class ShopComments {
  public:
   struct Words {
     QString text;
-    qint64 time = 0;        // milliseconds since 1970; 0 while nothing was said
-    QString pictures = {};  // their paths, with commas between them
+    qint64 time = 0;        // milliseconds since 1970; 0 if nothing was written
+    QString pictures = {};  // paths, separated by commas
   };
   struct Comment {
     QString id, customer, title;
@@ -21,11 +21,11 @@ class ShopComments {
 
   explicit ShopComments(World& world);
 
-  // The newest first.
+  // Returns the comments on the merchant's shop, newest first.
   QList<Comment>& of(quint64 merchant) { return comments_[merchant]; }
-  // Four pages of them in place of what he has.
+  // Replaces the merchant's comments by four pages of invented ones.
   void stock(quint64 merchant);
-  // A customer writes one now, and the merchant is told.
+  // Adds a comment that a customer writes now, and notifies the merchant.
   void receive(quint64 merchant, int stars, const QString& text);
 
  private:

@@ -4,7 +4,8 @@
 namespace localserver {
 namespace {
 
-// Gives the demonstration's shop three pages of ordinary posts, most of them behind those of its membership.
+// Gives the demo's shop three pages of posts in categories that its memberships do not cover. Three of these posts come
+// first in the shop's list, the others last.
 class ShopPosts {
  public:
   explicit ShopPosts(World& world) {

@@ -3,7 +3,7 @@
 namespace localserver {
 
 ShopSite::ShopSite(World& world) : shop(world.get<People>().findAccount("shenghuo")->uid), world_(world) {
-  world.get<ChatServer>();  // so that it outlives the timers
+  world.get<ChatServer>();  // create it now, so that it is destroyed after this object, whose timers use it
 }
 
 void ShopSite::on(const QString& operation, std::function<QJsonValue(quint64, const HttpRequest&)> answer) {

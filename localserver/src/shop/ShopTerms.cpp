@@ -35,7 +35,8 @@ Judge commentOnHim() {
   };
 }
 
-// He answers the customer's last words.
+// Returns what is wrong with an answer to a comment; empty if nothing is. If the customer has written a follow-up, the
+// merchant must answer the follow-up, and not the comment.
 QString wrongAnswer(const Asked& asked) {
   const auto* const comment = commentOf(asked, asked.call.value("commentid"));
   if (!comment) return {};
@@ -44,7 +45,7 @@ QString wrongAnswer(const Asked& asked) {
   return hasFollowed ? "no answer to the follow-up" : "nothing followed";
 }
 
-// The pages of a life-service shop.
+// The allowed fields and values of the calls for a shop that sells life services, such as cleaning.
 struct ShopTerms {
   explicit ShopTerms(World& world) {
     const auto page = [&](const char* operation) {

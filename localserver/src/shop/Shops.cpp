@@ -9,7 +9,7 @@ using namespace velmora::proto;
 
 namespace {
 
-// The "life" service: whoever applies has a shop from then on.
+// Serves the "life" service. A merchant who applies for a shop has it at once.
 class Shops {
  public:
   explicit Shops(World& world);
@@ -18,7 +18,8 @@ class Shops {
   using Shop = life::CLifeGetInfoResp;
 
   static void open(Shop& shop, const life::CLifeApplyReq& application);
-  // A value is named by its number in the shop's record, and only texts can be changed.
+  // Changes one text of the shop. value.field() is the field number of this text in the message Shop. Returns false if
+  // Shop has no such text.
   static bool change(Shop& shop, const life::CLifeInfoValue& value);
 
   std::map<quint64, Shop> shops_;
@@ -51,7 +52,7 @@ Shops::Shops(World& world) {
     reply.set_timestamp_yesterday(quint64(today.addDays(-1).startOfDay().toSecsSinceEpoch()));
     return PB_RESP_SUCCESS;
   });
-  // 1 when these are the categories of the merchant's shop.
+  // Answers 1 if these are the categories of the merchant's shop, else 0.
   service.on<CLifeCheckReq, CLifeCheckResp>("check", [this](Person& merchant, const auto& request, auto& reply) {
     const auto shop = shops_.find(merchant.uid);
     reply.set_result(shop != shops_.end() && shop->second.cateid() == request.cateid() &&
@@ -61,7 +62,8 @@ Shops::Shops(World& world) {
 }
 
 void Shops::open(Shop& shop, const life::CLifeApplyReq& application) {
-  // The two are numbered alike but for these three.
+  // Parse the serialised application as a shop, because both messages have the same field numbers. Only three fields
+  // have other numbers, and are copied singly.
   life::CLifeApplyReq common = application;
   common.clear_id_pic();
   common.clear_cateid_product();

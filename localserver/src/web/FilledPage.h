@@ -4,7 +4,8 @@
 
 namespace localserver {
 
-// A page of localserver/files with texts in the place of its blanks, which stand in braces: {name}.
+// Returns a page of localserver/files with texts in place of its placeholders, such as {name}. An empty text appears as
+// "未填写" (not filled in).
 HttpResponse filledPage(const QString& file, std::initializer_list<std::pair<QString, QString>> blanks);
 
 }  // namespace localserver

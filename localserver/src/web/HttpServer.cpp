@@ -39,7 +39,7 @@ const char* reason(int status) {
   }
 }
 
-// The entry whose path fits best, or null.
+// Returns the entry whose path fits best; null if none fits.
 template <class Value>
 const Value* find(const std::map<QString, Value>& table, const QString& path) {
   const Value* best = nullptr;
@@ -60,7 +60,7 @@ void addValues(HttpRequest& request, QByteArray text) {
     request.values.insert(name, value);
 }
 
-// Null when the head is not one of a request.
+// Returns nullopt if this is not the head of a request.
 std::optional<HttpRequest> parseHead(const QByteArray& head) {
   const QList<QByteArray> lines = head.split('\n');
   const QList<QByteArray> first = lines.first().trimmed().split(' ');
@@ -82,7 +82,8 @@ std::optional<HttpRequest> parseHead(const QByteArray& head) {
 QByteArray refusalPage(const Fault& fault) {
   const int code = fault.code ? fault.code : -1;
   const QString text = QString::fromUtf8(fault.text);
-  const QJsonObject page{{"respCode", code}, {"errMsg", text}, {"code", code}, {"msg", text}};  // the sites differ
+  // The sites have different names for the code and the text, so both pairs are sent.
+  const QJsonObject page{{"respCode", code}, {"errMsg", text}, {"code", code}, {"msg", text}};
   return QJsonDocument(page).toJson(QJsonDocument::Compact);
 }
 
@@ -153,7 +154,7 @@ void HttpServer::read(QTcpSocket* socket, Connection& connection) {
 
   request->body = connection.received.mid(end + 4, length);
   connection.received.remove(0, end + 4 + length);
-  // A ticket comes as a form too, and has no fields.
+  // Also check for a "=": clients send an upload ticket, which has no fields, with the same content type as a form.
   if (request->header("content-type").startsWith("application/x-www-form-urlencoded") && request->body.contains('='))
     addValues(*request, request->body);
   connection.answering = true;

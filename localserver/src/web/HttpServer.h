@@ -26,10 +26,10 @@ struct HttpResponse {
   QByteArray body = {};
   QByteArray type = "text/plain; charset=utf-8";
   QList<std::pair<QByteArray, QByteArray>> headers = {};
-  bool isDone = true;  // what was asked; a refusal never counts as that
+  bool isDone = true;  // whether the request succeeded; HttpServer clears it for refusals and for any status but 200
 };
 
-// The page by which the business web server says no.
+// Returns the page that simulates a refusal by a web server.
 QByteArray refusalPage(const Fault& fault);
 
 // A small HTTP server with a table of paths. A path that ends in "/" serves all below it; of several that
@@ -43,22 +43,23 @@ class HttpServer {
 
   explicit HttpServer(World& world);
 
-  // Port 0 takes a free one.
+  // Port 0 stands for any free port.
   bool listen(quint16 port = 0, const QHostAddress& host = QHostAddress::LocalHost);
   QString errorText() const { return server_.errorString(); }
   quint16 port() const { return server_.serverPort(); }
   QString address() const { return QString("http://127.0.0.1:%1").arg(port()); }
-  // Stops taking connections and drops those that are open; listen() starts again.
+  // Closes all connections, and accepts no new ones until listen().
   void close();
-  // Drops them alone.
+  // Closes all connections, but goes on accepting new ones.
   void hangUp();
 
   void on(const QString& path, Handler handler);
-  // No client reads what the page says, so it is refused by the status alone.
+  // Adds a page of which clients read only the HTTP status. A simulated refusal then has the status 403, because
+  // clients would take 200 for a success.
   void onUnread(const QString& path, Handler handler);
-  // The clients that wait for an answer which is late or never comes.
+  // Returns how many clients wait for an answer, including those whose answer a simulated fault delays or drops.
   int waiting() const;
-  // Sees every request that came in whole, before it is answered.
+  // Called for each request that has arrived completely, before it is answered.
   std::function<void(const HttpRequest&)> onRequest;
 
  private:

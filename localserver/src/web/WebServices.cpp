@@ -15,7 +15,8 @@ namespace {
 constexpr int MAX_REPORTS = 10000;
 const QString MOBILE_CLIENT = "7";
 
-// A city centre for each place that the demo merchants live in; the nearest one answers, with the ids of places.json.
+// The cities of the demo's merchants, each with a district and a business area. The three texts of a place are its id
+// in places.json, a short name in Latin letters, and its name.
 struct Place {
   double longitude, latitude;
   QStringList city, area, business;
@@ -66,7 +67,7 @@ HttpResponse streetAddress(const HttpRequest& request) {
           "text/xml; charset=utf-8"};
 }
 
-// A file below localserver/files. What leads out of that folder is not found.
+// Serves a file below localserver/files. A path that leads out of that folder is not found.
 HttpResponse file(const HttpRequest& request) {
   const QString root = QDir(filesFolder()).canonicalPath();
   const QString path = QFileInfo(root + request.path).canonicalFilePath();
@@ -80,7 +81,7 @@ HttpResponse file(const HttpRequest& request) {
   return {200, found.readAll(), types.value(QFileInfo(path).suffix(), "text/plain; charset=utf-8")};
 }
 
-// What the pool is told of a picture, beside the folder.
+// Returns what is wrong with the headers that describe an uploaded picture; empty if nothing is.
 QString wrongHeaders(const HttpRequest& request) {
   const QString folder = QString::fromUtf8(request.header("pic-path"));
   if (folder != "/p1/big/" && folder != "/bidding/big/") return "no folder " + folder;
@@ -156,7 +157,7 @@ void WebServices::addChatPicture(const QString& uid, const QByteArray& jpeg) {
 HttpResponse WebServices::upload(const HttpRequest& request) {
   const QString from = request.value("sid"), to = request.value("did");
   if (request.method != "POST" || from.isEmpty() || to.isEmpty()) return {400, "not an upload"};
-  // Pictures to oneself, from the phone to the own desktop, need no ticket.
+  // Merchants need no ticket to send pictures from the phone to their own desktop.
   if (from != to && !admitted_.contains(from)) return {403, "show your ticket first"};
   if (request.value("md5") != md5(request.body) || request.value("len").toLongLong() != request.body.size() ||
       request.value("name") != request.value("md5") + ".jpg")
@@ -167,7 +168,7 @@ HttpResponse WebServices::upload(const HttpRequest& request) {
 
 HttpResponse WebServices::pool(const HttpRequest& request) {
   if (request.method == "GET") {
-    // A picture is its own thumbnail.
+    // There are no thumbnails: the large picture is sent instead.
     const QByteArray picture = poolPicture(QString(request.path).replace("/tiny/", "/big/"));
     return picture.isEmpty() ? HttpResponse{404, "no such picture"} : HttpResponse{200, picture, "image/jpeg"};
   }
@@ -182,7 +183,8 @@ HttpResponse WebServices::pool(const HttpRequest& request) {
 }
 
 HttpResponse WebServices::report(const HttpRequest& request) {
-  // qUncompress wants the expected length in front; it grows by itself when that is short.
+  // qUncompress() expects the length of the text in the first four bytes. Any guess will do, such as 4096, because
+  // qUncompress() enlarges its buffer if necessary.
   const QByteArray text = qUncompress(QByteArray::fromHex("00001000") + request.body);
   if (text.isEmpty()) return {400, "not compressed"};
   reports += QString::fromUtf8(text).split('\n', Qt::SkipEmptyParts);

@@ -10,7 +10,8 @@
 
 namespace localserver {
 
-// The web side of the server: pictures, usage reports, the map and configuration files. A trade adds its own pages with
+// Serves the web pages that all trades use: pictures, usage reports, the map and configuration files. A trade adds its
+// own pages:
 //
 //   web.http.on("/house/getusertype", web.loggedIn([](const HttpRequest& request) { return json(...); }));
 class WebServices {
@@ -19,18 +20,20 @@ class WebServices {
 
   HttpServer& http;
 
-  // Lets only a logged-in merchant's calls through: the passport cookie, the client type and the uid must fit.
+  // Returns a handler that lets only calls of logged-in merchants through: the passport cookie, the client type and the
+  // uid must fit.
   HttpServer::Handler loggedIn(HttpServer::Handler handler) const;
 
   // Puts the IM server on the list that clients fetch before they log in.
   void listIMServer(const QString& host, quint16 port);
 
-  // The lines of usage reports as they came in, the newest 10,000.
+  // The newest 10,000 lines of usage reports, as they were received.
   QStringList reports;
-  // The answer to usage reports, where clients find the batch size and the pause.
+  // The answer to usage reports. Clients read from it how much to send at once, and how long to pause.
   QByteArray reportAnswer = "{}";
 
-  // A chat picture by the uid that it was sent to and its MD5; and one of the picture pool by its path.
+  // Return a chat picture by its receiver's uid and its MD5, and an uploaded picture of a post by its path; empty if
+  // there is none.
   QByteArray chatPicture(const QString& uid, const QString& md5) const { return pictures_.value(uid + '/' + md5); }
   QByteArray poolPicture(const QString& path) const { return pool_.value(path); }
   void addChatPicture(const QString& uid, const QByteArray& jpeg);
@@ -42,13 +45,14 @@ class WebServices {
 
   Calls& calls_;
   WebSessions& sessions_;
-  QSet<QString> admitted_;  // uids that showed a ticket
+  QSet<QString> admitted_;  // users who have sent a valid ticket
   QHash<QString, QByteArray> pictures_;
   QHash<QString, QByteArray> pool_;
 };
 
 HttpResponse json(const QJsonObject& object);
-// As most pages answer: with what was asked for, or why there is nothing.
+// Return a page in the JSON format that most services share: answered() with the requested data, refused() with the
+// reason for a refusal.
 HttpResponse answered(const QJsonValue& data);
 HttpResponse refused(const QString& words);
 

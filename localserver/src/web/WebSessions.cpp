@@ -27,7 +27,8 @@ QByteArray WebSessions::issueTicket(const QByteArray& uid) {
 }
 
 void WebSessions::end(const QByteArray& uid) {
-  // A call may still arrive after this log-out, but none from before the last one.
+  // Calls with the cookies that end now may still arrive, and ownerOf() must still know these cookies. So make it
+  // forget only those that ended at an earlier logout.
   if (cookies_.contains(uid))
     owners_.removeIf([&](const auto& one) { return one.value() == uid.toULongLong() && !hasCookie(uid, one.key()); });
   cookies_.remove(uid);

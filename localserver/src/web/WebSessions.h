@@ -5,30 +5,30 @@
 
 namespace localserver {
 
-// Who is logged in as the web services see it. The IM side hands out a passport cookie and upload tickets by uid; the
-// web side checks them. One object serves both.
+// Stores which users are logged in to the web services. The IM server issues their passport cookies and upload tickets
+// through this class, and the web server checks them.
 class WebSessions {
  public:
-  // A new passport cookie for the user, as the passport service words it: PPU="..."; Version=1; Path=/
+  // Returns a new passport cookie for the user, in the passport service's format: PPU="..."; Version=1; Path=/
   QByteArray issueCookie(const QByteArray& uid);
-  // The ticket that a client shows before it uploads chat pictures.
+  // Returns a new ticket, which a client must send before it uploads chat pictures.
   QByteArray issueTicket(const QByteArray& uid);
-  // Logged out: neither the cookie nor the tickets count any more.
+  // Logs a user out: the cookies and tickets are no longer valid.
   void end(const QByteArray& uid);
 
-  // Also while his line is broken.
+  // Whether the user has a valid cookie. It stays valid until the logout, also while the IM connection is broken.
   bool isLoggedIn(const QByteArray& uid) const { return cookies_.contains(uid); }
-  // Text is a cookie pair as a client sends it: PPU="..."
+  // Whether this is a valid cookie of the user, in the format that clients send: PPU="..."
   bool hasCookie(const QByteArray& uid, const QByteArray& text) const;
-  // Whose cookie it is, or was: a call may arrive after the log-out. 0 for nobody's.
+  // Returns the user to whom a cookie belongs, or belonged: a call may arrive after the logout. 0 if it is nobody's.
   quint64 ownerOf(const QByteArray& text) const { return owners_.value(text); }
   bool hasTicket(const QByteArray& uid, const QByteArray& ticket) const;
   int ticketsIssued() const { return int(tickets_.size()); }
 
  private:
-  QMultiHash<QByteArray, QByteArray> cookies_;  // by uid: calls on their way may still carry an earlier one
+  QMultiHash<QByteArray, QByteArray> cookies_;  // all cookies of each uid: late calls may still carry an earlier one
   QMultiHash<QByteArray, QByteArray> tickets_;
-  QHash<QByteArray, quint64> owners_;  // by the text of their cookies
+  QHash<QByteArray, quint64> owners_;  // uids by cookie
 };
 
 }  // namespace localserver

@@ -13,7 +13,8 @@ namespace {
 constexpr qint64 A_MINUTE = 60'000, A_DAY = 24 * 60 * A_MINUTE;
 const QString DIGEST = "[0-9a-f]{32}";
 
-// The picture and voice servers hear nothing of a cookie: who is on the line tells who asks.
+// Accepts the uid of any user who is logged in. The sender of the call is not known, because clients send no cookie to
+// the picture and voice servers.
 Judge someoneLoggedIn() {
   return [](const Asked& asked, const QString& value) {
     const quint64 uid = value.toULongLong();
@@ -22,7 +23,8 @@ Judge someoneLoggedIn() {
   };
 }
 
-// Voices are kept for their receivers, but those of orders by the customer who spoke them.
+// Accepts the uid under which a recording is stored: that of the receiver of a voice message, or that of a customer who
+// has spoken an order for a home.
 Judge keeperOfVoices() {
   return either(someoneLoggedIn(), [](const Asked& asked, const QString& value) {
     return asked.world.get<OrdersService>().hasOrderOf(value.toULongLong()) ? "" : "has no voice";
@@ -59,7 +61,8 @@ Terms upload(World& world, const QString& name, const QString& suffix) {
       });
 }
 
-// One event of a usage report. Its first ten pairs are always the same; what follows is the event's own.
+// Returns what is wrong with one event of a usage report; empty if nothing is. Checks only the ten fields with which
+// all events begin.
 QString eventLine(const Asked& asked, const QString& line) {
   const std::pair<const char*, Judge> pairs[] = {{"t", oneOf({"android", "ios"})},
                                                  {"k", like(R"(\S+)")},
@@ -68,7 +71,8 @@ QString eventLine(const Asked& asked, const QString& line) {
                                                  {"os", text(100)},
                                                  {"fpv", text(100)},
                                                  {"mac", text(64)},
-                                                 {"token", millisecondsOf(7 * A_DAY)},  // kept until they arrive
+                                                 // The time of the event, which may be sent up to a week later.
+                                                 {"token", millisecondsOf(7 * A_DAY)},
                                                  {"industryid", integer(-1, 10)},
                                                  {"isvip", oneOf({-1, 0, 1})}};
   const QStringList given = line.split('&');
@@ -81,7 +85,7 @@ QString eventLine(const Asked& asked, const QString& line) {
   return {};
 }
 
-// Values are escaped once more than others.
+// Returns a judge for a value that clients escape twice. The server has decoded it once; the judge decodes it again.
 Judge escaped(const Judge& judge) {
   return
       [=](const Asked& asked, const QString& value) { return judge(asked, QUrl::fromPercentEncoding(value.toUtf8())); };
@@ -97,7 +101,7 @@ QString nearby(const Asked& asked) {
 struct WebTerms {
   explicit WebTerms(World& world) {
     const Judge againstCaches = integer(0, INT64_MAX);
-    const Judge typedNumber = escaped(text(50, 11));  // with whatever he put between the digits
+    const Judge typedNumber = escaped(text(50, 11));  // a phone number; it may have other characters between its digits
     Terms(world, "/server/server_new.xml").has("time", againstCaches);
 
     Terms(world, "/upload/auth").has("uid", someoneLoggedIn()).holds([](const Asked& asked) {
@@ -105,7 +109,8 @@ struct WebTerms {
       return asked.world.get<WebSessions>().hasTicket(uid, asked.call.body) ? "" : "not his ticket";
     });
     upload(world, "/upload", "\\.jpg");
-    // Those that he asked for while he was logged in may still wait for each other.
+    // Accept any user's uid, even after a logout: the client requests pictures one after another, so the last requests
+    // may arrive late.
     Terms(world, "/download").has("did", somebody()).has("dtp", is("1")).has("md5", like(DIGEST));
     upload(world, "/voiceupload", "\\.(amr|wav)").has("vtp", oneOf({1, 3})).holds([](const Asked& asked) {
       const bool isAmr = asked.call.value("name").endsWith(".amr");
@@ -116,7 +121,7 @@ struct WebTerms {
         .has("dtp", is("1"))
         .has("md5", like(DIGEST))
         .has("vtp", oneOf({1, 3}));
-    // Pictures of posts are put at the root, and lie in folders of their own.
+    // Pictures of posts are uploaded to "/", and downloaded from "/p1/" and "/bidding/".
     Terms(world, "/");
     for (const char* folder : {"/p1/", "/bidding/"}) Terms(world, folder).may("postsourceid", oneOf({20, 21}));
 

@@ -7,7 +7,7 @@
 
 namespace localserver {
 
-// One of the lists that a profile is chosen from. Its ids count up from the first.
+// The options for one field of a company's profile. Their ids count up from the first.
 struct CompanyOptions {
   int firstId;
   QStringList names;
@@ -17,21 +17,22 @@ struct CompanyOptions {
   QString namesOf(const QString& ids) const;
 };
 
-// The profiles of the recruiters' companies. A save changes the keys that it carries and leaves the others.
+// The profiles of the recruiters' companies. Saving one changes only the keys that are sent.
 class Companies {
  public:
   static const CompanyOptions TRADES, NATURES, SIZES;
 
   explicit Companies(World& world);
 
-  // The code of its kind of shop; empty without one.
+  // Returns the code of the company's kind of shop; empty if none was saved.
   QString typeOf(const Person& recruiter) { return saved(recruiter, "typeid"); }
-  // What was saved last under a key of "setcominfo".
+  // Returns the value of the company's field `key`, as the command "setcominfo" names and saves it; empty if none is
+  // saved.
   QString saved(const Person& recruiter, const QString& key) { return savedBy(recruiter).value(key); }
-  // The id of its city; the site's first without a company.
+  // Returns the id of the company's city, or that of the site's first city if there is no company.
   int cityOf(const Person& recruiter);
 
-  // A save has asked that these benefits replace those of all his jobs.
+  // Called when a recruiter saves the company's profile and chooses to give all jobs the employee benefits in it.
   std::function<void(const Person& recruiter, const QString& welfareIds)> onWelfareForAllJobs;
 
  private:

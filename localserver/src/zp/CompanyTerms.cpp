@@ -4,7 +4,8 @@
 namespace localserver {
 namespace {
 
-// The company of a recruiter. Its profile saves nearly all of it, and the shop that he opens with a few fields.
+// The allowed fields and values of the calls for a recruiter's company. Two forms save the company with "setcominfo".
+// The company's profile sends nearly all fields. The form for shops, which proposes ready-made jobs, sends only a few.
 class CompanyTerms {
  public:
   explicit CompanyTerms(World& world) {
@@ -29,10 +30,10 @@ class CompanyTerms {
                             (city.isNull() || city.toInt() == district->parent);
           return fits ? QString() : "the district or the city of another business area";
         })
-        // Of the shop.
+        // The form for a shop sends the next two fields.
         .may("entname", like(R"([\w\x{4e00}-\x{9fa5}]{2,50})"))
         .may("phone", phoneOfOffice())
-        // Of the profile.
+        // The form for a company's profile sends the following fields.
         .may("entTrade", either(is(""), list(",", among(Companies::TRADES))))
         .may("entType", among(Companies::NATURES))
         .may("sizeid", among(Companies::SIZES))
@@ -45,7 +46,8 @@ class CompanyTerms {
           const auto isThere = [&](const QString& key) { return asked.call.values.contains(key); };
           const bool isShop = isThere("entname"),
                      isChosen = isThere("entType") || isThere("sizeid") || isThere("welfareid");
-          // Who never saw the profile must not blank what it holds.
+          // A client that has not received the profile may leave out fields. If it sent them empty, the stored values
+          // would be deleted.
           const bool hasSeenIt = !toldByCommand(asked, "getcompanyinfo").isEmpty();
           const bool isWhole = isShop ? std::ranges::all_of(ofShop, isThere) && isThere("typeid") && !isChosen &&
                                             std::ranges::none_of(ofProfile, isThere)

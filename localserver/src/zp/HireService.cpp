@@ -26,7 +26,7 @@ QByteArray commandRefusal(const Fault& fault) {
   return QJsonDocument(page).toJson(QJsonDocument::Compact);
 }
 
-// An undefined result is left out.
+// Runs the command, and returns the page that answers it. An undefined result is left out of the page.
 QJsonObject pageOfCommand(const HireService::Command& command, Person& merchant, const HireService::Values& values) {
   try {
     const QJsonValue result = command(merchant, values);
@@ -54,7 +54,8 @@ HireService::HireService(World& world) : calls_(world.calls) {
   world.get<IMServer>().carries("hire", "http_request", commandCall, commandRefusal);
   hire.on<CHireGetResumeFreeCountReq, CHireGetResumeFreeCountResp>("getresumefreecount",
                                                                    [](auto&, auto&, auto&) { return PB_RESP_SUCCESS; });
-  // The offer is for recruiters. Each is told of it once: on its third day, and who is new on the first.
+  // Offers each recruiter the reward for daily logins only once. A recruiter without posts is on the first day, any
+  // other on the third.
   hire.on<CHireGetResumeFreeReq, CHireGetResumeFreeResp>("getresumefree", [this](Person& merchant, auto&, auto& reply) {
     if (merchant.recruiter.isEmpty()) return PB_RESP_SUCCESS;
     const quint32 today = merchant.posts.isEmpty() ? 1 : 3;

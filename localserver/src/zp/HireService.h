@@ -7,15 +7,15 @@
 
 namespace localserver {
 
-// The "hire" service: runs the commands of the recruitment web server, from a table that grows with
+// Serves the commands of the recruitment server, as the "hire" service of the IM server. Other classes add commands:
 //
 //   hire.onCommand("getjoblist", [](Person& merchant, const auto& values) { return QJsonArray(); });
 class HireService {
  public:
   using Values = QMultiMap<QString, QString>;
-  // Gives the result; undefined is a failure that says nothing more.
+  // Returns the command's result. If the command fails, returns undefined, or throws a Refusal that has a message.
   using Command = std::function<QJsonValue(Person& merchant, const Values& values)>;
-  // Thrown by a command that says no in words.
+  // Thrown by a command that refuses with a message.
   struct Refusal {
     QString text;
     int code = -2;
@@ -25,11 +25,12 @@ class HireService {
   explicit HireService(World& world);
 
   void onCommand(const QString& name, Command command);
-  // What his profile says of him: an ordinary recruiter, a VIP, or none at all.
+  // The kind of recruiter that the merchant is, according to the merchant's profile.
   enum Kind { NO_RECRUITER = -1, ORDINARY, VIP };
   static int kindOf(const Person& merchant);
 
-  // What a merchant has been told by a command: the last answer to each question.
+  // The result of a merchant's command, by which Terms can check later calls. `question` has the values that the client
+  // has sent with the command. Of several calls with the same values, only the last result is kept.
   struct Told {
     Values question;
     QJsonValue result;

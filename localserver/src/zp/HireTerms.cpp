@@ -11,7 +11,7 @@
 namespace localserver {
 namespace {
 
-constexpr double FARTHEST_FROM_AREA = 1;  // degrees
+constexpr double FARTHEST_FROM_AREA = 1;  // in degrees of latitude or longitude
 
 QString complaintUnless(bool right, const QString& complaint) {
   return right ? QString() : complaint;
@@ -27,7 +27,7 @@ Terms commandTerms(World& world, const QString& command, CommandCookie cookie) {
     if (asked.call.carrier.isEmpty() || !request.ParseFromString(asked.call.body.toStdString())) return QString();
     if (request.method() != HIRE_HTTP_REQUEST_POST) return QString("it is not posted");
     if (cookie == CommandCookie::NONE) return complaintUnless(!request.has_cookie(), "nobody asked for a cookie");
-    if (request.cookie().empty()) return QString();  // while the passport service gives him none
+    if (request.cookie().empty()) return QString();  // the client may have received no cookie from the passport service
     const QByteArray shown = QByteArray::fromStdString(request.cookie());
     return complaintUnless(asked.world.get<WebSessions>().hasCookie(QByteArray::number(asked.call.uid), shown),
                            "the cookie \"" + shown + "\" is not his");
@@ -50,7 +50,8 @@ Judge hisKind() {
   return [](const Asked& asked, const QString& value) {
     const int kind = value.toInt();
     const bool isHis = asked.merchant && kind == HireService::kindOf(*asked.merchant);
-    // His first job makes a recruiter of him, and only his next login as one tells him so.
+    // Also accept the kind that the client was told before. The first job makes the merchant a recruiter, but the
+    // client learns this only at the next login.
     const QList<QJsonValue> told = toldByCommand(asked, "getuserinfo2");
     const bool wasHis =
         told.isEmpty()

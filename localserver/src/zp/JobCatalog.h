@@ -4,13 +4,13 @@
 
 namespace localserver {
 
-// What the values of a job are chosen from, and the commands that list them and the places of work.
+// The options for the fields of a job, and the commands that list these options and the places of work.
 class JobCatalog {
  public:
   struct Option {
     int id = 0;
     QString name;
-    int parent = 0;  // of a category
+    int parent = 0;  // id of the category that contains this one; 0 if the option is no category
   };
   using Options = QList<Option>;
 
@@ -19,9 +19,10 @@ class JobCatalog {
 
   explicit JobCatalog(World& world);
 
-  // Empty for an id that is none.
+  // Returns an empty text if no option has this id.
   static QString nameOf(const Options& options, int id);
-  // The level of a salary that begins there.
+  // Returns the id of the highest salary level whose lower limit is at most `yuan`. Below 1000, returns that of "面议"
+  // (negotiable).
   static int salaryFrom(int yuan);
 };
 

@@ -7,7 +7,8 @@
 namespace localserver {
 namespace {
 
-// The forms of a job, and the lists that they are filled from.
+// The allowed fields and values of the calls that the forms for a job send, for example to load choices or to publish
+// the job.
 class JobFormTerms {
  public:
   explicit JobFormTerms(World& world) {
@@ -74,7 +75,7 @@ class JobFormTerms {
  private:
   static constexpr int OF_QUICK_FORM = 0, OF_SHOP = 1;
 
-  // What both forms send.
+  // Adds the fields that the form for a new job and the form to edit a job have in common.
   static Terms& addForm(Terms& terms) {
     static const QString HAN = R"(\x{4e00}-\x{9fa5})";
     return terms.has("uid", himself())
@@ -98,8 +99,10 @@ class JobFormTerms {
              [](const Asked& asked, QString value) { return text(2000, 0)(asked, value.remove("<br />")); })
         .has("companyname",
              [](const Asked& asked, const QString& value) {
-               // Who has published ready-made jobs alone may have no company yet, and changes none with a job. A new
-               // one keeps the company of the last, which may have been another shop.
+               // The company's name depends on the job:
+               // - An edited job keeps it.
+               // - A new job has the name from the recruiter's last job, or from the company's profile.
+               // - Without a profile, the recruiter may also type a name.
                const QJsonValue job = lastRecord(asked);
                if (job.isObject() && (asked.call.values.contains("infoid") || job["companyname"] == value))
                  return is(job["companyname"].toString())(asked, value);
@@ -112,7 +115,7 @@ class JobFormTerms {
         .holds(positionNear("circleid"));
   }
 
-  // A business area, or a district that has none.
+  // Accepts a business area, or a district without business areas.
   static QString smallestPlace(const Asked& asked, const QString& value) {
     const Places& places = asked.world.get<Places>();
     const Locality* const place = places.locality(value.toInt());
@@ -125,17 +128,18 @@ class JobFormTerms {
   static QString hisMembership(const Asked& asked, const QString& value) {
     return is(isVipHere(asked) ? "6" : "0")(asked, value);
   }
-  // As he named it when he logged in.
+  // Accepts only the kind of device (21 for iOS, 20 for others) that the client named at its last login.
   static QString hisDevice(const Asked& asked, const QString& value) {
     const auto logins = asked.world.get<HireService>().toldTo(asked.call.uid, "getuserinfo2");
     return is(!logins.isEmpty() && logins.last().question.value("platformType") == "ios" ? "21" : "20")(asked, value);
   }
-  // Of the job as he was given it to edit.
+  // Returns the job's data that the client has received to fill in the form; null if it has received none.
   static QJsonValue lastRecord(const Asked& asked) {
     return toldByCommand(asked, "getlastedinfo", {{"infoid", asked.call.value("infoid")}}).value(0);
   }
 
-  // Some of the ready-made jobs that he was offered, each with its own title. He may have changed the rest.
+  // Accepts a list of ready-made jobs that the server has offered to the recruiter. The recruiter may have changed
+  // them, except their ids and titles.
   static QString proposals(const Asked& asked, const QString& value) {
     QList<QJsonValue> offered = toldByCommand(asked, "getcompanyjoblist");
     if (asked.call.value("check").toInt() == OF_QUICK_FORM) {

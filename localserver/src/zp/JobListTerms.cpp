@@ -6,7 +6,7 @@
 namespace localserver {
 namespace {
 
-// The list of his jobs, and what is done with those that are there: one by one, or to all that would gain from it.
+// The allowed fields and values of the calls that list a recruiter's jobs, and of those that change one or several.
 class JobListTerms {
  public:
   explicit JobListTerms(World& world) {
@@ -78,11 +78,13 @@ class JobListTerms {
                                : integer(Job::NORMAL_REFRESH, Job::NORMAL_REFRESH)(asked, value);
   }
 
-  // What its row offers goes by its state.
+  // Accepts only a job of the merchant for which `fits` returns true. For example, "positionrecover" is allowed only
+  // for a closed job.
   static Judge hisJobThat(const QString& otherwise, std::function<bool(const Job&)> fits) {
     return [=](const Asked& asked, const QString& value) {
       const QString wrong = hisJob()(asked, value);
-      const bool isMisled = asked.world.calls.untruths.mayExplain(asked.call);  // by a list that is not so
+      // In some tests the server sends false data. Then the client may have seen the job in another state.
+      const bool isMisled = asked.world.calls.untruths.mayExplain(asked.call);
       if (!wrong.isEmpty() || isMisled) return wrong;
       if (fits(*asked.world.get<Jobs>().find(*asked.merchant, value.toULongLong()))) return wrong;
       return "a job that " + otherwise;

@@ -10,7 +10,7 @@
 namespace localserver {
 namespace {
 
-// A recruiter's list of his jobs, what he does with one of them, and the page on which anybody reads it.
+// Serves a recruiter's list of jobs, what the recruiter does with a single one, and the public page of a job.
 class JobManagement {
  public:
   explicit JobManagement(World& world)
@@ -52,9 +52,9 @@ class JobManagement {
   using Values = HireService::Values;
   static constexpr char PAGE_PATH[] = "/zhaopin/job";
   static constexpr uint PAGE_SIZE = 10;
-  static constexpr int ANY = -1, HIDDEN = 0, SHOWN = 1, IN_REVIEW = 3;  // "jobstate"
-  static constexpr int USUAL = 1, PREMIUM = 11;                         // "jobclass"
-  static constexpr int REJECTED = 4, RETURNED = 5;                      // "infostate"
+  static constexpr int ANY = -1, HIDDEN = 0, SHOWN = 1, IN_REVIEW = 3;  // values of "jobstate"
+  static constexpr int USUAL = 1, PREMIUM = 11;                         // values of "jobclass"
+  static constexpr int REJECTED = 4, RETURNED = 5;                      // values of "infostate"
 
   Job& jobNamed(const Person& recruiter, const QString& id) {
     Job* const job = jobs_.find(recruiter, id.toULongLong());
@@ -74,7 +74,7 @@ class JobManagement {
     return true;
   }
 
-  // The last refreshed first.
+  // Returns a page of the recruiter's jobs, the most recently refreshed first.
   QJsonValue list(Person& recruiter, const Values& values) {
     QList<Job> jobs = jobs_.of(recruiter);
     std::ranges::stable_sort(jobs, std::greater(), &Job::refreshed);

@@ -6,7 +6,8 @@
 namespace localserver {
 namespace {
 
-// Finds the jobs that would gain from a refresh or from being premium, sees to them, and tells how they fared.
+// Lists the jobs that a recruiter should refresh or promote, and refreshes or promotes them when the recruiter asks for
+// it. Also counts yesterday's views and applications.
 class JobOptimizer {
  public:
   explicit JobOptimizer(World& world) : jobs_(world.get<Jobs>()), resumes_(world.get<Resumes>()) {
@@ -47,7 +48,8 @@ class JobOptimizer {
     return found;
   }
 
-  // Gives the ids of those that were still waiting for it.
+  // Refreshes or promotes the jobs with these ids, and returns the ids of the changed jobs. Skips a job that no longer
+  // needs it, such as one that was refreshed in the meantime.
   QJsonArray optimize(const Person& recruiter, Type type, const QString& ids) {
     const QDateTime now = World::now();
     QJsonArray done;

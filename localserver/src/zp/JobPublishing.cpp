@@ -12,7 +12,7 @@
 namespace localserver {
 namespace {
 
-// Takes what the job forms send, and gives it back to them.
+// Stores what the forms for a job send, and returns it when the job is edited.
 class JobPublishing {
  public:
   explicit JobPublishing(World& world)
@@ -47,7 +47,7 @@ class JobPublishing {
   using Option = JobCatalog::Option;
   static constexpr int USUAL_AREA = 1571;
 
-  // The sub-category that a job's name mentions, or that mentions it. Its id is 0 when there is none.
+  // Returns the sub-category whose name contains the job's name or is part of it. Its id is 0 if there is none.
   static Option categoryOf(const QString& name) {
     const QString asked = QString(name).replace("开发", "软件");
     for (const Option& option : JobCatalog::CATEGORIES)
@@ -65,8 +65,9 @@ class JobPublishing {
     return path;
   }
 
-  // What its form would have sent, for a job that came about without one: it is done where the company is. Without a
-  // company that is the area in its title.
+  // Makes up the form values of a job that was not published with the form, such as one that the server has proposed
+  // (ReadyMadeJobs.h). The place of work is the company's address. If there is none, it is the area that the job's
+  // title names, or else USUAL_AREA.
   Values usualFormOf(const Person& recruiter, const Job& job) {
     const QString name = job.work();
     QString area = companies_.saved(recruiter, "sqid"), address = companies_.saved(recruiter, "address");
@@ -110,7 +111,7 @@ class JobPublishing {
     return *job;
   }
 
-  // The job with that id, or else his newest.
+  // Returns the job with the given id, or the recruiter's newest job if no id is given.
   QJsonValue describe(const Person& recruiter, const Values& values) {
     if (values.contains("infoid")) return recordOf(recruiter, jobNamed(recruiter, values));
     if (jobs_.of(recruiter).isEmpty()) throw HireService::Refusal{"您还没有发布过职位"};
@@ -150,7 +151,8 @@ class JobPublishing {
     return record;
   }
 
-  // The job takes what differs from its former form.
+  // Replaces the job's former values by those that a form has sent. Changes the job's title and salary only if the form
+  // has changed them.
   void take(Job& job, Values& former, Values form) const {
     if (!places_.locality(form.value("circleid").toInt())) throw HireService::Refusal{"请选择工作地点所在的商圈"};
     if (form.value("jobname") != former.value("jobname")) job.title = form.value("jobname");

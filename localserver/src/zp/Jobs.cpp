@@ -32,7 +32,7 @@ constexpr struct {
     {"打浦桥店 打荷 3000-5000元", Job::CLOSED},
 };
 
-// Its title tells the rest.
+// Fills in what the job's title tells: the salary, and whether it is full-time. Also makes up the number of views.
 Job described(Job job, int place) {
   static const QRegularExpression monthly("(\\d+)-\\d+元");
   if (const auto salary = monthly.match(job.title); salary.hasMatch())
@@ -42,7 +42,8 @@ Job described(Job job, int place) {
   return job;
 }
 
-// They stand differently: every third is fresh, and every fourth a premium job, of which half end soon.
+// Returns an initial job: every third is newly refreshed, every fourth is premium, and half of the premium ones end
+// soon.
 Job startingJob(quint64 id, const QString& title, int place, const QDateTime& now) {
   Job job{id, title, 3 + place * 7 % 20, place % 3 == 2 ? now : now.addDays(-2 - place)};
   if (place % 4 == 1) job.premiumUntil = now.addDays(place % 8 == 1 ? 2 : 12);
@@ -55,7 +56,8 @@ QList<Job>& Jobs::of(const Person& recruiter) {
   const auto [place, isNew] = jobs_.try_emplace(recruiter.uid);
   QList<Job>& jobs = place->second;
   if (!isNew || recruiter.recruiter.isEmpty() || recruiter.posts.isEmpty()) return jobs;
-  const QDateTime now = World::now();  // of all: their lists go by it
+  // Use one time for all jobs: lists are sorted by it, and tiny differences would change the order from run to run.
+  const QDateTime now = World::now();
   for (const Post& post : recruiter.posts) jobs.append(startingJob(post.id, post.text, int(jobs.size()), now));
   quint64 id = demo::FURTHER_JOBS.first;
   for (const char* title : FURTHER_JOBS) jobs.append(startingJob(id++, title, int(jobs.size()), now));

@@ -12,7 +12,8 @@ namespace {
 enum StreamCardType { GIVEN_CARD = 3, LOOK_WITH_RESUME = 4, LOOK_WITHOUT_RESUME = 5 };
 constexpr int MOST_STREAM_CARDS = 40, FIRST_CARD_AFTER_S = 20, NEXT_CARD_EVERY_S = 90;
 
-// The elements of a notice, and the keys of the card that fill them.
+// The XML elements of a notice about a job seeker. The second text is the key in the job seeker's card whose value the
+// element contains.
 constexpr std::pair<const char*, const char*> NOTICE_FIELDS[] = {{"resumeID", "resumeid"},
                                                                  {"url", "url"},
                                                                  {"userName", "name"},
@@ -66,7 +67,7 @@ const Person* MessageStream::recruiterOf(quint64 uid) {
   return person && !person->recruiter.isEmpty() && !jobs_.openOf(*person).isEmpty() ? person : nullptr;
 }
 
-// In a lively world he who shows interest has read the job first.
+// Lets the job seeker visit the page of the job, but only if customers are simulated (World::Options::lively).
 void MessageStream::visit(const Person& recruiter, const Job& job, quint64 seeker) {
   if (!life_.isActive()) return;
   const QString page = world_.webAddress() + "/post/" + QString::number(job.id);

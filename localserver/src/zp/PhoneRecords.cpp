@@ -11,8 +11,8 @@
 namespace localserver {
 namespace {
 
-// Who has looked at a recruiter's phone number, also before the server started. Every fourth has left no number of his
-// own.
+// Lists the people who have looked at a recruiter's phone number. Those since the start of the server come from
+// MessageStream, the older ones are made up here.
 class PhoneRecords {
  public:
   explicit PhoneRecords(World& world)

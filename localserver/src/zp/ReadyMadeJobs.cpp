@@ -11,7 +11,7 @@ namespace localserver {
 namespace {
 
 struct ReadyMadeJob {
-  const char* shopTypes;  // a digit for each kind of shop that needs it
+  const char* shopTypes;  // the kinds of shop that need such a worker, one digit for each kind
   const char* title;
   int salary;  // an id of JobCatalog::SALARIES
   const char* description;
@@ -44,7 +44,7 @@ constexpr ReadyMadeJob READY_MADE_JOBS[] = {
     {"12357", "店长", 1, "全面负责门店的经营和排班，两年以上同岗位经验，薪资面议。"},
 };
 
-// The jobs that are proposed for a kind of shop, and the publishing of such jobs.
+// Proposes jobs for a kind of shop, and publishes such jobs.
 class ReadyMadeJobs {
  public:
   explicit ReadyMadeJobs(World& world) : jobs_(world.get<Jobs>()) {

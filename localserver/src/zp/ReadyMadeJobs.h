@@ -4,7 +4,7 @@
 
 namespace localserver {
 
-// The jobs that such a shop needs, of which the first two are ticked. None for a code that is no kind of shop.
+// Returns the jobs that this kind of shop needs, with the first two selected; empty for "other" and unknown kinds.
 QJsonArray readyMadeJobsFor(const QString& type);
 
 }  // namespace localserver

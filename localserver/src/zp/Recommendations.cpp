@@ -7,8 +7,7 @@
 namespace localserver {
 namespace {
 
-// The job seekers whom the site recommends to a recruiter, for his company or for some of his jobs, and his invitations
-// to them. None of them has applied to him.
+// Recommends job seekers to a recruiter, for the company or for some of the jobs, and lets the recruiter invite them.
 class Recommendations {
  public:
   explicit Recommendations(World& world) : resumes_(world.get<Resumes>()), jobs_(world.get<Jobs>()) {
@@ -32,7 +31,7 @@ class Recommendations {
     return resume.isNear() && !resumes_.isKnown(recruiter, resume.id);
   }
 
-  // With all whom he has invited.
+  // Returns the recommended job seekers whom the recruiter has invited, and then others near the company.
   Seekers nearTheCompany(const Person& recruiter) {
     Seekers found = invited_[recruiter.uid];
     for (const Resume& resume : resumes_.all())
@@ -65,7 +64,8 @@ class Recommendations {
     return rows;
   }
 
-  // Every third of them only follows a job, and shows no résumé.
+  // Returns a job seeker as a row of the list. Every third one has no résumé in the row, only the wanted job, so that
+  // clients get both kinds of rows.
   QJsonObject rowOf(const Person& recruiter, const Resume& resume) const {
     QJsonObject row{{"uid", qint64(resume.uid)},
                     {"name", resume.name},
@@ -100,8 +100,8 @@ class Recommendations {
 
   Resumes& resumes_;
   Jobs& jobs_;
-  QMap<quint64, Seekers> invited_;  // by recruiter
-  QMap<quint64, qint64> lastInvited_;  // the same
+  QMap<quint64, Seekers> invited_;  // the recommended job seekers whom each recruiter has invited
+  QMap<quint64, qint64> lastInvited_;  // by recruiter: the time of the last invitation
   const qint64 started_ = World::clock();
 };
 

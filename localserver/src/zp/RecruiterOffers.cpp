@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// What the site offers a recruiter: free résumés, once, and a word of welcome.
+// Serves what the site offers a recruiter: free résumés, once, and a welcome message.
 class RecruiterOffers {
  public:
   explicit RecruiterOffers(World& world) : world_(world), resumes_(world.get<Resumes>()) {
@@ -61,7 +61,7 @@ class RecruiterOffers {
 
   World& world_;
   Resumes& resumes_;
-  QMap<quint64, QList<const Resume*>> given_;  // by recruiter
+  QMap<quint64, QList<const Resume*>> given_;  // the free résumés that each recruiter has received
   const qint64 started_ = World::clock();
 };
 

@@ -7,7 +7,7 @@
 namespace localserver {
 namespace {
 
-// The commands of a recruiter's résumé lists, and of what they are filtered by.
+// Serves a recruiter's lists of résumés, and the options to filter them by.
 class ResumeLists {
  public:
   explicit ResumeLists(World& world) : resumes_(world.get<Resumes>()) {
@@ -35,7 +35,8 @@ class ResumeLists {
       const qint64 id = values.value("rid").toLongLong();
       for (FiledResume& one : resumes_.filedBy(recruiter))
         if (one.id == id) return QJsonValue(one.read = true);
-      // Who has looked at his number stands in the message stream alone, which knows by itself what he has read.
+      // The id may be that of a card about a job seeker who has not applied, but only looked at the recruiter's phone
+      // number. Store nothing for such a card: the app itself remembers that it was read.
       return ids::LOOKS.has(quint64(id)) ? QJsonValue(true) : QJsonValue(QJsonValue::Undefined);
     });
   }
@@ -43,7 +44,8 @@ class ResumeLists {
  private:
   using Values = HireService::Values;
 
-  // Those that he has bought tell when their writers updated them, and others when they came to him.
+  // Returns a row of a list. Its date is when the recruiter got the résumé. Only in the list of downloads, a résumé
+  // that was paid for has the date of its last update.
   QJsonObject rowIn(int list, const FiledResume& one) const {
     QJsonObject row = resumes_.row(one);
     if (list == FiledResume::DOWNLOADED && !one.free) row["updatedate"] = Resumes::dateOf(one.resume->updated);
@@ -67,7 +69,7 @@ class ResumeLists {
       if (one.list == FiledResume::RECEIVED) jobs[one.job.id] = one.job;
     QJsonArray rows{QJsonObject{{"jobid", 0}, {"jobname", "不限"}}};
     for (const auto& [id, job] : jobs) {
-      // The same work in two shops is told apart by the shop.
+      // If several shops offer the same work, add the shop to the names of these jobs.
       const auto isSameWork = [&job = job](const auto& other) { return other.second.work() == job.work(); };
       const bool isOnlyOne = std::ranges::count_if(jobs, isSameWork) == 1;
       rows.append(

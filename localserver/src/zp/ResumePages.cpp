@@ -5,7 +5,7 @@
 namespace localserver {
 namespace {
 
-// The page of a résumé: files/zp/resume.html, filled in. Anybody may read it, so it has no phone number.
+// Serves the page of a résumé: files/zp/resume.html, filled in. Anybody may read it, so it has no phone number.
 class ResumePages {
  public:
   explicit ResumePages(World& world) {

@@ -54,7 +54,8 @@ ResumeSales::ResumeSales(World& world) : world_(world), resumes_(world.get<Resum
     buy(recruiter, values.value("initnum").toInt());
     return QJsonObject();
   });
-  // Without a list it goes from both, and in any case from the message stream.
+  // Removes the résumé from the list that the command names, or from both lists if it names none. Also removes the card
+  // with this résumé that the message tab has if the job seeker has looked at the recruiter's phone number.
   hire.onCommand("delresume", [this](Person& recruiter, const Values& values) {
     const qint64 id = resumeNamedIn(resumes_, values).id;
     const int named = values.value("type").toInt();

@@ -5,8 +5,8 @@
 
 namespace localserver {
 
-// What a stranger's phone number costs: a point, of those that were given or of a package, which is paid for from the
-// balance.
+// Sells job seekers' phone numbers to recruiters. Each number costs one point. A recruiter has a few free points, and
+// buys more from the balance.
 class ResumeSales {
  public:
   struct Points {
@@ -27,7 +27,7 @@ class ResumeSales {
   std::map<quint64, Points> points_;
 };
 
-// The résumé that a command's "rid" names. Refuses when there is none.
+// Returns the résumé that a command names in "rid". Throws a HireService::Refusal if there is none.
 const Resume& resumeNamedIn(const Resumes& resumes, const HireService::Values& values);
 
 }  // namespace localserver

@@ -7,7 +7,8 @@
 namespace localserver {
 namespace {
 
-// The search among all résumés, the positions that it offers, and invitations to those whom it finds.
+// Serves the search among all résumés, the positions that the search screen suggests, and invitations to the job
+// seekers that were found.
 class ResumeSearch {
  public:
   explicit ResumeSearch(World& world)

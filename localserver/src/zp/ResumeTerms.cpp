@@ -6,7 +6,7 @@
 namespace localserver {
 namespace {
 
-// The résumés that a recruiter has, finds and buys.
+// The allowed fields and values of the calls for the résumés that a recruiter has, finds and buys.
 class ResumeTerms {
  public:
   explicit ResumeTerms(World& world) {
@@ -45,7 +45,8 @@ class ResumeTerms {
       const auto isIt = [&](const auto& one) { return one["id"].toInteger() == value.toLongLong(); };
       const bool isFiled =
           asked.merchant && std::ranges::count(resumes.filedBy(*asked.merchant), value.toLongLong(), &FiledResume::id);
-      // The message stream also has those of people who have looked at his number.
+      // Also accept the id of a card in the message stream. A job seeker who has only looked at the recruiter's phone
+      // number has such a card, but no résumé in the lists.
       return isFiled || std::ranges::any_of(toldByCommand(asked, "messageresumelist"), isIt) ? QString()
                                                                                              : "no delivery to him";
     });
@@ -87,17 +88,18 @@ class ResumeTerms {
     commandTerms(world, "buyresumepackage")
         .changes()
         .has("uid", himself())
-        .has("initnum", oneOf({1020, 1038, 1100}));  // it may be paid long after it was offered
+        // Any package is accepted, because the merchant may buy it long after it was offered.
+        .has("initnum", oneOf({1020, 1038, 1100}));
     commandTerms(world, "delresume")
         .changes()
         .has("rid", anyResume())
         .has("type", [isList = integer(0, FiledResume::RECEIVED)](const Asked& asked, const QString& value) {
           if (!asked.merchant) return QString("nobody's");
           if (const QString wrong = isList(asked, value); !wrong.isEmpty()) return wrong;
-          int lists = 0;  // 1 and 2 are also their bits
+          int lists = 0;  // bits: 1 for DOWNLOADED, 2 for RECEIVED
           for (const FiledResume& one : asked.world.get<Resumes>().filedBy(*asked.merchant))
             if (one.resume->id == asked.call.value("rid").toLongLong()) lists |= one.list;
-          // It may be gone already.
+          // If the résumé is in no list, the recruiter has deleted it already. Then the call may name any list.
           const bool isThere = lists == 0 || value == "0" || lists & value.toInt();
           return isThere ? QString() : "not the list in which it stands";
         });

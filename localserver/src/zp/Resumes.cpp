@@ -18,7 +18,7 @@ namespace {
 constexpr int SEEKER_COUNT = 400, FIRST_RECEIVED = 65, FIRST_DOWNLOADED = 62, MOST_DISTRICTS = 8;
 constexpr int RESUME_HOUR = 3600;
 
-// The job seekers among the customers, who also write and visit. They are the first to have applied.
+// Customers of the demo who also look for a job. At the start, a recruiter's newest applications come from them.
 struct KnownSeeker {
   quint64 uid;
   const char* name;
@@ -30,7 +30,9 @@ constexpr KnownSeeker KNOWN_SEEKERS[] = {{demo::CHEN_XIAOMEI, "陈小梅", false
                                          {demo::LI_LEI, "李磊", true},
                                          {demo::HUANG_ZIHAO, "黄子豪", true}};
 
-// Those who have applied stand far apart among all, so that a search finds mostly strangers.
+// Returns the index in the list of all résumés for the one that is made up as number `turn`. Recruiters who have posts
+// start with the résumés of the lowest numbers. The stride spreads these over the list, so that a search finds mostly
+// résumés that the recruiter does not have yet.
 constexpr int SEEKER_STRIDE = 37;
 int seekerPlace(int turn) {
   return (turn * SEEKER_STRIDE + 9) % SEEKER_COUNT;
@@ -60,7 +62,8 @@ Resume madeUpResume(int turn, QRandomGenerator& dice) {
   resume.wantedJob = JOBS[turn < FIRST_RECEIVED ? turn % 3 : dice.bounded(int(JOBS.size()))];
   resume.currentJob = resume.experience > 1 ? resume.wantedJob : QString();
   const bool hasThreeYears = resume.experience >= Resumes::EXPERIENCES.indexOf("3-5年");
-  resume.evaluation = EVALUATIONS[turn % (EVALUATIONS.size() - !hasThreeYears)];  // the last one tells of them
+  // The last text claims three years of experience, so only job seekers who have them may get it.
+  resume.evaluation = EVALUATIONS[turn % (EVALUATIONS.size() - !hasThreeYears)];
   resume.closed = turn == 5 || turn == 41;
   resume.isAway = turn >= FIRST_RECEIVED + FIRST_DOWNLOADED && turn / 2 % 3 == 0;
   if (turn < std::ssize(KNOWN_SEEKERS)) {
@@ -197,7 +200,7 @@ QJsonObject Resumes::row(const FiledResume& filed) const {
   return fields;
 }
 
-// No two entries have the same time, which orders the message stream.
+// Adds the résumé to a list. Each entry gets a different time, because the message stream is sorted by it.
 FiledResume& Resumes::file(const Person& recruiter, const Resume& resume, FiledResume::List list,
                            const QDateTime& time) {
   QList<FiledResume>& lists = filedBy(recruiter);

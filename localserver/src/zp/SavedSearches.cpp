@@ -4,7 +4,8 @@
 namespace localserver {
 namespace {
 
-// The "resume" service: the searches that a recruiter has saved. He starts with one for each of his jobs.
+// The "resume" service: serves the searches that a recruiter has saved. There is one for each job that the recruiter
+// has in the demo's data (Person::posts), except for the searches that the recruiter has deleted.
 class SavedSearches {
  public:
   explicit SavedSearches(World& world) {
@@ -33,7 +34,7 @@ class SavedSearches {
   }
 
  private:
-  QSet<std::pair<quint64, quint64>> deleted_;  // by merchant and search
+  QSet<std::pair<quint64, quint64>> deleted_;  // merchant and search
 };
 
 const World::Member<SavedSearches> savedSearches;

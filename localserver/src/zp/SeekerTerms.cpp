@@ -5,7 +5,8 @@
 namespace localserver {
 namespace {
 
-// The job seekers who come by themselves, in the message stream and by phone, and those whom the site recommends.
+// The allowed fields and values of the calls about three kinds of job seekers: those in the recruiter's message tab,
+// those with whom the recruiter has phoned, and those whom the site recommends.
 class SeekerTerms {
  public:
   explicit SeekerTerms(World& world) {
