@@ -4,8 +4,7 @@
 
 namespace velmora {
 
-// Lets the event loop turn until the condition holds. Unlike waitFor() in the tests it adds nothing to what is
-// measured.
+// Runs the event loop until the condition holds. Unlike waitFor() in the tests, adds no pauses to the measured time.
 template <class Condition>
 void turnUntil(const char* what, Condition holds) {
   allowTimeFor(what);

@@ -1,4 +1,4 @@
-// A broadcast to ten listeners: under 2 microseconds.
+// Measures a broadcast to ten listeners, which should take less than 2 microseconds.
 #include <benchmark/benchmark.h>
 
 #include <QCoreApplication>

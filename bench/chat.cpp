@@ -1,7 +1,6 @@
-// A customer's messages from the frame to the database and the lists: through the cipher, the decoding and the check
-// for copies, stored, counted, announced and acknowledged. Beside it, what the cipher, the decoding and one insert for
-// each message take alone. And what it takes to open a chat and to send the first message,
-// with a short and with a long history.
+// Measures how long the app takes to receive a customer's messages, from the socket into the database and the lists.
+// For comparison, measures the libraries alone: decryption, decoding and one insert per message. Also measures opening
+// a chat and sending the first message.
 #include <benchmark/benchmark.h>
 #include <openssl/evp.h>
 #include <sqlite3.h>
@@ -60,9 +59,10 @@ std::string envelope(quint64 id, quint64 customer) {
 }
 
 std::counting_semaphore<> wanted(0);
-std::atomic<int> burstSize = BURST;  // a single message comes from the first customer
+// The number of messages in a burst. The customers send them in turn, so a burst of 1 is from the first customer.
+std::atomic<int> burstSize = BURST;
 
-// The other end, in a thread of its own: it shakes hands, and then sends a burst whenever one is wanted.
+// Acts as the IM server, in a thread of its own: shakes hands, then sends a burst each time `wanted` is released.
 void serve(QTcpServer& listener) {
   listener.waitForNewConnection(-1);
   const std::unique_ptr<QTcpSocket> socket(listener.nextPendingConnection());
@@ -82,7 +82,7 @@ void serve(QTcpServer& listener) {
     return SocketUtil::writeCsHeader(2, 5, plain, int(body.size()), int(body.size())) + body;
   };
 
-  // The first question is for what waited: nothing.
+  // The client first asks for the messages that arrived while it was offline. There are none.
   socket->waitForReadyRead(-1);
   QByteArray question = socket->readAll();
   CsHeader header;
@@ -111,7 +111,7 @@ void serve(QTcpServer& listener) {
   }
 }
 
-// The app with a merchant who is logged in, at the other end of the line.
+// The app with a logged-in merchant, connected to the server above.
 class Merchant {
  public:
   static Merchant& instance() {
@@ -180,8 +180,8 @@ void receive(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * BURST);
 }
 
-// From the moment it is sent until the row stands in the picture of the open chat; waiting for the next beat of the
-// screen is a part of it.
+// Measures the time from when the server sends a message until the open chat shows it. This includes the wait for the
+// next frame.
 void showRow(benchmark::State& state) {
   Merchant& merchant = Merchant::instance();
   const auto info = std::make_shared<ChatViewInfo>();
@@ -217,7 +217,7 @@ void showRow(benchmark::State& state) {
   burstSize = BURST;
 }
 
-// The argument is how many rows go to the disk together.
+// Receives messages with OpenSSL, Protocol Buffers and SQLite alone. The argument is the number of rows per commit.
 void receiveBare(benchmark::State& state) {
   QTemporaryDir folder;
   sqlite3* database;
@@ -267,7 +267,7 @@ void receiveBare(benchmark::State& state) {
   state.SetItemsProcessed(state.iterations() * BURST);
 }
 
-// Once for each customer.
+// Stores `count` messages from the customer `uid`, unless the log has some already.
 void fillLog(const QString& uid, qint64 count) {
   SQLManager& sql = *Merchant::instance().sql;
   if (!sql.msglog_getByUid(uid).empty()) return;
@@ -278,7 +278,8 @@ void fillLog(const QString& uid, qint64 count) {
   if (!stored) std::abort();
 }
 
-// The argument is how many messages the chat has.
+// Measures reading the messages that a chat shows when it opens. The argument is the number of messages in its whole
+// history, which must not matter.
 void openChat(benchmark::State& state) {
   Merchant& merchant = Merchant::instance();
   const QString uid = QString::number(state.range(0));
@@ -288,7 +289,8 @@ void openChat(benchmark::State& state) {
       benchmark::DoNotOptimize(MsgXMLAnalysis::getMsgItem(record, "1", record.isOutgoing));
 }
 
-// The first message of a session, until it is stored and handed on. The argument is how many have come since the last.
+// Measures sendMessage() for the first message of a session. The argument is the number of messages that one customer
+// has sent before: many of them must not slow the sending down.
 void firstSend(benchmark::State& state) {
   Merchant& merchant = Merchant::instance();
   fillLog(QString::number(state.range(0)), state.range(0));
@@ -307,7 +309,7 @@ BENCHMARK(receive)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(receiveBare)->Arg(1)->Arg(50)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(showRow)->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(50);
 BENCHMARK(openChat)->Arg(100)->Arg(100'000)->Unit(benchmark::kMicrosecond);
-// Last: it ends the session.
+// Must run last: firstSend() ends the merchant's session each time, and the other benchmarks need the session.
 BENCHMARK(firstSend)->Arg(100)->Arg(1'000'000)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace
@@ -318,5 +320,5 @@ int main(int argc, char** argv) {
   QApplication app(argc, argv);
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
-  std::_Exit(0);  // the other end still waits
+  std::_Exit(0);  // skips the destructors, since the server's thread is still running
 }

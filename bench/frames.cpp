@@ -1,8 +1,7 @@
-// Frames as the merchant gets them: the whole app in its real window at 720 x 1280, logging as shipped, with the local
-// server beside it. It wants a display, such as `xvfb-run -s "-screen 0 1440x2560x24"`. Times are those of the app's
-// thread on the processor.
+// Measures frames in the whole app, in a real window of 720 x 1280 pixels and with the usual logging. Needs a display,
+// such as `xvfb-run -s "-screen 0 1440x2560x24"`. Read the column "CPU": it has the processor time of the app's thread.
 //
-// Another screen's list is measured with one more line like that of messageTab at the end.
+// To measure another screen's list, add a line like that of messageTab at the end.
 #include <benchmark/benchmark.h>
 #include <sys/syscall.h>
 #include <unistd.h>
@@ -84,7 +83,7 @@ double processorMs() {
   return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// In a thread of its own, so that its work is not the app's.
+// The local server, in a thread of its own, so that its work is not measured as the app's.
 class Server {
  public:
   Server() {
@@ -108,7 +107,7 @@ class Server {
       for (int i = 0; i < 100; ++i) world_->get<localserver::Till>().give(broker, localserver::Till::SMART, 500);
     });
   }
-  // A recruiter has jobs, and applications for his posts.
+  // Makes the broker a recruiter, who gets applications. Copies the jobs of the demo's recruiter.
   void makeRecruiter() {
     QMetaObject::invokeMethod(&door_, [this] {
       auto& people = world_->get<localserver::People>();
@@ -140,7 +139,8 @@ class Server {
         [this] {
           auto& people = world_->get<localserver::People>();
           people.find(BROKER)->posts += people.findAccount("shenghuo")->posts;
-          world_->get<localserver::Jobs>().of(*people.find(BROKER)).clear();  // a recruiter's are shown in their place
+          // Remove the merchant's jobs: if there are open ones, the server returns them in place of the posts.
+          world_->get<localserver::Jobs>().of(*people.find(BROKER)).clear();
         },
         Qt::BlockingQueuedConnection);
   }
@@ -170,7 +170,7 @@ struct CountingWindow : Window {
   double paintingMs = 0;
 };
 
-// The broker, logged in, after all his customers have written.
+// The running app: the broker is logged in and has received a message from each of 20 customers.
 struct App {
   static App& instance() {
     static App& only = *new App;
@@ -196,8 +196,8 @@ struct App {
     });
     letRun(2000);
   }
-  // Each round is one frame. Beside all that it takes, waking up and the X server's share too, stands the painting
-  // alone.
+  // Measures whole frames, from a change until the window is painted. The counter painting_us is the time for the
+  // painting alone.
   void measure(benchmark::State& state, const std::function<void()>& change) {
     window.paintingMs = 0;
     for (auto _ : state) {
@@ -213,7 +213,7 @@ struct App {
   CountingWindow window{app.stage()};
 };
 
-// The one in sight that was added last.
+// Returns the visible list that was added last; null if there is none.
 ListBase* listIn(Element& element) {
   if (!element.visible()) return nullptr;
   if (auto* const list = dynamic_cast<ListBase*>(&element)) return list;
@@ -228,7 +228,8 @@ void showMessageTab() {
 
 void showListings() {
   Framework& beans = Framework::getInstance();
-  MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true);  // no guide lies over them
+  // Store the guide's flag, so that the guide does not cover the list. The value does not matter.
+  MarkProxy::getInstance().updataMark(ProductManager::HOUSECAR_LIST, true);
   beans.broadcast(IMEvent::SHOW_POST_ZFVIPHOUSE_LIST_VIEW,
                   beans.bean<VipUserInfo>("vipUserInfo")->userServerPostInfo.at(0), 0);
 }
@@ -240,7 +241,8 @@ void showVisitors() {
 }
 
 void showOwnersListings() {
-  MarkProxy::getInstance().updataMark("qfy_guide_flag_2", false);  // no guide lies over them
+  // Store the guide's flag, so that the guide does not cover the list. The value does not matter.
+  MarkProxy::getInstance().updataMark("qfy_guide_flag_2", false);
   Framework::getInstance().broadcast(HouseEvent::SHOW_QFY_HOUSE_LIST_VIEW);
 }
 
@@ -260,7 +262,8 @@ void showUrgentBoard() {
 
 void showCarsToBuy() {
   Settings::instance().pictureSite = App::instance().server.address;
-  MarkProxy::getInstance().updataMark("collectcar_view_guide", false);  // no guide lies over them
+  // Store the guide's flag, so that the guide does not cover the list. The value does not matter.
+  MarkProxy::getInstance().updataMark("collectcar_view_guide", false);
   ViewNavigator::instance().pushView(std::make_shared<CollectCarView>());
 }
 
@@ -275,7 +278,8 @@ void showFoundResumes() {
 }
 
 void showTalents() {
-  KeyValueProxy::getInstance().insertData("settingTalentselectionLayer", "1");  // no guide lies over them
+  // Store the guide's flag, so that the guide does not cover the list. The value does not matter.
+  KeyValueProxy::getInstance().insertData("settingTalentselectionLayer", "1");
   Framework::getInstance().broadcast(ZPEvent::SHOW_TALENTSELECTION_LIST_VIEW);
 }
 
@@ -296,7 +300,7 @@ void showCheckIns() {
   Framework::getInstance().broadcast(HouseEvent::SHOW_REGISTRATION_HISTORY_EVENT);
 }
 
-// The rows of the shop's desk are the same.
+// Shows a shop's appointments. The first tab of a shop has rows of the same kind, so it is not measured separately.
 void showAppointments() {
   App::instance().server.stockShop();
   Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("sh_newappointment"));
@@ -307,7 +311,7 @@ void showComments() {
   Framework::getInstance().broadcast(IMEvent::SHOW_COMMOM_TYPE, int(SkipSubType::SH_COMMENT_MSG));
 }
 
-// The shop's second tab, on a screen of its own.
+// Shows a shop's posts as a screen of their own: only shops have a tab for them, and this merchant is a broker.
 void showShopPosts() {
   App::instance().server.giveShopPosts();
   ViewNavigator::instance().pushView(std::make_shared<ManagermentView>());
@@ -332,7 +336,7 @@ void showPostPicker() {
   Framework::getInstance().broadcast(ChatEvent::SHOW_CHAT_POST_LIST_VIEW);
 }
 
-// A page of the customer tab on a screen of its own, whatever the kind of phone.
+// Shows a page of the customer tab as a screen of its own, because the tab has some pages only on some kinds of phone.
 template <class Page>
 Page& showCustomerPage() {
   const auto screen = std::make_shared<Screen>();
@@ -358,7 +362,7 @@ void showCustomers() {
   showCustomerPage<CRMCustomerListView>();
 }
 
-// The recruiter's message tab, on a screen of its own, with stored cards.
+// Shows the recruiter's message tab as a screen of its own, with stored cards.
 void showRecruitersStream() {
   for (int i = 0; i < 40; ++i) {
     ZPResumeVo card;
@@ -375,10 +379,10 @@ void showRecruitersStream() {
   stream->setPercentHeight(100);
   ViewNavigator::instance().pushView(screen);
   letRun(1500);
-  ViewNavigator::instance().popView();  // the question for the kind of shop, as he has no company
+  ViewNavigator::instance().popView();  // closes "快速招人", which the app opens for new recruiters
 }
 
-// How often the disk is flushed when its rows are first drawn: inside frames, and in all.
+// Counts the flushes to the disk while the message tab is first shown: all, and those made while preparing a frame.
 void firstMessageTab(benchmark::State& state) {
   App& app = App::instance();
   const int before = flushes;
@@ -393,7 +397,7 @@ void firstMessageTab(benchmark::State& state) {
   state.counters["flushes"] = flushes - before;
 }
 
-// A frame of the list that this brings on the screen, moving down to its end and up again.
+// Measures the frames while a list scrolls down to its end and up again. `open` shows the screen with the list.
 void scrolling(benchmark::State& state, void (*open)()) {
   constexpr double STEP = 14;
   App& app = App::instance();
@@ -420,7 +424,8 @@ void wholeFrame(benchmark::State& state) {
   app.measure(state, [&] { app.window.update(); });
 }
 
-// A spinner's frames come after a pause, on cold caches; so it is held against itself with the whole window painted.
+// Measures the frames of a spinner. With `whole`, each frame repaints the whole window. Compare the results with and
+// without `whole`, but not with other benchmarks: the processor is slower after the pauses between a spinner's frames.
 void spinner(benchmark::State& state, bool whole) {
   App& app = App::instance();
   const auto wheel = app.app.stage()->add<BusyIndicator>();
@@ -433,7 +438,7 @@ void spinner(benchmark::State& state, bool whole) {
   wheel->removeFromParent();
 }
 
-// While a chat is open, somebody else writes, and nothing that can be seen changes.
+// Counts the frames that are painted when another customer writes while a chat is open. Nothing visible changes then.
 void unseenMessage(benchmark::State& state) {
   App& app = App::instance();
   Framework& beans = Framework::getInstance();
@@ -450,7 +455,8 @@ void unseenMessage(benchmark::State& state) {
   letRun(1500);
 }
 
-// The longest gap between two beats of the screen while it lives: by the clock, and on the processor.
+// Measures the app's frames as long as the object exists. gap_ms is the longest time between two frames, work_ms the
+// most processor time between two frames.
 class Gaps {
  public:
   explicit Gaps(benchmark::State& state) : state_(state) { clock_.start(); }
@@ -470,7 +476,7 @@ class Gaps {
   });
 };
 
-// While the messages pour in.
+// Measures the gaps between frames while many messages arrive.
 void flood(benchmark::State& state) {
   App& app = App::instance();
   const auto& unread = UnReadNews::getInstance().msgNewsNum;
@@ -482,7 +488,7 @@ void flood(benchmark::State& state) {
   }
 }
 
-// While a large address book opens and is searched.
+// Measures the gaps between frames while a large address book is opened and searched.
 void addressBook(benchmark::State& state) {
   App& app = App::instance();
   QJsonArray contacts;
@@ -538,7 +544,7 @@ BENCHMARK(addressBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 }  // namespace
 }  // namespace velmora
 
-// In place of the C library's, so that the database's flushes are counted.
+// Replaces the functions of the C library, in order to count how often the databases flush to the disk.
 extern "C" int fdatasync(int file) {
   ++velmora::flushes;
   return int(syscall(SYS_fdatasync, file));
@@ -555,5 +561,5 @@ int main(int argc, char** argv) {
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
   std::fflush(stdout);
-  std::_Exit(0);  // the merchant is still there
+  std::_Exit(0);  // skips the destructors, since the app is still running
 }

@@ -1,5 +1,5 @@
-// Chat-sized messages over the line to the server: each goes out through the whole IM client, and one comes back.
-// Beside it, what Protocol Buffers and OpenSSL alone take for the same bytes.
+// Measures the whole IM client: it sends messages of the usual length, and receives one for each. For comparison,
+// measures Protocol Buffers and OpenSSL alone.
 #include <benchmark/benchmark.h>
 #include <openssl/evp.h>
 
@@ -17,7 +17,7 @@ namespace velmora {
 namespace {
 
 const QByteArray KEY(16, 'k');
-constexpr int BURST = 512;  // as many as are on the way at a time
+constexpr int BURST = 512;  // messages on the way at the same time
 
 std::shared_ptr<proto::user::CPayREsultAckReq> message() {
   auto made = std::make_shared<proto::user::CPayREsultAckReq>();
@@ -37,7 +37,8 @@ proto::CProtocolServerResp answer() {
   return envelope;
 }
 
-// The other end, as light as it can be: it answers every frame with the same bytes and looks at none.
+// Acts as the IM server at little cost: it answers each frame after the handshake with the same bytes and decrypts
+// none.
 void serve(QTcpServer& listener) {
   listener.waitForNewConnection(-1);
   const std::unique_ptr<QTcpSocket> socket(listener.nextPendingConnection());
@@ -161,7 +162,6 @@ BENCHMARK(line)->UseRealTime();
 
 int main(int argc, char** argv) {
   QCoreApplication app(argc, argv);
-  // Nobody reads the trace lines.
   QLoggingCategory::setFilterRules("*.debug=false");
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();

@@ -1,12 +1,12 @@
-// What a merchant has of a bad line, where each answer takes two to nine seconds and one in twelve is lost; and of one
-// that also breaks once a minute:
+// Measures how long a login takes on a bad connection, and which screens fail to load. Each answer takes two to nine
+// seconds, and one in twelve is lost. A second run has a connection that also breaks once a minute.
 //
-//   bench_line               every merchant, with 24 logins on each line
-//   bench_line fangchan 3    one of them, with 3
+//   bench_line               every merchant, with 24 logins on each connection
+//   bench_line fangchan 3    only this merchant, with 3 logins on each connection
 //
-// The seconds count from the tap on "登录" until he is at the main screen, and until the message that has waited for
-// him stands in his list. A screen fails when it still lacks something after a minute. The clock is stepped, so other
-// programs do not count, and the same line comes again each time.
+// The times count from the tap on "登录" until the main screen is open, and until a message from before the login is
+// shown. A screen fails if, a minute after it was opened, it lacks a text that it shows on a good connection. Other
+// programs do not influence the results, since the app's clock is simulated. Each run has the same delays and losses.
 #include <QtWidgets/QApplication>
 
 #include "../tests/sandbox/TimeLimit.h"
@@ -25,7 +25,9 @@
 namespace velmora {
 namespace {
 
-constexpr int LOGINS = 24, FIRST_BREAK_MS = 1500;            // before any answer
+// The connection breaks FIRST_BREAK_MS after the tap that opens a screen. At that time no request of the screen has
+// been answered, because each answer takes at least two seconds.
+constexpr int LOGINS = 24, FIRST_BREAK_MS = 1500;
 constexpr double A_MINUTE = 60, LONGEST = 1800, STEP = 0.5;  // seconds
 constexpr char WORDS[] = "在吗？";
 
@@ -36,10 +38,13 @@ void spoil(localserver::World& server, int seed) {
 }
 
 struct Login {
-  std::optional<double> in, read;  // after so many seconds
+  // Seconds until the main screen is open (`in`) and until the message is shown (`read`); nullopt if that never
+  // happens.
+  std::optional<double> in, read;
 };
 
-// The line breaks at this second of each minute, or never.
+// Logs in, and returns how long that took. If `breaksAt` is set, the connection breaks once a minute, at this second of
+// the minute.
 Login logIn(const Merchant& merchant, int seed, std::optional<double> breaksAt) {
   allowTimeFor("A login");
   Driver phone({.now = noon(), .keepsCalls = false});
@@ -56,15 +61,16 @@ Login logIn(const Merchant& merchant, int seed, std::optional<double> breaksAt) 
     const auto form = screens.getViewByClass<LoginView>();
     if (!login.in && form && !form->loggingIn()) break;
     if (!login.in || form) continue;
-    screens.popToFirstView();  // a new recruiter is asked for his shop
+    screens.popToFirstView();  // closes "快速招人", which the app opens for new recruiters
     Framework::getInstance().broadcast(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("message"));
-    if (phone.shows("收下了")) phone.tap("收下了");  // the reward of a recruiter hides it
+    // Close the card with a recruiter's daily login reward, which covers the message.
+    if (phone.shows("收下了")) phone.tap("收下了");
     if (phone.shows(WORDS)) login.read = now;
   }
   return login;
 }
 
-// How many got there, and the middle and the worst of their times.
+// Returns how many logins have a time in `reached` (Login::in or Login::read), the median and the longest time.
 QString describe(const std::vector<Login>& logins, std::optional<double> Login::*reached) {
   std::vector<double> times;
   for (const Login& login : logins)

@@ -1,5 +1,5 @@
-// The list and its texts alone, without a window: against the same drawing with plain text calls, and for 100,000
-// contacts, whose rows are new at each step, against 100. What a real frame costs is in frames.cpp.
+// Measures how long a list takes to scroll, with 100 and with 100,000 contacts. For comparison, draws such rows with
+// plain QPainter calls. There is no window: frames.cpp measures the whole app.
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
@@ -19,7 +19,7 @@ struct Contact : Item {
   QImage face;
 };
 
-// Where each text stands in its row, and how it looks.
+// The place and the style of one of the texts in each row.
 struct Place {
   double x, y, width;
   Style style;
@@ -91,7 +91,7 @@ struct ContactRow : Component, ItemRenderer {
   std::vector<std::shared_ptr<Label>> texts;
 };
 
-// Down the whole list, and up again.
+// Returns the scroll position for a frame: down the whole list, and up again.
 static double position(int frame, qint64 rows = 100) {
   const int way = int((double(rows) * ROW - HEIGHT) / STEP), at = frame % (2 * way);
   return STEP * std::min(at, 2 * way - at);
@@ -123,7 +123,8 @@ static void scrollingList(benchmark::State& state) {
 }
 BENCHMARK(scrollingList)->ArgName("contacts")->Arg(100)->Arg(100'000)->Unit(benchmark::kMicrosecond);
 
-// The faces are round already: this is about the texts.
+// For comparison with scrollingList(), draws such rows with plain QPainter calls. The contacts' pictures do not get
+// round corners, because only the texts are to be compared.
 static void plainTextCalls(benchmark::State& state) {
   const auto all = contacts(100);
   std::vector<QFont> fonts;

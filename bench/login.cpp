@@ -1,5 +1,5 @@
-// From the tap on the login button until the first message is stored, for a merchant with thousands of friends and a
-// server that is 40 ms away; and how long the window stands still at most, until all of them are stored.
+// Measures a login, from the tap on the login button until the first message is stored. The merchant has thousands of
+// friends, and the server answers after 40 ms. Also measures how long the window is blocked at most.
 #include <benchmark/benchmark.h>
 
 #include <time.h>
@@ -29,7 +29,7 @@ namespace demo = localserver::demo;
 constexpr int FRIENDS = 5000, DELAY_MS = 40;
 constexpr quint64 MERCHANT = demo::OTHER, CUSTOMER = demo::LIN, FIRST_FRIEND = 27000000000;
 
-// The server, in a process of its own.
+// The local server, in a process of its own.
 class Server {
  public:
   Server(int from, int to) : wish_(from, QSocketNotifier::Read) {
@@ -43,7 +43,7 @@ class Server {
       chat_.friends.setFriend(MERCHANT, uid, {});
     }
     world_["*"].late(DELAY_MS);
-    // For each byte a customer writes.
+    // Each byte from the pipe makes a customer send a message.
     QObject::connect(&wish_, &QSocketNotifier::activated, [this, from] {
       char byte;
       if (read(from, &byte, 1) != 1) std::_Exit(0);
@@ -69,7 +69,7 @@ class Merchant {
     Framework::getInstance().bean<SQLManager>("sqlManager")->initSQL();
   }
 
-  // Until he has the message that waits for him.
+  // Logs in, and waits until the merchant has received the message that has waited on the server.
   void logIn() {
     if (write(customer_, "+", 1) != 1) std::abort();
     const auto data = std::make_shared<UserLoginPanelData>();
@@ -82,14 +82,15 @@ class Merchant {
     allowTimeFor("The login");
     while (UnReadNews::getInstance().msgNewsNum < written_) turn();
   }
-  // Until he sees all his friends, in ms since the tap.
+  // Waits until all friends are in the merchant's list. Returns the time since the tap on the login button, in ms.
   double awaitFriends() {
     allowTimeFor("The list of his friends");
     while (Framework::getInstance().bean<UserInfo>("userInfo")->friendData.count() < FRIENDS) turn();
     allowTimeFor(nullptr);
     return double(since_.elapsed());
   }
-  // Once the server has had its receipts. Tells the longest turn of the loop since the login began.
+  // Logs out, after three seconds in which the app can acknowledge the received messages. Returns how long the window
+  // was blocked at most since the login began, in ms.
   double logOut() {
     pause(3000);
     const double longest = std::exchange(longest_, 0);
@@ -101,7 +102,7 @@ class Merchant {
   }
 
  private:
-  // Of the thread's own work, in ms: other programs do not count.
+  // Returns the processor time of this thread in ms. Other programs do not influence it.
   static double spent() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -119,7 +120,7 @@ class Merchant {
   }
 
   const int customer_;
-  int written_ = 0;  // to him, and he reads none
+  int written_ = 0;  // messages sent to the merchant, who reads none of them
   QElapsedTimer since_;
   double longest_ = 0;
   QTemporaryDir folder_;
@@ -127,7 +128,7 @@ class Merchant {
 };
 Merchant* merchant = nullptr;
 
-// The very first login has to store all of them.
+// Measures a login. Only the very first one has to store all friends.
 void logIn(benchmark::State& state) {
   for (auto _ : state) {
     merchant->logIn();
@@ -148,8 +149,10 @@ int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   int customer[2], address[2];
   if (pipe(customer) != 0 || pipe(address) != 0) return 1;
-  const bool isServer = fork() == 0;  // before any thread is there, whose locks the server would wait for in vain
-  close(isServer ? customer[1] : address[1]);  // so each hears of the other's end
+  // fork() copies locks, but not the threads that hold them. So fork before other threads exist.
+  const bool isServer = fork() == 0;
+  // Close the write end that this process does not use: else read() would not notice that the other process has ended.
+  close(isServer ? customer[1] : address[1]);
   QApplication app(argc, argv);
   if (isServer) {
     const velmora::Server server(customer[0], address[1]);
@@ -161,5 +164,5 @@ int main(int argc, char** argv) {
   velmora::merchant = new velmora::Merchant(name, customer[1]);
   benchmark::Initialize(&argc, argv);
   benchmark::RunSpecifiedBenchmarks();
-  std::_Exit(0);  // the merchant is still there
+  std::_Exit(0);  // skips the destructors, since the app is still running
 }

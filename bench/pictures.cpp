@@ -1,4 +1,5 @@
-// A 12-megapixel photo made ready for sending, while the window draws 60 frames a second.
+// Measures how long it takes to make a 12-megapixel photo ready for sending, and how many frames the window misses in a
+// row meanwhile.
 #include <benchmark/benchmark.h>
 
 #include <QtCore/QCryptographicHash>
@@ -16,7 +17,7 @@ namespace {
 
 constexpr int LIMIT = 1024;
 
-// Soft areas, edges and noise, so that it decodes and encodes like a photo.
+// Writes a picture with soft areas, edges and noise, so that it decodes and encodes like a photo. Returns its path.
 QString photo(const QString& folder) {
   QImage picture(4000, 3000, QImage::Format_RGB32);
   QPainter painter(&picture);
@@ -57,7 +58,8 @@ const Photo& thePhoto() {
   return only;
 }
 
-// The longest time without a frame, in frames that the window missed.
+// Measures how long the app takes to compress a photo, and whether the window is blocked meanwhile. The counter
+// missed_frames is the highest number of frames missed in a row.
 void Compress(benchmark::State& state) {
   const Photo& photo = thePhoto();
   double missed = 0;
@@ -81,7 +83,7 @@ void Compress(benchmark::State& state) {
   state.counters["missed_frames"] = std::max(0.0, std::floor(missed));
 }
 
-// The same with Qt alone, on the event loop: load, scale, write, and the digest that names the file.
+// For comparison, does the same work as Compress() with Qt alone, on the main thread.
 void QtAlone(benchmark::State& state) {
   const Photo& photo = thePhoto();
   for (auto _ : state) {

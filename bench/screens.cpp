@@ -1,14 +1,14 @@
-// What it takes to open a screen, for each merchant on his own phone:
+// Measures how long it takes to open a screen, and how much memory stays in use afterwards.
 //
-//   bench_screens                    every merchant
-//   bench_screens fangchan 20        one of them, with 20 openings in place of 100
-//   bench_screens fangchan 20 客户   only the roads that hold this
-//   bench_screens day                what stays in memory of a day's chats, tabs, messages and users
+//   bench_screens                    the screens of every merchant, each opened 100 times
+//   bench_screens fangchan 20        the screens of one merchant, each opened 20 times
+//   bench_screens fangchan 20 客户   only the screens that are reached through a caption with "客户"
+//   bench_screens day                the memory that a day's chats, tabs, messages and users leave in use
 //
-// The time is the processor's, from the touch to the first frame that shows the screen; what the server says later does
-// not count. The heap is what is in use when the merchant is back where he came from.
+// The time is the processor time from the tap until the first frame that shows the screen. Later answers of the server
+// do not count.
 //
-// A new screen is one more road in tests/driver/Roads.cpp.
+// To measure a new screen, add its road (the captions to tap on the way) to tests/driver/Roads.cpp.
 #include <malloc.h>
 
 #include <QtWidgets/QApplication>
@@ -33,7 +33,7 @@ namespace velmora {
 namespace {
 
 constexpr int WARM_UP = 10, OPENINGS = 100, SLOWEST = 10;
-constexpr double GROWING = 500;  // bytes an opening
+constexpr double GROWING = 500;  // bytes per opening, above which a screen is listed
 
 double processorMs() {
   timespec time;
@@ -50,11 +50,13 @@ double processorMs(Work&& work) {
 
 struct Opening {
   QString road, screen;
-  double first = 0, later = 1e9, wholeFrame = 1e9;  // ms: the first time, and the least of the others
-  double growth = 0;                                // bytes an opening
+  // Times in ms: for the first opening, for the fastest later one, and for repainting the whole window.
+  double first = 0, later = 1e9, wholeFrame = 1e9;
+  double growth = 0;  // bytes per opening
 };
 
-// Keeps no pages for tests.
+// Keeps only the newest HTML text. The base class keeps all of them for tests, which would look like growing memory
+// here.
 struct WebEngineOfTheDay : StandInWebEngine {
   void loadText(const QString& html) override {
     loaded.clear();
@@ -74,11 +76,15 @@ class Visitor : public Traveller {
     const QStringList taps = road.split(" > ");
     const qsizetype door = walk(taps);
     const int depth = screens().numViews();
-    double heap = 0;  // once the screen below is complete, too
+    // The heap after the first opening. Earlier, the previous screen may still be loading, which would count as growth.
+    double heap = 0;
     for (int i = 0; i <= openings; ++i) {
       if (i == 1) heap = heapInUse();
-      if (screens().numViews() < depth) walk(taps);  // the new screen closed the one below it, too
-      // What folds out may still be open.
+      // The previous opening may also have closed the screens below. Then tap the road's captions again from the start,
+      // except for the last one.
+      if (screens().numViews() < depth) walk(taps);
+      // Repeat the taps on this screen that lead to the road's last caption. Stop when that caption can be tapped: if
+      // it is in a menu that is still open, another tap would close the menu.
       for (qsizetype tap = door; i > 0 && tap + 1 < taps.size() && (tap == 0 || !isReached(taps.last())); ++tap)
         tapOn(taps[tap]);
       const double time = open(taps.last());
@@ -90,7 +96,8 @@ class Visitor : public Traveller {
       opening.screen = screen();
       if (screens().numViews() > depth) back();
       clear();
-      while (screens().numViews() > depth) {  // the form asked whether to keep what it holds
+      // Close a form that has stayed open to ask whether to keep its content.
+      while (screens().numViews() > depth) {
         screens().popView();
         rest();
       }
@@ -109,7 +116,8 @@ class Visitor : public Traveller {
     rest();
   }
 
-  // Without the usage reports that wait, and what the driver and the server keep for tests.
+  // Returns how many bytes of the heap are in use. First deletes reports and test records, which would otherwise look
+  // like growing memory.
   double heapInUse() {
     ReportLog::resetForTest();
     log.lines = {};
@@ -144,11 +152,12 @@ class Visitor : public Traveller {
                 .intersects({0, 0, stage().width(), stage().height()}))
           break;
       } else if (const double answers = processorMs([this] { settle(); }); &newest() != former) {
-        time += answers;  // it comes with the server's word
+        time += answers;  // handling the server's answer has opened the screen, so it is part of the time
       }
     }
     stage().setOnPaint({});
-    return &newest() == former ? untilPainted : time;  // a tab is there at once
+    // A tap that only changes the tab opens no screen. Its time ends with the first frame that is painted.
+    return &newest() == former ? untilPainted : time;
   }
 
   void paint(const QRegion& parts) {
@@ -159,7 +168,8 @@ class Visitor : public Traveller {
   QImage window_ = picture();
 };
 
-// Every screen a few times, which fills the caches and gives the times, and then all of them again and again.
+// Opens every screen a few times, to fill the caches and to measure how long the opening takes. Then opens every screen
+// many times, to find those that use more and more memory.
 std::vector<Opening> measure(const Journey& journey, int openings, const QString& part) {
   const QStringList roads = journey.roads.filter(part);
   if (roads.isEmpty()) return {};
@@ -181,11 +191,11 @@ std::vector<Opening> measure(const Journey& journey, int openings, const QString
   return all;
 }
 
-// What grows with the day rather than with the screens.
+// Measures how much memory stays in use after each of a day's actions, such as a message or a change of the tab.
 void measureDay() {
   Visitor visitor({demo::BROKER, {}});
   const auto tell = [&](const char* action, int times, const std::function<void(int)>& work) {
-    constexpr int FIRST = 20;  // they fill the caches
+    constexpr int FIRST = 20;  // unmeasured, to fill the caches
     for (int i = 0; i < FIRST; ++i) work(i);
     const double heap = visitor.heapInUse();
     for (int i = 0; i < times; ++i) work(i);
@@ -212,7 +222,7 @@ void measureDay() {
 int main(int argc, char** argv) {
   using namespace velmora;
   qputenv("QT_QPA_PLATFORM", "offscreen");
-  // The heap keeps its pages: what the system takes to hand out new ones differs too much from machine to machine.
+  // Keep freed memory in the process: the system's time to provide new memory differs too much between machines.
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 1 << 30);
   QApplication app(argc, argv);

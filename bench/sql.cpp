@@ -1,4 +1,5 @@
-// What storing a message and opening a long conversation cost, beside the same statements on SQLite itself.
+// Measures storing a message and opening a long conversation. For comparison, runs the same statements on SQLite
+// itself.
 #include <benchmark/benchmark.h>
 #include <sqlite3.h>
 
@@ -27,7 +28,7 @@ MsglogRow message(int index) {
           1'700'000'000'000 + index};
 }
 
-// A user's database as the app opens it, and one beside it with the same settings and tables but no app around it.
+// A user's database as the app opens it, and a bare one with the same settings and tables, used without the app's code.
 struct Databases {
   Databases() {
     DLogger::setTarget([](const QString&, DLogger::Level) {});
@@ -75,7 +76,7 @@ struct Databases {
     return rows;
   }
 
-  // Both hold a long history.
+  // Stores a long history in both databases. Only the first call does so.
   void fill() {
     if (isFilled) return;
     isFilled = true;
@@ -125,7 +126,7 @@ void openChatBare(benchmark::State& state) {
     if (databases().openBare("1007").size() != 30) state.SkipWithError("messages are missing");
 }
 
-// A site that tells of all visits of an hour with that hour.
+// Stores visits that all have the same time, as from a site that rounds the times of visits to the hour.
 void storeVisitsOfOneTime(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
@@ -142,7 +143,8 @@ void storeVisitsOfOneTime(benchmark::State& state) {
   state.SetComplexityN(state.range(0));
 }
 
-// At the first login they come at one go, and the window stands still meanwhile.
+// Stores the friends of a first login, all at once. The app itself stores them in portions, so that the window is not
+// blocked.
 void storeFriendsOfTheFirstLogin(benchmark::State& state) {
   SQLManager::Friends friends;
   for (int uid = 0; uid < 5000; ++uid) {

@@ -1,7 +1,8 @@
-// What strangers can cost a merchant: memory by many pictures, time by heavy ones, by long voices and by notices.
+// Measures how much memory and time messages from strangers can cost a merchant's phone. The strangers send many
+// pictures, slow pictures, long voice messages and every type of notice.
 //
-//   bench_strangers          10,000 pictures, each shown once, and a tenth as many notices of each kind
-//   bench_strangers 500      fewer
+//   bench_strangers          10,000 pictures, each shown once, and 1,000 short notices of each type
+//   bench_strangers 500      500 pictures, and 50 short notices of each type
 #include <google/protobuf/descriptor.h>
 #include <malloc.h>
 
@@ -40,7 +41,7 @@ namespace {
 
 constexpr int A_SCREENFUL = 8, PATIENCE_MS = 300'000, SLOW_MS = 20'000;
 constexpr double LONGEST_TURN_MS = 100, MOST_KEPT_MB = 100;
-constexpr QSizeF FRAME{140, 110};  // that of a post's card in a chat
+constexpr QSizeF FRAME{140, 110};  // size of the picture on a post's card in a chat
 
 double residentMb() {
   QFile status("/proc/self/statm");
@@ -48,7 +49,7 @@ double residentMb() {
   return status.readAll().split(' ').value(1).toDouble() * 4096 / 1e6;
 }
 
-// The most that is in memory at one time from now on, beyond what is there already.
+// Measures the highest memory use of the process since the object was created, less the use at that time.
 class Peak {
  public:
   Peak() {
@@ -72,7 +73,7 @@ struct Silence : Loudspeaker {
   bool hasPlayed = false;
 };
 
-// A web server that begins each answer, and goes on with the same for ever.
+// A web server whose answers never end: after the beginning it sends the same bytes again and again.
 class Endless : public QTcpServer {
  public:
   Endless(const QByteArray& beginning, const QByteArray& more, int everyMs) {
@@ -86,7 +87,8 @@ class Endless : public QTcpServer {
     });
     listen(QHostAddress::AnyIPv4);
   }
-  // Under as many names as somebody likes, since the network asks no host for more than a few at once.
+  // Returns the server's address with one of many IP addresses of this computer, because the app sends only a few
+  // requests at a time to the same address.
   QString address(int host) const { return QString("http://127.0.0.%1:%2/").arg(host + 1).arg(serverPort()); }
 
  private:
@@ -111,7 +113,8 @@ class Chat {
     web_.listen();
   }
 
-  // Until all of them have come, or will not come; or the last of them alone.
+  // Shows the pictures, and waits until each of them is loaded or has failed. With `lastAlone`, waits only for the last
+  // one. Returns false after a time-out.
   bool show(const QStringList& paths, bool lastAlone = false) {
     const auto screen = fill(paths);
     QElapsedTimer patience;
@@ -125,7 +128,7 @@ class Chat {
     screen->removeFromParent();
     return hasCome;
   }
-  // The same for a while. How long a page of another kind takes to come meanwhile; nothing for one that does not.
+  // Shows the pictures for a while. Returns how many ms another download takes meanwhile; nullopt if it does not end.
   std::optional<qint64> showWhileAPageComes(const QStringList& paths) {
     const auto screen = fill(paths);
     std::optional<qint64> came;
@@ -245,7 +248,7 @@ void measureVoices() {
   }
 }
 
-// Knows how long the app has worked at a stretch. The servers work on the same thread, which does not count.
+// Measures the longest time that the app works without a break. The servers on the same thread do not count.
 class TurnTimer : public QApplication {
  public:
   using QApplication::QApplication;
@@ -279,7 +282,7 @@ class TurnTimer : public QApplication {
   bool isInTurn_ = false;
 };
 
-// The merchant at his phone, and a customer who tells him all that the line can carry.
+// A logged-in merchant, and a customer who sends the types of notices that the app can receive over the IM connection.
 class Told {
  public:
   explicit Told(TurnTimer& timer) : timer_(timer) {
@@ -292,7 +295,8 @@ class Told {
     for (const auto& [cmd, receiver] : Control::getInstance().receivers())
       if (const auto* const service = dynamic_cast<Service*>(receiver))
         for (const Service::Notice& notice : service->notices()) {
-          if (receiver->endsWithConnection(notice.subCmd)) continue;  // as he does then
+          // Skip the notice that concerns the connection itself: it is the kick-out, which would log the merchant out.
+          if (receiver->endsWithConnection(notice.subCmd)) continue;
           const QString name = QString::fromStdString(cmd + '.' + notice.subCmd);
           const bool isMessage = cmd == MsgManage::CMD && notice.message->GetDescriptor()->FindFieldByName(BODY);
           const bool isSign = notice.message->GetTypeName() == proto::msg::CMsgCommonReq().GetTypeName();
@@ -304,7 +308,8 @@ class Told {
         }
   }
 
-  // He has written while the merchant was away, and writes long ones as soon as he is back.
+  // Measures how long the app takes to handle messages that a customer wrote while the merchant was offline. These
+  // `late` short messages arrive after `live` newer ones of `size` bytes.
   void measureLateWords(quint64 customer, int late, int live, int size) {
     auto& customers = phone_.server.get<localserver::ChatServer>().customers;
     const auto say = [&](int count, int length, qint64 time) {
@@ -325,7 +330,8 @@ class Told {
                 TurnTimer::processorMs() - before, timer_.longestMs);
   }
 
-  // The server tells and tells, and never answers a login.
+  // Measures notices that arrive during a login, when the app only keeps them in memory. Prints how much memory they
+  // take, and how long the app takes to handle them after the login.
   void measureWaiting(int count, int size) {
     IMSocket::setNotifyGate(false);
     const double before = heapMb();
@@ -341,7 +347,8 @@ class Told {
     std::printf(", and take %.0f ms after it\n", timer_.longestMs);
   }
 
-  // A message may name one picture again and again.
+  // Measures how long the app takes to check a large stored picture. A stranger can cause this check again and again,
+  // by messages that contain the picture's MD5.
   void measureStoredPicture() {
     QByteArray sheet;
     QBuffer buffer(&sheet);
@@ -372,7 +379,10 @@ class Told {
              }}};
   }
 
-  // Each element long at one time, and many of it at another; and each card.
+  // Returns the kinds of chat messages to measure:
+  // - plain words
+  // - for each markup element, messages in which it is very long or repeated many times
+  // - for each type of card, a message with such a card
   static Bodies messages() {
     Bodies all{{"words", word}};
     for (const QString& name : MsgXMLAnalysis::elements())
@@ -402,7 +412,7 @@ class Told {
     return all;
   }
 
-  // A record in which two names that differ in their last letter stand again and again.
+  // Returns an AMF3 record that is slow to read: its two names alternate, and differ only in the last of many letters.
   static QByteArray nearlyEqualNames(int size) {
     const QByteArray name(size / 3, 'a');
     const quint32 head = quint32(name.size() + 1) << 1 | 1;
@@ -413,7 +423,8 @@ class Told {
     return record + '\x01';
   }
 
-  // From the customer to the merchant, of each type in turn. The text is the body, or else in the first field for one.
+  // Fills in a notice from the customer to the merchant. `text` becomes the body or, if the notice has none, its first
+  // text field. The other fields get values made from `number`.
   static void fill(google::protobuf::Message& notice, int number, const QByteArray& text) {
     using Field = google::protobuf::FieldDescriptor;
     const auto& access = *notice.GetReflection();
@@ -462,7 +473,7 @@ class Told {
     const struct mallinfo2 heap = mallinfo2();
     return double(heap.uordblks + heap.hblkhd) / 1e6;
   }
-  // The phone gives up after a while.
+  // Lets the app handle what was sent. Repeats Phone::settle() as long as it throws because the app is still busy.
   void settle() {
     allowTimeFor("What the customer has sent");
     for (int frame = 0; frame < FRAMES; ++frame) {
@@ -484,7 +495,7 @@ class Told {
   int sent_ = 0;
 };
 
-// Two bytes each.
+// Measures a login with many empty groups of friends, each of which takes only two bytes in the server's answer.
 void measureTeams(TurnTimer& timer, int count) {
   Driver phone{Phone::Options{.keepsCalls = false}};
   phone.server["friend.get_team"].say(QByteArray("\x0A\0", 2).repeated(count));
@@ -508,7 +519,7 @@ int main(int argc, char** argv) {
     merchant.measureStoredPicture();
     merchant.measure(count / 10);
     merchant.measureLateWords(demo::CAO_YING, 60, 300, 15'000);
-    merchant.measureLateWords(demo::LIN, 60, 300, 240'000);  // a friend
+    merchant.measureLateWords(demo::LIN, 60, 300, 240'000);  // a friend, who may send longer messages than a stranger
     merchant.measureWaiting(1000, 200'000);
     merchant.measureWaiting(5000, 1000);
   }

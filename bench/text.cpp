@@ -1,5 +1,5 @@
-// Thirty texts of a list, painted once per frame: kept pictures against plain text calls. Then texts that are meant to
-// be slow.
+// Measures painting thirty texts, as a list does in each frame: from cached pictures of the texts, and with plain
+// QPainter calls. Also measures difficult texts, such as a very long paste or unfinished markup.
 #include <benchmark/benchmark.h>
 
 #include <QGuiApplication>
@@ -67,7 +67,8 @@ static void keptPictures(benchmark::State& state) {
 }
 BENCHMARK(keptPictures)->Unit(benchmark::kMicrosecond);
 
-// A row gets a text, is measured three times and painted: for texts never seen before, and for some that come back.
+// Measures a scrolling list, whose thirty rows show other texts in each frame. The argument is the number of different
+// frames. The texts of two frames fit into the caches, those of 800 frames do not.
 static void recycledRows(benchmark::State& state) {
   const int sets = int(state.range(0));
   std::vector<std::vector<Shown>> texts;
@@ -95,7 +96,7 @@ static void longPaste(benchmark::State& state) {
   style.wrap = true;
   char16_t first = 0x4e00;
   for (auto _ : state) {
-    text[0] = QChar(++first);  // a text that was not seen before
+    text[0] = QChar(++first);  // makes it a new text, which no cache has
     TextBlock block;
     block.setStyle(style);
     block.setText(text);

@@ -24,7 +24,7 @@
 
 namespace velmora {
 
-// Hears what the session broadcasts.
+// Records the events that the session broadcasts.
 class Ears : public AbstractLogicModel {
  public:
   inline static QStringList heard;
@@ -33,7 +33,7 @@ class Ears : public AbstractLogicModel {
   }
 };
 
-// The application as it runs, for tests that reach into its beans. What can be told by taps is a Story.
+// Runs the whole app, for tests that reach into its beans. A test that needs only taps is a Story.
 class SessionTest : public testing::Test {
  protected:
   enum : quint64 { BROKER = demo::BROKER.uid, RECRUITER = demo::RECRUITER.uid, DEALER = demo::DEALER.uid };
@@ -75,7 +75,7 @@ class SessionTest : public testing::Test {
     data->industryId = industry;
     EXPECT_TRUE(bean<LoginManager>("loginManager")->startLogin(data));
   }
-  // The app ends and starts anew on what it left on the device. Nobody is logged in then.
+  // Ends the app, and starts it again with the data that it left on the device. Nobody is logged in then.
   void restartApp() {
     driver.Phone::restart();
     bean<SQLManager>("sqlManager")->initSQL();
@@ -84,13 +84,14 @@ class SessionTest : public testing::Test {
   bool logIn(const QString& account, int industry) {
     press(account, industry);
     return waitFor([&] {
-      Clock::instance().advance(0);  // what an earlier login has left ends first
+      Clock::instance().advance(0);  // runs tasks that an earlier login has left
       return ready();
     });
   }
-  // On the main screen, online, and everything loaded since this was true the last time.
+  // Whether a login has finished: the merchant is online on the main screen, and the contacts are loaded. Returns true
+  // only once for each login, since it then clears the recorded requests.
   bool ready() {
-    // The last thing that a login asks for.
+    // The app sends a "statis" request when it has finished loading the contacts.
     const auto& requests = im.requests;
     const bool loaded =
         std::any_of(requests.begin(), requests.end(), [](const auto& one) { return one.cmd() == "statis"; });
@@ -104,7 +105,8 @@ class SessionTest : public testing::Test {
     return int(
         std::count_if(requests.begin(), requests.end(), [&](const auto& one) { return one.sub_cmd() == subCmd; }));
   }
-  // The line breaks, and the app has noticed: it may be back before one looks.
+  // Breaks the IM connection, and waits until the app has noticed: the merchant is offline, or the app has already
+  // begun a new login.
   bool losesLine() {
     const int logins = asked("login");
     for (const auto& session : im.sessions()) session->reset();
@@ -113,14 +115,14 @@ class SessionTest : public testing::Test {
   static std::shared_ptr<MainScreen> mainScreen() { return ViewNavigator::instance().getViewByClass<MainScreen>(); }
   static int alerts() { return PopUpManager::getInstance().numWindows(); }
 
-  // Lets time pass; between the seconds the sockets have their turn, however busy the machine is.
+  // Lets the app's time pass. After each second, the data on the sockets is handled, however busy the machine is.
   void seconds(int count) {
     for (int i = 0; i < count; ++i) {
       Clock::instance().advance(1000);
       driver.settle();
     }
   }
-  // The same until something holds.
+  // Like seconds(), but only until the condition holds. Returns false if it does not hold in time.
   template <class Condition>
   bool within(int limit, Condition holds) {
     for (int passed = 0; passed < limit; ++passed) {

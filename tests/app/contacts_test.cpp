@@ -20,7 +20,7 @@ std::shared_ptr<Friend> contact(const QString& uid, int tid, const QString& name
   return one;
 }
 
-// A store with the fixed groups and one of the user's own, without a session.
+// A contact store with the fixed groups and a group that the merchant has created (id 7). Nobody is logged in.
 class Contacts : public SessionTest {
  protected:
   Contacts() {
@@ -35,14 +35,14 @@ class Contacts : public SessionTest {
     store.createFriendListData();
   }
   Friend& group(int tid) { return *user->teamData[user->teamMap[tid]]; }
-  // The rows of the contact tree: uids, and the ids of groups.
+  // Returns the rows of the contact tree: the uid of a contact, the id of a group.
   QStringList rows() const {
     QStringList rows;
     for (const auto& row : user->friendListData->toVector())
       rows.append(row->uid.isEmpty() ? QString::number(row->tid) : row->uid);
     return rows;
   }
-  // What a tap on a group does.
+  // Opens a group, as a tap on it does.
   void open(int tid) {
     user->friendListData->insertAt(user->friendListData->indexOf(&group(tid)) + 1, group(tid).children.toVector());
     group(tid).isOpen = true;
@@ -73,7 +73,7 @@ TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
   EXPECT_EQ(rows(), QStringList({"1", "x", "7", "4", "2", "3"}));
   EXPECT_EQ(user->friendMap.size(), 4);
 
-  // What was received of somebody: his group and his name count, what it does not tell stays.
+  // A received profile changes the group and the shown name. The nickname stays, since this profile has none.
   const auto received = contact("x", 7, {});
   received->monicker = "老徐";
   store.updataFriend(received);
@@ -81,13 +81,13 @@ TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
   EXPECT_EQ(store.getFriend("x")->nickName(), "Xaver");
   EXPECT_EQ(group(7).children.count(), 2);
 
-  // A group made elsewhere comes before the unverified ones.
+  // A group that was created on another device is placed before the unverified contacts.
   auto added = std::make_shared<Friend>();
   added->tid = 8;
   store.saveTeamData({added}, true);
   EXPECT_EQ(rows(), QStringList({"1", "7", "8", "4", "2", "3"}));
 
-  // The groups that the server tells take their places, and what is open stays so.
+  // The server's list of groups replaces the stored one, and an open group stays open.
   open(7);
   const QStringList before = rows();
   UserInfoManager::Contacts told;
@@ -98,13 +98,12 @@ TEST_F(Contacts, KeepsGroupsSortedAndTheOpenTreeInStep) {
   EXPECT_EQ(group(7).children.count(), 2);
   EXPECT_EQ(rows(), before);
 
-  // All of it was stored.
   SQLManager::Friends stored;
   bean<SQLManager>("sqlManager")->friend_get([&](auto all) { stored = std::move(all); });
   EXPECT_EQ(stored.size(), 4u);
 }
 
-// Whatever language the desktop speaks.
+// The sort order must not depend on the language of the desktop.
 TEST_F(Contacts, StandByPinyin) {
   for (const char* name : {"李梦洁", "陈丽华", "安宁"}) store.addFriend(contact(name, 7, name));
   open(7);
@@ -120,14 +119,14 @@ TEST_F(Contacts, KeepsTheNewestTwentyRecentContacts) {
   EXPECT_EQ(recent[1]->uid, "21");
   EXPECT_EQ(recent[19]->uid, "2");
   EXPECT_EQ(recent[0]->contactsnum + recent[19]->contactsnum, 40);
-  // His profile says nothing of that.
+  // A profile from the server has no contactsnum and no reserve1. The stored contact must keep its own values of both.
   store.addFriend(recent[0]);
   store.updataFriend(contact("5", 1, "new"));
   EXPECT_EQ(recent[0]->contactsnum, 20);
   EXPECT_FALSE(recent[19]->reserve1.value().isEmpty());
   store.deleteRecentContacts({contact("21", 1, {})});
   EXPECT_EQ(recent.count(), 19);
-  // What is unread of him counts for the group that he joins.
+  // The contact's unread messages are added to those of the group that the contact joins.
   recent[18]->msgNum = 2;
   store.addFriends({{.uid = recent[18]->uid, .tid = 7, .validated = 1}});
   EXPECT_EQ(group(7).msgNum, 2);
@@ -149,7 +148,7 @@ TEST_F(Contacts, CountsSystemMessages) {
   EXPECT_EQ(user->systemMsgListData->count(), 0);
 }
 
-// What changed on other devices while this one was away.
+// The contacts changed on other devices while the merchant was logged out here.
 TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto store = bean<UserInfoManager>("userInfoManager");
@@ -168,9 +167,10 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   friends.setBlack(BROKER, demo::MA_WENBO, false);
   friends.removeFriend(BROKER, demo::WANG);
   friends.setFriend(BROKER, demo::HUANG_ZIHAO, {6, true, "小黄"});
-  // The server's default group has no row of its own here.
+  // Group 99 stands for the server's default group. The app does not have that group, and shows the contact among the
+  // friends.
   friends.setFriend(BROKER, demo::ZHANG_QING, {99, true, "看房的老周"});
-  // The groups cannot be had: the stored ones stay.
+  // The request for the groups fails, so the app keeps the stored groups.
   im.onRaw("friend", "get_team", [](auto&, const auto&, auto&) { return 500000u; });
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_EQ(groupOf(demo::LIN), UserInfoManager::Group::BLACK_LIST);
@@ -185,14 +185,15 @@ TEST_F(SessionTest, TakesOverContactsThatChangedElsewhere) {
   EXPECT_EQ(groupOf(demo::HE_JING), 1);
   EXPECT_EQ(user->teamData.count(), 6);
 
-  // A remark that was taken away is absent.
+  // The merchant has deleted the name that they had given to a contact. The server then sends no such name, and the app
+  // must delete its own copy.
   tell(IMEvent::CHANGE_USER);
   friends.setFriend(BROKER, demo::ZHANG_QING, {99, true, ""});
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   EXPECT_NE(store->getFriend(demo::ZHANG_QING)->showName.value(), "看房的老周");
 }
 
-// Lists that cannot be had delete nobody.
+// If the server's friend list or black list cannot be loaded, the app deletes no contact.
 TEST_F(SessionTest, KeepsTheContactsWhenTheServerDoesNotTellThem) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const int contacts = user->friendData.count();
@@ -221,7 +222,7 @@ TEST_F(SessionTest, LoadsAThousandFriendsOverASlowLine) {
   press("jiaju", BaseIdentityChooseType::OTHER);
   EXPECT_TRUE(waitFor([&] { return ready(); }, 20'000));
   EXPECT_GE(user->friendData.count(), 1000);
-  server.calls.complaints.clear();  // it was asked for people whom only this test knows
+  server.calls.complaints.clear();  // about people who exist in this test only
 }
 
 TEST_F(SessionTest, KeepsTheFriendsBeforeARefusedPageAndThoseWhomItKnewBehindIt) {
@@ -243,12 +244,12 @@ TEST_F(SessionTest, KeepsTheFriendsBeforeARefusedPageAndThoseWhomItKnewBehindIt)
     ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
     for (const quint64 uid : {FIRST, FIRST + PAGES * 10 - 1})
       EXPECT_TRUE(user->friendMap.contains(QString::number(uid)));
-    seconds(1);  // they are stored in portions
+    seconds(1);  // contacts are stored in portions, which takes a moment
     tell(IMEvent::CHANGE_USER);
   }
 }
 
-// Thousands may come with the first login.
+// The first login may bring thousands of friends. Storing them all at once would block the window.
 TEST_F(SessionTest, StoresNewFriendsInPortionsWhichEndWithTheMerchant) {
   constexpr quint64 FIRST = 27000000000;
   constexpr int COUNT = 3 * MainInterfaceModel::STORED_AT_ONCE;
@@ -277,7 +278,7 @@ TEST_F(SessionTest, StoresNewFriendsInPortionsWhichEndWithTheMerchant) {
 
 TEST_F(SessionTest, SavesOnlyTheFriendsThatChanged) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  // Each saving writes this column anew.
+  // Saving a friend overwrites `searchstring`, so that the test can tell below who was saved.
   ASSERT_TRUE(userTable().write("UPDATE friend SET searchstring = 'untouched'"));
   tell(IMEvent::CHANGE_USER);
   server.get<localserver::UserService>().changeProfile(demo::WANG, {{QueryFields::USER_FIELD_NICK_NAME, "新名字"}});
@@ -308,7 +309,7 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   const auto known = store->getFriend(demo::HE_JING);
   ASSERT_TRUE(waitFor([&] { return known->showName.value() == "新名字" && known->isOnline(); }));
 
-  // Nobody has the first uid: the next one is answered all the same.
+  // Nobody has the uid 42. The query for it ends without a profile, and the next one is answered all the same.
   const auto people = bean<FriendTempInfoManager>("friendTempInfoManager");
   QStringList heard;
   for (const QString& uid : QStringList{"42", demo::LIN_FANG, demo::LIN_FANG})
@@ -318,7 +319,7 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   EXPECT_EQ(heard, QStringList({"42:0", demo::LIN_FANG + ":1", demo::LIN_FANG + ":1"}));
   EXPECT_EQ(people->getTempInfo({demo::LIN_FANG, "42"}).size(), 1u);
 
-  // While the line is down, the question waits for it.
+  // A query that is made while the connection is down is sent after the next login.
   im.gone();
   ASSERT_TRUE(waitFor([&] { return user->isOffline(); }));
   people->queryUserTempInfo({demo::LIANG_GUODONG}, [&](const auto&) { heard.append("back"); });
@@ -327,14 +328,14 @@ TEST_F(SessionTest, FollowsProfilesAndFetchesThoseOfStrangers) {
   ASSERT_TRUE(within(30, [&] { return ready(); }));
   EXPECT_TRUE(within(10, [&] { return heard.removeAll("back") == 1; }));
 
-  // One that the server refuses is given up after three tries.
+  // A query that the server refuses is sent three times. Its callback is not called.
   im.onRaw("user", "query", [](auto&, const auto&, auto&) { return 500000u; });
   im.requests.clear();
   people->queryUserTempInfo({demo::HUANG_ZIHAO}, [&](const auto&) { heard.append("never"); });
   waitFor([] { return false; }, 200);
   EXPECT_EQ(asked("query"), 3);
   EXPECT_EQ(heard.size(), 3);
-  server.calls.complaints.clear();  // it was asked for people whom only this test knows
+  server.calls.complaints.clear();  // expected, because nobody has the uid 42
 }
 
 }  // namespace

@@ -20,12 +20,12 @@ class Doors : public Story {
     logIn(merchant);
     toMainScreen();
   }
-  // Past offers and guides too.
+  // Goes back to the main screen. Closes offers and guides, too.
   void toMainScreen() {
     wait(2);
     for (int i = 0; i < 5 && (screen() != "MainInterface" || !popUp().isEmpty()); ++i) back();
   }
-  // The class of the screen, or of the tab that the main screen shows.
+  // Returns the class name of the current screen. On the main screen, returns that of the selected tab.
   std::string place() {
     wait(1);
     if (screen() != "MainInterface") return screen().toStdString();
@@ -213,10 +213,10 @@ TEST_F(Doors, WhomTheSiteDoesNotNameIsAStrangerAlsoAfterTheNextStart) {
   restart();
   tap("消息");
   see("陌生人(离线)");
-  server.calls.complaints.clear();  // it knows nobody of that number
+  server.calls.complaints.clear();  // about a sender whom the server does not know
 }
 
-// Neither in the list of messages nor in what announces him.
+// Neither the message list nor the notification shows an empty name.
 TEST_F(Doors, AFriendWhomTheSiteDoesNotNameIsNotBlank) {
   constexpr quint64 NOBODY = 9269000000009999;
   auto& chat = server.get<localserver::ChatServer>();
@@ -227,7 +227,7 @@ TEST_F(Doors, AFriendWhomTheSiteDoesNotNameIsNotBlank) {
   see("在吗？");
   EXPECT_THAT(texts(), testing::Not(testing::Contains("(离线)")));
   EXPECT_THAT(notifications().filter(" ：在吗？"), IsEmpty());
-  server.calls.complaints.clear();  // it knows nobody of that number
+  server.calls.complaints.clear();  // about a friend whom the server does not know
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The driver itself, on a screen whose content is known.
+// Tests the driver itself, on a screen whose content is known.
 #include "driver/Story.h"
 #include "ui/alerts/Hints.h"
 #include "ui/alerts/TinyAlertView.h"
@@ -22,7 +22,8 @@ class FlatRow : public PullDropListRenderer {
   void createChildren() override {
     PullDropListRenderer::createChildren();
     title_ = add<Label>(styles::BlackLabel_34);
-    // Nearer to the title of the next row than to its own.
+    // The button is nearer to the next row's title than to its own row's title. near() must find it by its own row all
+    // the same.
     button_ = add<Label>(styles::BlackLabel_34, "删除");
     button_->move(500, 100);
     button_->addEventListener(TouchEvent::CLICK, [this](EventObject&) { *deleted_ += record<Flat>().title; });
@@ -45,7 +46,7 @@ class FlatRow : public PullDropListRenderer {
   std::shared_ptr<Label> title_, button_;
 };
 
-// Three pages of twenty.
+// A list of three pages with twenty flats each.
 class Flats : public Story {
  protected:
   Flats() {

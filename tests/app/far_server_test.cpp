@@ -1,5 +1,5 @@
-// Whoever sits on the way to a far app server reads what goes there in the clear, and answers in its place: with a form
-// that names his own number, an invitation to his own page, or a page that asks for money.
+// Tests that the app sends nothing unencrypted to a remote app server. An attacker on the way could read the requests
+// and forge the answers, for example with a page that asks for money.
 #include <QtNetwork/QTcpServer>
 #include <QtNetwork/QTcpSocket>
 
@@ -24,7 +24,7 @@ class Forger : public QTcpServer {
       });
     });
   }
-  // This very machine, under a name that may as well be another's.
+  // Returns an address of this machine that the app does not take for a local one.
   QString address() const { return QString("http://0.0.0.0:%1").arg(serverPort()); }
 
   QStringList heard;

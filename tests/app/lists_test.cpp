@@ -1,4 +1,4 @@
-// Every list that fetches its pages: what a refresh reads, which page is the last, and that its rows follow.
+// Tests every list that loads pages: what a refresh reads, which page is the last, and whether the rows follow changes.
 #include <cxxabi.h>
 
 #include "businesspay/coupons/Coupons.h"
@@ -33,16 +33,16 @@
 namespace velmora {
 namespace {
 
-// In the place of a list's model: the test answers by hand.
+// Replaces a list's model: the test answers the requests itself.
 struct ListHand : AbstractLogicModel {
   void req(const HandleTokenPtr& token) override { tokens.push_back(token); }
   std::vector<HandleTokenPtr> tokens;
 };
 
-// One list's requests and records, whatever their types.
+// Reads and answers the page requests of one list, whatever type its records have.
 struct ListPages {
-  std::function<std::pair<int, int>(const HandleToken&)> asked;  // number and size
-  std::function<void(HandleToken&, int from, int to)> answer;    // with records of these numbers
+  std::function<std::pair<int, int>(const HandleToken&)> asked;  // returns page number and size
+  std::function<void(HandleToken&, int from, int to)> answer;    // sends the records `from` to `to`
   std::shared_ptr<QHash<const Item*, int>> numbers = std::make_shared<QHash<const Item*, int>>();
 };
 
@@ -74,14 +74,16 @@ ListPages pagesOf(const ReadRequest<PageQuery<Filter>, Answered>& request, QStri
 }
 
 struct AppList {
-  const char* row;  // the class that draws its rows
+  const char* row;  // class that draws the list's rows
   Merchant merchant;
   std::function<void(Story&)> open;
   ListPages pages;
   Paging::Refresh refresh = Paging::FIRST_PAGE;
   Paging::End end = Paging::SHORT_PAGE;
-  std::function<void(const QString& id)> change = {};  // where a record can change: what is told of it
-  const char* shows = "";                              // else its row goes, or the list is read anew
+  // Broadcasts a change of the record with this id. Null if the test changes no record of this list.
+  std::function<void(const QString& id)> change = {};
+  // The text that the list shows after the change. If empty, the row must be removed, or the list loaded again.
+  const char* shows = "";
 
   friend std::ostream& operator<<(std::ostream& out, const AppList& list) { return out << list.row; }
 };
@@ -201,14 +203,15 @@ const std::vector<AppList>& appLists() {
   return lists;
 }
 
-// "velmora::PagedList<velmora::ListingRow, ...>" -> "ListingRow"
+// Returns "ListingRow" for the mangled name of "velmora::PagedList<velmora::ListingRow, ...>".
 QString rowClassOf(const char* typeName) {
   const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(typeName, nullptr, nullptr, nullptr),
                                                          std::free);
   return QString(name.get()).section('<', 1, 1).section(',', 0, 0).section("::", -1);
 }
 
-// The compiler leaves the names of all types with virtual functions in the program.
+// The test finds the lists in its own executable, where the compiler has left the names of all types with virtual
+// functions.
 TEST(AppListTable, KnowsEveryListOfTheApp) {
   QFile program("/proc/self/exe");
   ASSERT_TRUE(program.open(QIODevice::ReadOnly));
@@ -217,7 +220,7 @@ TEST(AppListTable, KnowsEveryListOfTheApp) {
   const QByteArray begin = "N7velmora9PagedListI";
   for (qsizetype at = code.indexOf(begin); at >= 0; at = code.indexOf(begin, at + 1))
     if (code[at - 1] == '\0' || code[at - 1] == '*') found.insert(rowClassOf(code.constData() + at));
-  found.remove({});  // the beginning itself
+  found.remove({});  // the executable also contains the text `begin` itself
   for (const AppList& list : appLists()) known.insert(list.row);
   EXPECT_EQ(found, known) << "found besides: " << QStringList((found - known).values()).join(' ').toStdString()
                           << "; gone: " << QStringList((known - found).values()).join(' ').toStdString();
@@ -225,7 +228,7 @@ TEST(AppListTable, KnowsEveryListOfTheApp) {
 
 class AppLists : public Story, public testing::WithParamInterface<AppList> {
  protected:
-  // The list that is in front is answered by the test from here on.
+  // Lets the test answer the requests of the list in front from now on.
   void takeOver() {
     Configuration document;
     document.bean<ListHand>("listHand");
@@ -302,7 +305,7 @@ TEST_P(AppLists, RefreshesEndsAndFollowsItsRecords) {
   list->refresh();
   const size_t asked = tokens().size();
   expected.change("3");
-  answer(1, size);  // cut before the change
+  answer(1, size);  // the server made this page before the change
   EXPECT_TRUE(tokens().size() > asked || !listed().contains(3)) << "after a change while it loaded";
 }
 

@@ -1,4 +1,5 @@
-// The services of the line, as the running app uses them.
+// Tests requests that the running app sends over the IM connection: for data about memberships and posts, and for pages
+// that the IM server fetches from other servers.
 #include "driver/Story.h"
 #include "events/SessionEvents.h"
 #include "group/Group.pb.h"
@@ -50,7 +51,7 @@ TEST_F(Membership, WhatWasAskedForOneMerchantDoesNotReachTheNext) {
   VIPBrokerManager broker;
   broker.getIssueInfo([&](const auto&) { heard = true; });
   settle();
-  UserSession::instance().end();  // while the line still waits for both
+  UserSession::instance().end();  // while both requests still wait for their answers
   server["vip.get_user_info"].release();
   server["vip.get_issue_info"].release();
   settle();
@@ -74,10 +75,10 @@ TEST_F(Membership, ListsHoldTheirCategories) {
   broker.getQrnVipPostList("8|10", 4, 2, 20, hear);
   settle();
   EXPECT_EQ(server["vip.get_fangchan_postlist"].last().body.toHex(' '), "10 08 10 0a 18 02 20 14 30 04");
-  server.calls.complaints.clear();  // of pages that no screen asks for
+  server.calls.complaints.clear();  // expected: the test requests page 2 before page 1, for example
 }
 
-// The pages that the IM server is asked to fetch, each from a server of its own.
+// Tests the web requests that the IM server makes on behalf of the app.
 class MemberPages : public Story {
  protected:
   void SetUp() override {
@@ -87,11 +88,11 @@ class MemberPages : public Story {
   }
   ~MemberPages() override { Settings::instance() = before_; }
   void TearDown() override {
-    server.calls.complaints.clear();  // of the servers, ids and cookie that these tests make up
+    server.calls.complaints.clear();  // about invented servers, ids and cookies
     Story::TearDown();
   }
 
-  // The last one's address, as a web server understands it.
+  // Returns the URL that the app last asked the IM server to request, normalized as a web server does it.
   std::string relayed() {
     settle();
     proto::user::CUserHttpRequestReq request;
@@ -116,7 +117,7 @@ TEST_F(MemberPages, AnIdDoesNotChangeThePath) {
 TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
   logIn(demo::RECRUITER);
   server.get<localserver::IMServer>().onRaw("hire", "http_request", [](auto&, const auto&, std::string& body) {
-    body = "\x0A\x01x\x0A\x01y";  // its data twice
+    body = "\x0A\x01x\x0A\x01y";  // contains the data field twice
     return quint32(SocketErrorCode::SUCCESS);
   });
   std::vector<int> codes;
@@ -127,7 +128,7 @@ TEST_F(Membership, ACommandWithAnUnreadableAnswerEndsByItsTimeOut) {
   wait(1.1);
   EXPECT_THAT(codes, testing::ElementsAre(SocketErrorCode::SEND_DATA_TIMEOUT));
   tap("设置");
-  server.calls.complaints.clear();  // of a command that no screen sends
+  server.calls.complaints.clear();  // about the command's invented values
 }
 
 TEST_F(Membership, NoScreenSpeaksOfGroups) {

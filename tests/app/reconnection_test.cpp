@@ -6,10 +6,15 @@
 namespace velmora {
 namespace {
 
-// One of several addresses of the IM server. It can die at any word of the server.
+// Simulates one of several addresses of the IM server. Forwards all data. After diesAt(), forwards only so many more of
+// the server's messages, and fails when the next one comes.
 class Door {
  public:
-  enum Death { CLOSES, LIVES_ON, FALLS_SILENT };  // what it does with the connections to come
+  // How an address fails:
+  //   CLOSES: breaks its connections, and refuses new ones
+  //   LIVES_ON: breaks its connections, and accepts new ones, which fail after the same number of messages
+  //   FALLS_SILENT: keeps its connections, but forwards no more messages of the server
+  enum Death { CLOSES, LIVES_ON, FALLS_SILENT };
 
   explicit Door(quint16 server) : server_(server) {
     QObject::connect(&listener_, &QTcpServer::newConnection, &listener_, [this] { accept(); });
@@ -70,7 +75,8 @@ class ThreeServers : public SessionTest {
       return {200, list + "</es></servers>"};
     });
   }
-  // Whatever is shown, he is not told that he is online while he is not.
+  // Whether the merchant is online and the main screen is open. The app must never show the merchant as online without
+  // a connection.
   bool online() {
     const bool connected = IMSocket::socket().getConnected();
     EXPECT_TRUE(connected || user->status != UserInfo::ONLINE);
@@ -80,14 +86,15 @@ class ThreeServers : public SessionTest {
   void breakTheLine() {
     const int logins = asked("login");
     for (Door& door : doors) door.breakLines();
-    // He may be back before one looks.
+    // A new login counts, too: the merchant may be online again before the test looks.
     ASSERT_TRUE(waitFor([&] { return !online() || asked("login") > logins; }));
   }
 
   Door doors[3] = {Door(im.port()), Door(im.port()), Door(im.port())};
 };
 
-// Two of them die at the same word of a login, at each try again or for good, and later are back.
+// Two of the three addresses fail at the same message of a login, in each of the ways that Door::Death lists. The app
+// must log in through the third address.
 TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
   for (const bool isFirst : {false, true})
     for (const Door::Death death : {Door::CLOSES, Door::LIVES_ON, Door::FALLS_SILENT})
@@ -104,7 +111,7 @@ TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
         }
         ASSERT_TRUE(within(60, [&] { return online(); }));
         EXPECT_EQ(alerts(), 0);
-        // Nobody watches for the dead ones any more.
+        // The failed addresses work again. The merchant is online already, so the app must not log in once more.
         for (Door& door : doors) door.open();
         const int logins = asked("login");
         seconds(45);
@@ -113,20 +120,20 @@ TEST_F(ThreeServers, HeIsOnlineWithinAMinuteWheneverOneOfThemLives) {
       }
 }
 
-// They keep the line and say nothing more.
+// The servers keep the connection, but send nothing more.
 TEST_F(ThreeServers, NobodyIsOnlineAtServersThatHang) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   seconds(120);
   EXPECT_TRUE(online());
   for (Door& door : doors) door.diesAt(0, Door::FALLS_SILENT);
-  // A sign of life is asked for each half minute, and missed by the next; an answer that was still on its way to him
-  // postpones it by one.
+  // The app sends an echo every half minute. It gives up the connection if nothing has arrived since the previous echo.
+  // After the servers have fallen silent, this takes two echoes, or three if an answer was still on its way.
   EXPECT_TRUE(within(95, [&] { return !online(); }));
   for (Door& door : doors) door.open();
   EXPECT_TRUE(within(60, [&] { return online(); }));
 }
 
-// The watch for a server ends with the login, whoever asked for it.
+// A login that the merchant starts by hand also ends the app's wait for a reachable server.
 TEST_F(ThreeServers, WhoLogsInByHandIsNotLoggedInAgain) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   for (Door& door : doors) door.diesAt(0, Door::CLOSES);
@@ -169,7 +176,8 @@ TEST_F(SessionTest, ALoginMayTakeSevenSecondsAtEachTime) {
   }
 }
 
-// What they tell is in memory; it is asked for again until it comes.
+// The login works, but another service fails. The app must keep the data that this service sent at the first login, and
+// repeat the request until it succeeds.
 TEST_F(SessionTest, ASideServiceThatIsDownKeepsNobodyOffline) {
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
   const int type = bean<VipUserInfo>("vipUserInfo")->vipType;

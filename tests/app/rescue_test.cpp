@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// Writes over the page in which this text stands last.
+// Overwrites the database page that contains the last copy of this text.
 void spoilPageOf(const QByteArray& text) {
   constexpr int PAGE = 1024;
   SQLConnect::getInstance().closeSQLConnect();

@@ -1,4 +1,4 @@
-// The screens of the shell, used as people use them.
+// Tests the screens of the shell, such as the guide, the login form and the main screen.
 #include "Session.h"
 #include "desk/BrokerRegistrationManager.h"
 #include "desk/CommonToolsGroupCom.h"
@@ -49,14 +49,14 @@ class ScreensTest : public SessionTest {
         .on(IMEvent::MAININTERFACE_ACTIVE)
         .on(HouseEvent::SHOW_BROKER_REGISTRATION_EVENT);
     modules.init();
-    Clock::instance().advance(4000);  // the picture of the start goes
+    Clock::instance().advance(4000);  // the splash screen is gone by then
   }
 
   template <class Screen>
   static std::shared_ptr<Screen> screen() {
     return ViewNavigator::instance().getViewByClass<Screen>();
   }
-  // The first element of that class on the screen, or null.
+  // Returns the topmost element of this class in `in`; null if there is none.
   template <class Wanted>
   Wanted* find(const Element& in) const {
     for (int i = in.numChildren() - 1; i >= 0; --i) {
@@ -118,7 +118,8 @@ TEST_F(ScreensTest, WithoutASafeThePasswordCannotBeRemembered) {
   EXPECT_TRUE(view->savePassword->text().contains("密钥环"));
 }
 
-// The form is there a second later, and what the safe tells late takes nothing from him.
+// The login form must appear even if the key store has not answered after a second. A late answer must not overwrite
+// what the merchant has typed.
 TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
   struct SlowSafe : KeyStore {
     void read(const QString&, std::function<void(Answer, const QByteArray&)> done) override { answer = done; }
@@ -157,7 +158,8 @@ TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
   answer(KeyStore::FOUND);
   EXPECT_EQ(view->accountInput->text() + view->passwordInput->text(), "othertyped");
 
-  // A box that is off without his doing says no for nobody, and his own no holds for whom he said it of.
+  // If the merchant removes the tick at "remember the password", the next login deletes the stored password. Without a
+  // key store, the app itself removes the tick, and the password stays.
   const auto logInAs = [&](const QString& account) {
     view->accountInput->setFocus();
     view->accountInput->selectRange(0, 20);
@@ -184,7 +186,7 @@ TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
     stored += one->account.value() + (one->isRememberPassword ? "+" : "-") + one->password.value();
   EXPECT_THAT(stored, ElementsAre("fangchan-", "other+another", "no-"));
 
-  // Who would have come in by himself still does, if he has done nothing meanwhile.
+  // If the merchant has touched nothing, the automatic login still takes place when the key store answers late.
   remember("fangchan", "velmora123", BaseIdentityChooseType::HOUSE);
   UserinfoProxy::getInstance().updateHasLoginView("fangchan", false);
   EXPECT_TRUE(start());
@@ -193,7 +195,8 @@ TEST_F(ScreensTest, TheFormDoesNotWaitForTheSafe) {
   EXPECT_TRUE(within(10, [&] { return ready(); }));
 }
 
-// Not even a safe that is open answers at once, and meanwhile he sees the picture of the start.
+// Even an unlocked key store takes a moment to answer. A tap on the splash screen meanwhile does not stop the automatic
+// login.
 TEST_F(ScreensTest, WhoTouchesThePictureOfTheStartIsLoggedInAllTheSame) {
   struct OpenSafe : KeyStore {
     void read(const QString&, std::function<void(Answer, const QByteArray&)> done) override {
@@ -227,7 +230,7 @@ TEST_F(ScreensTest, TheGuideIsShownOnce) {
     stage.touchMove(middle + QPointF(by, down));
     stage.touchUp(middle + QPointF(by, down));
   };
-  // Back on the first page, on, too soon after it, on by a tap.
+  // Swipes back on the first page, then forward, then forward again at once, which is ignored, and then taps to go on.
   std::vector<int> pages;
   swipe(200);
   pages.push_back(guide->index());
@@ -240,7 +243,7 @@ TEST_F(ScreensTest, TheGuideIsShownOnce) {
   stage.tap(middle);
   pages.push_back(guide->index());
   EXPECT_THAT(pages, ElementsAre(0, 1, 1, 2));
-  // Not up or down, however short the stroke is.
+  // A vertical swipe changes no page, however short it is.
   for (const double down : {-300, -45, 45, 300}) {
     Clock::instance().advance(700);
     swipe(0, down);
@@ -280,7 +283,7 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
     return alertText();
   };
   EXPECT_EQ(press(), "请输入账号");
-  // By the keys: the trade is chosen, not typed.
+  // The form can be filled in by the keyboard alone, except for the trade, which is chosen from a list.
   Stage& stage = *app->stage();
   PopUpManager::getInstance().cleanPool();
   const auto type = [&](const QString& text) {
@@ -313,7 +316,7 @@ TEST_F(ScreensTest, LogsInFromTheForm) {
   ASSERT_TRUE(waitFor([&] { return ready(); }));
   EXPECT_FALSE(screen<LoginView>());
 
-  // The next start needs no form, until the merchant has logged out.
+  // The next start logs in without the form, unless the merchant has logged out.
   ViewNavigator::instance().popAllView();
   tell(IMEvent::SHOW_LOGIN_VIEW);
   EXPECT_TRUE(screen<AutoLoginView>());
@@ -343,7 +346,7 @@ TEST_F(ScreensTest, RemembersAnAccountThatTheServerSpellsOtherwise) {
   EXPECT_THAT(remembered(), ElementsAre("ershouche", "1", trade)) << "the next start would drive the other phone out";
 }
 
-// He has logged in with his mobile number, and the site calls him otherwise since.
+// The merchant has logged in with a mobile number, and the server has given the account another name since.
 TEST_F(ScreensTest, WhoHasLoggedOutIsNotLoggedInByTheNextStartWhateverHisNameIs) {
   localserver::Person& dealer = *server.get<localserver::People>().find(DEALER);
   dealer.account = "13900001111";
@@ -355,7 +358,9 @@ TEST_F(ScreensTest, WhoHasLoggedOutIsNotLoggedInByTheNextStartWhateverHisNameIs)
   ASSERT_TRUE(within(30, [&] { return user->account == "laowang"; }));
   tell(IMEvent::CHANGE_USER);
   EXPECT_EQ(UserinfoProxy::getInstance().check_userinfo().front().hasLoginView, "1");
-  server.calls.complaints.clear();  // it knows him by one name at a time
+  // Ignore complaints about the account's name. After a login with the mobile number, the app uses the user name that
+  // the server has sent, but the local server accepts only one of the two.
+  server.calls.complaints.clear();
 }
 
 TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {
@@ -369,7 +374,8 @@ TEST_F(ScreensTest, ARefusedAutomaticLoginLeadsToTheForm) {
   EXPECT_EQ(screen<LoginView>()->accountInput->text(), "fangchan");
 }
 
-// The session is lost: the form knows whose it was, and the menu who is online again.
+// If the server accepts connections but does not answer, the app opens the login form with the merchant's account. Once
+// the server answers, the app logs in by itself, and the side menu shows the merchant as online.
 TEST_F(ScreensTest, GoesBackToTheFormAndOnByItself) {
   const auto view = form();
   view->accountInput->setText("ershouche");
@@ -398,7 +404,7 @@ TEST_F(ScreensTest, AnotherTradeBringsItsTabsAtOnce) {
   remember("ershouche", "velmora123", BaseIdentityChooseType::HOUSE);
   UserinfoProxy::getInstance().updateHasLoginView("ershouche", false);
   tell(IMEvent::SHOW_LOGIN_VIEW);
-  // The second one comes in the middle of the login that the first one started.
+  // The second change of the trade comes in the middle of the login that the first one has started.
   for (const int trade : {BaseIdentityChooseType::OTHER, BaseIdentityChooseType::CAR}) {
     Clock::instance().advance(100);
     UserinfoProxy::getInstance().updateChooseIndustry("ershouche", trade);
@@ -412,7 +418,8 @@ TEST_F(ScreensTest, AnotherTradeBringsItsTabsAtOnce) {
 
 TEST_F(ScreensTest, ATapThatStartedTheAppSelectsItsTab) {
   Invocation::tell({R"({"from":"mipush","messageType":"msg"})"});
-  // The contacts are there before the first frame of the main screen.
+  // The app selects the tab when the contacts are loaded and the main screen is complete. Here the contacts are loaded
+  // first.
   ASSERT_TRUE(logIn("jiaju", BaseIdentityChooseType::OTHER));
   Clock::instance().advance(1000);
   EXPECT_EQ(screen<MainInterface>()->tabs->index(), 1);
@@ -472,14 +479,14 @@ TEST_F(ScreensTest, GivesEachMerchantHisTabs) {
     }
     EXPECT_EQ(names.join(' '), merchant.tabs);
     EXPECT_EQ(classes.first(), merchant.first);
-    // A tab of a module that is not there can be opened all the same.
+    // Opening a tab throws an Error if no module has registered the tab's class.
     for (int i = 1; i < names.size(); ++i) view->tabs->setIndex(i);
   }
   CarWorkbenchData::getInstance().vipVervsion = "2.1";
 }
 
 TEST_F(ScreensTest, OtherModulesUseTheTabs) {
-  tell(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("setting"));  // nobody is there yet
+  tell(IMEvent::SET_MAININTERFACE_TAB_INDEX, QString("setting"));  // ignored: there is no main screen yet
   const auto view = showMain(BaseIdentityChooseType::OTHER);
   const auto tabAfter = [&](const QString& name, std::optional<int> subTab = {}) {
     tell(IMEvent::SET_MAININTERFACE_TAB_INDEX, name, subTab);

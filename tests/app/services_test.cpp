@@ -32,7 +32,7 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   };
   const QString builtIn = "127.0.0.1:" + QString::number(im.port());
 
-  // Nothing usable is a failed download, and stores nothing.
+  // A list without a usable server counts as a failed download, and is not stored.
   for (const char* text : {"", "<x>", "<x><es/></x>", "<x><es><s port='1'/><s ip='a' port='99999'/></es></x>"}) {
     list(text);
     EXPECT_EQ(choose(), builtIn) << text;
@@ -49,12 +49,14 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
   EXPECT_EQ(choose(), "10.0.0.1:80");
   list("<x><es><s ip='10.0.0.2' port='80'/></es></x>");
   EXPECT_EQ(choose(), "10.0.0.2:80");
-  // Of many, the one that has answered comes next.
+  // Of many IM servers, the next login uses the one that was most recently found to accept connections. The app reports
+  // it with answers().
   QByteArray many;
   for (int server = 10; server < 40; ++server) many += "<s ip='10.0.0." + QByteArray::number(server) + "' port='80'/>";
   list("<x><es>" + many + "</es></x>");
   Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
-  // Who asks once more does not wait for the new one.
+  // The second call does not wait for the new list, but gets a server of the old one. The first call's callback is
+  // never called.
   QString chosen;
   const auto note = [&](const QString& address, int) { chosen += address + ' '; };
   manager->getServerIP(note);
@@ -67,7 +69,8 @@ TEST_F(SessionTest, ChoosesAServerFromTheListOrFromWhatIsLeft) {
     manager->answers({answering, 80});
     EXPECT_EQ(choose(), answering + QString(":80"));
   }
-  // The list of one server says nothing of another, not even while that one has none to give.
+  // After a change of the app server, the app must not use the list of IM servers from the former one, even if the new
+  // one has no list.
   Settings::instance().appServer += "/other";
   EXPECT_EQ(choose(), builtIn);
 }
@@ -79,13 +82,13 @@ TEST_F(SessionTest, AListThatComesAfterTheLoginTakesNoServersTurn) {
   const ServerListRow one{.ip = "10.0.0.1", .port = "80", .source = Config::SERVER_URL()},
       other{.ip = "10.0.0.2", .port = "80", .source = Config::SERVER_URL()};
   sql->serverlist_save({one, other});
-  seconds(1);  // what the start has asked for is there
+  seconds(1);  // until the requests of the app's start are answered
   Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
   server.get<localserver::HttpServer>().on("/server/server_new.xml", [](const auto&) -> localserver::HttpResponse {
     return {200, "<x><es><s ip='10.0.0.2' port='80'/><s ip='10.0.0.1' port='80'/></es></x>"};
   });
   connect();
-  connect();  // without the list
+  connect();  // before the list has come
   manager->loggedIn();
   EXPECT_TRUE(waitFor([&] { return sql->serverlist_get().front().ip == other.ip; }));
   Clock::instance().advance(3600'000);
@@ -98,7 +101,7 @@ TEST_F(SessionTest, AnOldListSendsNobodyToAServerThatIsGone) {
   ASSERT_TRUE(silent.listen(QHostAddress::LocalHost));
   const QString port = QString::number(silent.serverPort());
   bean<SQLManager>("sqlManager")->serverlist_save({{.ip = "127.0.0.1", .port = port, .source = Config::SERVER_URL()}});
-  seconds(1);  // what the start has asked for is there
+  seconds(1);  // until the requests of the app's start are answered
   Clock::instance().advance(ServerIPManager::FRESH_MS + 1);
   press("fangchan", BaseIdentityChooseType::HOUSE);
   const qint64 begin = Clock::instance().ticks();
@@ -106,7 +109,7 @@ TEST_F(SessionTest, AnOldListSendsNobodyToAServerThatIsGone) {
   EXPECT_LT(Clock::instance().ticks() - begin, 5000);
 }
 
-// The desk's first web calls bring hints.
+// The first web calls of the desk show hints. They must not replace the message about the missing passport.
 TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   im.on<CUserPassportLoginReq, CUserPassportLoginResp>("user", "passport_login", [](auto&, const auto&, auto& reply) {
     reply.set_resp_data(R"({"code":"9"})");
@@ -119,7 +122,7 @@ TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   driver.back();
   seconds(2);
   EXPECT_FALSE(driver.texts().contains("知道了"));
-  server.calls.complaints.clear();  // nothing goes out with a cookie
+  server.calls.complaints.clear();  // in case the server misses the cookie in a request
 }
 
 TEST_F(SessionTest, KeepsThePassportCookie) {
@@ -132,7 +135,7 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
   waitFor([] { return false; }, 20);
   EXPECT_EQ(asked("passport_login"), 0);
 
-  // One that a web service has deleted is fetched anew, once for all who ask meanwhile.
+  // If a web service has deleted the cookie, the app requests a new one, once for all callers that need it meanwhile.
   im.requests.clear();
   manager.replaceCookie({});
   for (int row = 0; row < 5; ++row) EXPECT_TRUE(manager.ppuValue().isNull());
@@ -178,7 +181,7 @@ TEST_F(SessionTest, KeepsThePassportCookie) {
   EXPECT_EQ(PPUManager::cookieText("PPU=\"a\""), "");
 }
 
-// A login goes on without a cookie, also when nobody answers for it.
+// A login continues without the passport cookie, also if the request for the cookie gets no answer.
 TEST_F(SessionTest, LogsInWithoutACookie) {
   server["user.passport_login"].silent();
   press("fangchan", BaseIdentityChooseType::HOUSE);
@@ -209,7 +212,7 @@ TEST_F(SessionTest, ATapOnAPushMessageWaitsForTheMainScreen) {
   for (const char* type : {"fc_qfy", "zp", "set", "", "unknown"}) tap(type);
   EXPECT_EQ(clicks, QStringList({"mipush:fc_qfy", "mipush:default", "mipush:set", "mipush:default", "mipush:default"}));
 
-  // The next one belongs to whoever logs in next.
+  // A push message that is tapped while nobody is logged in is opened for the merchant who logs in next.
   tell(IMEvent::CHANGE_USER);
   clicks.clear();
   tap("zp_tel");
@@ -295,7 +298,7 @@ TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
   EXPECT_EQ(tap(), "");
   manager->showNotification("小林找房：在吗？", NotificationExtentionManager::CHAT_MESSAGE, "1");
   EXPECT_EQ(tap(), "show_chat_view");
-  // The tap clears it in five seconds, but not the one that has come by then.
+  // Five seconds after a tap, the app removes the tapped notification, but not one that was shown meanwhile.
   seconds(3);
   manager->showNotification("新评价", NotificationExtentionManager::SYSTEM_MESSAGE, {}, 1001);
   seconds(3);
@@ -305,7 +308,7 @@ TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
   manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
   tell(IMEvent::CHANGE_USER);
   EXPECT_EQ(tap(), "");
-  server.calls.complaints.clear();  // nobody is logged in
+  server.calls.complaints.clear();  // in case requests were sent after the log-out
 }
 
 }  // namespace

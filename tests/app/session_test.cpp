@@ -34,7 +34,7 @@ QString uid(quint64 number) {
   return QString::number(number);
 }
 
-// What the open alert says; empty when there is none.
+// Returns the text of the open alert; empty if there is none.
 QString alertText() {
   QString text;
   const std::function<void(const Element&)> look = [&](const Element& element) {
@@ -61,7 +61,8 @@ TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
   EXPECT_EQ(WorkBenchData::getInstance().vipType.value(), QrnFatherType::QRN_FATHER_TYPE_FANGCHAN);
   EXPECT_EQ(alerts(), 0) << alertText().toStdString();
 
-  // More than one page of friends, the black list, and the groups around the merchant's own.
+  // The app must have loaded the black list, the merchant's own groups, and all friends, whose list has several pages.
+  // It shows the merchant's groups between fixed ones, such as "我的好友" (my friends).
   const auto& contacts = chatServer.friends.contacts(BROKER);
   EXPECT_EQ(size_t(user->friendData.count()), contacts.friends.size());
   QStringList groups;
@@ -76,7 +77,7 @@ TEST_F(SessionTest, TellsWhyALoginFailed) {
   EXPECT_EQ(alertText(), Config::PASSWORLD_ERROR_TEXT);
   EXPECT_THAT(Ears::heard, ElementsAre("login_fail"));
   PopUpManager::getInstance().cleanPool();
-  // Nothing goes on behind the form.
+  // After the failure, the app shows no further alert and sends no request.
   im.requests.clear();
   seconds(60);
   EXPECT_EQ(alerts(), 0);
@@ -96,7 +97,8 @@ TEST_F(SessionTest, WhoIsNamedNowhereIsAskedForAgain) {
   for (const auto& request : im.requests) EXPECT_TRUE(request.sub_cmd() != "query" || request.uid() == BROKER);
 }
 
-// The session cannot go on: that is told by the form, also when the server hangs up on everyone it refuses.
+// The password was changed on another device, so the server refuses the next login. The app must open the login form
+// without an alert, even if the server also closes the connection.
 TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
   for (const bool hangsUp : {false, true}) {
     SCOPED_TRACE(hangsUp);
@@ -116,11 +118,14 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
     tell(IMEvent::CHANGE_USER);
     im.requests.clear();
   }
-  server.calls.complaints.clear();  // of what the desk asks while the login is being refused
+  // Clear any complaints about requests that the desk (the first tab of the main screen) has sent while the server
+  // refused the login.
+  server.calls.complaints.clear();
 }
 
-// The merchant completes the form after his password was changed elsewhere; then the line breaks, and then a later step
-// is refused.
+// The server has refused a reconnection, and the merchant logs in on the form. The connection breaks during this login,
+// so the app begins it again. Then the server refuses to send the merchant's data, and the app must report that the
+// login has failed.
 TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   user->password = "old";
@@ -137,7 +142,9 @@ TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   EXPECT_TRUE(within(30, [&] { return alerts() > 0; }));
   EXPECT_EQ(alertText(), "登录失败，请重试！");
-  server.calls.complaints.clear();  // of what the desk asks while the login is being refused
+  // Clear any complaints about requests that the desk (the first tab of the main screen) has sent while the server
+  // refused the login.
+  server.calls.complaints.clear();
 }
 
 TEST_F(SessionTest, TellsThatTheServerRefusesToNameHim) {
@@ -163,7 +170,7 @@ TEST_F(SessionTest, GivesUpASilentServerAfterFourTries) {
 
 TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  seconds(1);  // the desk comes in
+  seconds(1);  // until the desk has appeared
   const auto screen = mainScreen();
   const int contacts = user->friendData.count();
   im.gone();
@@ -172,7 +179,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   Ears::heard.clear();
   seconds(120);
   EXPECT_EQ(Ears::heard, QStringList());
-  // He has given himself another name on the site.
+  // The merchant has changed their name on the website.
   server.get<localserver::UserService>().changeProfile(BROKER, {{QueryFields::USER_FIELD_NICK_NAME, "陈丽"}});
   ASSERT_TRUE(im.listen());
   ASSERT_TRUE(within(40, [&] { return ready(); }));
@@ -181,7 +188,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasDownForTwoMinutes) {
   EXPECT_EQ(mainScreen(), screen);
   EXPECT_EQ(user->friendData.count(), contacts);
   EXPECT_EQ(alerts(), 0);
-  seconds(40);  // the server would miss a keep-alive
+  seconds(40);  // long enough for the server to complain if the app sends no keep-alive messages
 }
 
 TEST_F(SessionTest, AProfileIsFetchedOnceTheLineIsBack) {
@@ -196,7 +203,7 @@ TEST_F(SessionTest, AProfileIsFetchedOnceTheLineIsBack) {
   EXPECT_EQ(uids, QStringList(uid(RECRUITER)));
 }
 
-// A dying server takes connections for a moment longer than it keeps them.
+// A server that shuts down still accepts connections for a moment, but breaks them at once.
 TEST_F(SessionTest, KeepsTheScreensWhenTheServerGoesDuringAReconnection) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   const auto screen = mainScreen();
@@ -228,7 +235,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
   EXPECT_TRUE(user->isOffline());
   EXPECT_THAT(Ears::heard, Contains("back_to_login_view"));
   EXPECT_THAT(Ears::heard, Not(Contains("login_fail")));
-  EXPECT_EQ(inFront(), nullptr);  // the form lies above it
+  EXPECT_EQ(inFront(), nullptr);  // the login form is in front, and it is no MainScreen
   im.temper.silent = false;
   ASSERT_TRUE(within(60, [&] { return ready(); }));
   seconds(1);
@@ -237,7 +244,7 @@ TEST_F(SessionTest, ComesBackAfterTheServerWasSilentForTwoMinutes) {
   EXPECT_EQ(alerts(), 0);
 }
 
-// The line breaks again at the server's first word, at its second one, and so on until a login gets through whole.
+// Each round breaks the connection one server message later than the round before, until a login ends without a break.
 TEST_F(SessionTest, ComesBackWhenTheLineBreaksDuringAnyStepOfALogin) {
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
   const auto screen = mainScreen();
@@ -262,7 +269,8 @@ TEST_F(SessionTest, ComesBackWhenTheLineBreaksDuringAnyStepOfALogin) {
     EXPECT_EQ(alerts(), 0) << alertText().toStdString();
   }
   im.temper.spoil = {};
-  // The handshake, the login and what it asks for, the lists, and what runs from then on.
+  // `word` is the number of rounds. At least 12 must have had a break, to reach every phase: the handshake, the login,
+  // the contact lists, and the requests afterwards. The last round had none.
   EXPECT_GT(word, 12);
   EXPECT_FALSE(broke);
 }
@@ -282,11 +290,11 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
     EXPECT_EQ(alerts(), Ears::heard.count("login_fail"));
     PopUpManager::getInstance().cleanPool();
     tell(IMEvent::CHANGE_USER);
-    // So that the next word is broken at once.
+    // The app waits ten seconds between two reconnections. After this pause, the next one starts at once.
     seconds(10);
     im.requests.clear();
   }
-  server.calls.complaints.clear();  // of more logins than a merchant makes
+  server.calls.complaints.clear();  // in case the server finds so many logins too many
 }
 
 TEST_F(SessionTest, AFirstLoginOutlastsAServerThatIsGoneForAWhile) {
@@ -318,7 +326,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   };
   move();
   EXPECT_TRUE(waitFor([&] { return asked("report_coordinate") == 1; }));
-  // Answers that are still on their way.
+  // Neither of these two callbacks may be called, since the merchant logs out first.
   int late = 0;
   LineCalls line;
   UserDispose::check(line, uid(BROKER), {3, 2, 27, 26}, 2, [&](const auto&) { ++late; });
@@ -346,7 +354,8 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_EQ(late, 0);
   EXPECT_TRUE(im.requests.empty());
 
-  server["statis.velmora"].fail();  // nothing of his own is unread
+  // An answer to this request would bring a notice from the site, which counts as unread.
+  server["statis.velmora"].fail();
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
   EXPECT_EQ(user->selfUid, uid(RECRUITER));
   for (const auto& one : user->friendData.toVector()) EXPECT_FALSE(known.contains(one->uid));
@@ -357,7 +366,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_TRUE(im.sessions(BROKER).empty());
 }
 
-// Another account on the form, after a reconnection was given up.
+// A reconnection has failed, so the app shows the login form. Somebody logs in there with another account.
 TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   UnReadNews::getInstance().footPrintNewsNum = 2;
@@ -366,7 +375,8 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
   im.temper.silent = false;
   im.requests.clear();
-  server["statis.velmora"].fail();  // nothing of his own is unread
+  // An answer to this request would bring a notice from the site, which counts as unread.
+  server["statis.velmora"].fail();
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   EXPECT_EQ(user->selfUid, uid(DEALER));
   EXPECT_EQ(UnReadNews::getInstance().notificationNum(), 0);
@@ -376,7 +386,8 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   EXPECT_TRUE(im.sessions(BROKER).empty());
 }
 
-// Each request names the one who was logged in last, until the next login is answered.
+// Until the server has answered a login, the app sends no other requests: they would carry the uid of the merchant who
+// was logged in before.
 TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
@@ -393,7 +404,7 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   press("ershouche", BaseIdentityChooseType::CAR);
   ASSERT_TRUE(waitFor([&] { return server["user.login"].count() == 1; }));
   driver.settle();
-  expectNothingAsked();  // an answer that names nobody is none
+  expectNothingAsked();  // the login's answer had no uid, so nobody is logged in yet
   server["user.login"].hold();
   ASSERT_TRUE(within(60, [&] { return server["user.login"].held() == 1; }));
   expectNothingAsked();
@@ -401,7 +412,8 @@ TEST_F(SessionTest, NothingIsAskedForTheFormerMerchantWhileAnotherOneLogsIn) {
   ASSERT_TRUE(waitFor([&] { return ready(); }));
 }
 
-// Over his screens: his loading was cut off, and would go on as soon as anybody is logged in.
+// The connection breaks while a merchant's contacts are loading, and then another merchant logs in. The app must not
+// load the rest of the first merchant's contacts.
 TEST_F(SessionTest, NobodysContactsAreLoadedForTheFormerMerchant) {
   server["user.get_timestamp"].hold();
   press("fangchan", BaseIdentityChooseType::HOUSE);
@@ -418,7 +430,8 @@ TEST_F(SessionTest, NobodysContactsAreLoadedForTheFormerMerchant) {
   EXPECT_EQ(asked("get_timestamp"), 0);
 }
 
-// A dealer whose line is back, and whose login was not answered yet when the result of a payment came.
+// A car dealer who logs in again after the connection broke. The server has sent the result of a payment, but has not
+// answered the login yet.
 class Unanswered : public SessionTest {
  protected:
   void SetUp() override {
@@ -440,7 +453,8 @@ TEST_F(Unanswered, WhatHasComeReachesNoOtherMerchant) {
   EXPECT_EQ(receipts(), 0);
 }
 
-// The server counts it as told.
+// The server sends the result of a payment only once. If it comes before the login is answered, the app must keep it
+// until the next login succeeds.
 TEST_F(Unanswered, WhatHasComeReachesHimWithTheNextLogin) {
   server["user.login"].mend();
   im.breakLines();
@@ -487,7 +501,7 @@ TEST_F(SessionTest, AKickOutEndsTheSessionWithOneAlert) {
 
 TEST_F(SessionTest, AKickOutEndsWithItsConnection) {
   bool kicks = true;
-  // In the middle of the login, which fails.
+  // The merchant is kicked out in the middle of the login, which then fails.
   im.temper.spoil = [&](localserver::IMSession& session, const QByteArray& frame) {
     if (asked("passport_login") > 0 && std::exchange(kicks, false)) {
       session.notify("user", "kickout", proto::user::CUserKickoutNotifyReq());
@@ -503,7 +517,7 @@ TEST_F(SessionTest, AKickOutEndsWithItsConnection) {
   EXPECT_EQ(alertText(), "");
 }
 
-// A merchant with a message unread, whom a silent server has sent back to the form.
+// A merchant with an unread message. A reconnection to a silent server has failed, so the app shows the login form.
 class GivenUp : public SessionTest {
  protected:
   static constexpr quint64 CUSTOMER = demo::LIN;
@@ -550,7 +564,7 @@ TEST_F(GivenUp, TapsDoNotReachAnotherMerchant) {
   EXPECT_EQ(tab(), 0);
 }
 
-// The server has taken him already, and has not told yet who he is.
+// The connection breaks when the server has accepted the other merchant's login, but not sent their profile yet.
 TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
   im.temper.silent = false;
   server["user.query"].next().hold();
@@ -562,7 +576,7 @@ TEST_F(GivenUp, AnotherMerchantIsNotBlamedForALineThatBreaksWhileHeLogsIn) {
   EXPECT_NE(TinyAlertView::instance().text(), "登录数据错误");
 }
 
-// Also if the customer is no friend any more: he has written all the same.
+// A customer's unread message can still be read after the next login, even if the customer is no longer a friend.
 TEST_F(GivenUp, WhatWasUnreadCanStillBeRead) {
   for (const int group : {5, int(UserInfoManager::Group::STRANGERS)}) {
     ASSERT_TRUE(comeBack("fangchan", BaseIdentityChooseType::HOUSE));
@@ -591,12 +605,12 @@ TEST_F(SessionTest, KeepsNoMemoryOverAHundredLogins) {
     }
     EXPECT_TRUE(waitFor([] { return !ReportLog::isUploading(); }));
     server.get<localserver::WebServices>().reports.clear();
-    // Without a running event loop nobody else does.
+    // Deletes the objects for which deleteLater() was called, since no event loop runs here.
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     return qint64(allocated());
   };
   const qint64 before = bytesAfter(10);
-  // The server remembers a little of each login.
+  // The limit is not zero, since the local server stores a little about each login.
   EXPECT_LT(bytesAfter(100) - before, 100'000);
 }
 

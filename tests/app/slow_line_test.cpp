@@ -15,7 +15,7 @@ class SlowLine : public SessionTest {
       HIRER{"zhaopin", BaseIdentityChooseType::ZP}, SELLER{"ershouche", BaseIdentityChooseType::CAR},
       FURNISHER{"jiaju", BaseIdentityChooseType::OTHER};
 
-  // Real time passes for the server, and none for him.
+  // Whether the merchant is online on the main screen.
   bool isIn() const { return !user->isOffline() && mainScreen(); }
   static bool hasMessage() { return UnReadNews::getInstance().msgNewsNum > 0; }
 };
@@ -51,7 +51,7 @@ TEST_F(SlowLine, HisDeskHasItsFiguresHoweverLateTheyCome) {
   }
 }
 
-// One lost answer costs ten seconds, whichever it is.
+// The loss of any one answer delays the login by ten seconds.
 TEST_F(SlowLine, ALostAnswerIsAskedForAgain) {
   for (const char* answer : {"user.login", "user.query", "user.passport_login", "vip.get_info", "hire.getuserinfo2"}) {
     SCOPED_TRACE(answer);
@@ -75,7 +75,8 @@ TEST_F(SlowLine, WhatWasToldBeforeTheLineBrokeIsNotAskedForAgain) {
   EXPECT_EQ(server["user.passport_login"].count(), 1);
 }
 
-// The contacts come later, and somebody who is new on this device is then what he is to the merchant.
+// A customer's message must be received even before the contact list is loaded. When the list comes, the customer moves
+// to the group that the list names.
 TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
   chatServer.customers.say(demo::LIN, BROKER, "在吗？");
   server["user.get_timestamp"].hold();
@@ -90,7 +91,7 @@ TEST_F(SlowLine, HisCustomersMessagesWaitForNoList) {
   EXPECT_EQ(user->teamData[user->teamMap[5]]->msgNum, 1);
 }
 
-// On a new phone none of them is stored.
+// On a new phone no contacts are stored, so all of them must come from the server.
 TEST_F(SlowLine, HisContactsComeHoweverLate) {
   chatServer.friends.setFriend(BROKER, demo::LIN, {});
   server["*"].late(8000);
@@ -106,7 +107,7 @@ TEST_F(SlowLine, HisContactsComeAlsoWhereNobodyTellsWhetherTheyHaveChanged) {
   EXPECT_TRUE(within(60, [&] { return bool(bean<UserInfoManager>("userInfoManager")->getFriend(demo::LIN)); }));
 }
 
-// The phone has slept, and nobody has told it that the line is gone.
+// The phone has slept, and the app was not told that the connection is lost.
 TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   ASSERT_TRUE(logIn(AGENT.account, AGENT.trade));
   seconds(31);
@@ -116,7 +117,7 @@ TEST_F(SlowLine, BackInTheAppHeIsOnlineAgainWithinSeconds) {
   EXPECT_TRUE(within(6, [&] { return user->isOffline(); }));
 }
 
-// A sign of life takes as long as everything else.
+// The answer to an echo is as late as all other answers. The app must not take that for a lost connection.
 TEST_F(SlowLine, ComingBackToTheAppBreaksNoSlowLine) {
   im.temper.lateMs = 6000;
   press(AGENT.account, AGENT.trade);
@@ -145,7 +146,7 @@ TEST_F(SlowLine, WhoIsNewHasHisNameHoweverLateItComes) {
   EXPECT_TRUE(within(60, [&] { return isNamed(demo::LIANG_GUODONG); }));
 }
 
-// By its seed: what is lost, late or overtaken, and when the line breaks.
+// The parameter is a seed: it determines which answers are lost, late or overtaken, and when the connection breaks.
 class BadLine : public SlowLine, public testing::WithParamInterface<int> {
  protected:
   QStringList contacts() const {

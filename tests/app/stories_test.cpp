@@ -1,4 +1,4 @@
-// A merchant's day, by what he sees and taps.
+// Tests that use the app as a merchant does during a day: they read texts and tap.
 #include "driver/Story.h"
 #include "localserver/chat/ChatServer.h"
 #include "model/Config.h"
@@ -141,7 +141,7 @@ TEST_F(NarrowWindow, ShowsWholeWhatIsPaidAndWhomADealerCalls) {
 
   logIn(demo::DEALER);
   tap(icon("collectCarTabIconNorm.png"));
-  back();  // what explains it
+  back();  // closes the guide
   tap("调过价");
   see("电话");
   EXPECT_TRUE(isWhole("138"));

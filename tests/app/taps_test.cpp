@@ -78,7 +78,7 @@ TEST_F(Story, WhoTapsOnInOnePlaceTakesOneAfterTheOtherAndAnswersNoQuestion) {
   tapOn(placeOf(deletePhoto));
   EXPECT_FALSE(shows(deletePhoto));
 
-  back();  // the next tap was for another photo
+  back();  // closes the panel for a new photo, which one of these taps has opened
   tap("返回");
   tap("返回");
   tap("车源管理");
@@ -114,7 +114,7 @@ TEST_F(Story, WhoTapsOnWhereHeHasOpenedARowOrdersNothingFromItsMenu) {
 TEST_F(Story, WhoOpensOneRowAfterTheOtherChoosesFromItsMenuAsSoonAsHeSeesIt) {
   logIn(demo::SHOP);
   followRoad(*this, "管理");
-  const double x = 144;  // in the column of what he chooses
+  const double x = 144;  // in the column of the menu's button 删除
   for (const int row : {0, 1}) {
     const double y = Sight(stage()).reached(Target("昨日浏览").nth(row)).front().middle().y();
     touch({x, y - 20});
@@ -175,7 +175,8 @@ TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
       {demo::RECRUITER, "管理 > 职位管理", "南京东路店", "hire.close", 0.45},
       {demo::BROKER, "消息 > 访客足迹 > 小林找房", "货真价实", "msg.send", 0.45},
       {demo::BROKER, "抢房源", "赶紧抢>", "/house/recordconnecthouseowner", 0.45}};
-  // Three visits, an hour apart, put the last "快速应答" below the second quick reply.
+  // Prepare three visits of a customer. Each has a button "快速应答" (quick answer) in the chat. The last of these
+  // buttons then appears exactly where the merchant has tapped the quick reply "货真价实".
   for (const int post : {0, 1, 2})
     server.get<localserver::Leads>().visit(demo::LIN, demo::BROKER.uid, post, 3600 * post);
   for (const auto& [merchant, road, choice, order, pause] : choices) {
@@ -194,7 +195,8 @@ TEST_F(Story, WhoTapsOnWhereHeHasChosenSomethingOrdersNothing) {
   }
 }
 
-// Who taps once each 0.6 seconds has seen what lies there by then.
+// The app ignores a tap that hits something new too soon after the last tap. With 0.6 seconds between the taps, the
+// merchant has seen what is new. So the second tap on it must work at the latest.
 TEST_F(Story, WhoTapsOnInAHurryIsHeardAtHisSecondTryAtTheLatest) {
   const struct {
     Merchant merchant;

@@ -10,7 +10,7 @@ namespace {
 
 class Unreadable : public SessionTest {
  protected:
-  // What the merchant has, on the screens and on the disk.
+  // Describes the merchant's contacts and messages, both in memory and in the database.
   QStringList belongings() const {
     QStringList all;
     for (const auto& group : user->teamData.toVector())
@@ -31,7 +31,7 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   ASSERT_TRUE(within(5, [&] { return user->RecentContactsListData->count() == 1; }));
   seconds(3);
   const QStringList before = belongings();
-  // All that he is asked for during a login, by the server's own table.
+  // Collects the names of all requests that the server receives during a login.
   tell(IMEvent::CHANGE_USER);
   press("fangchan", BaseIdentityChooseType::HOUSE);
   ASSERT_TRUE(within(10, [&] { return asked("velmora") > 0; }));
@@ -51,7 +51,7 @@ TEST_F(Unreadable, NoAnswerOfTheRightCodeDeletesAnything) {
   }
 }
 
-// A server may leave out what is empty.
+// A server may leave out an empty list, so an answer without content means that there are no entries.
 TEST_F(Unreadable, AListWithoutContentIsAnEmptyOne) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   ASSERT_GT(user->friendData.count(), 0);
@@ -73,7 +73,8 @@ TEST_F(Unreadable, APageOfFriendsThatWasLostOnceDeletesNobody) {
   }
 }
 
-// The rows behind him move up, and one of them over the edge of a page.
+// A friend is removed while the app loads the friends page by page. The others move up, and one of them moves from page
+// 2 to page 1, which was sent already. The app must not lose that friend.
 TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
@@ -88,7 +89,8 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
     EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid))) << uid;
 }
 
-// He is on neither: the friends were told before, and the black list afterwards.
+// A contact leaves the black list while the app loads the lists: after the first page of friends, and before the black
+// list. The app must keep this contact.
 TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
@@ -100,7 +102,8 @@ TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
   EXPECT_TRUE(bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(demo::MA_WENBO)));
 }
 
-// The list is whole only when nothing can lie between its pages.
+// The app deletes stored friends who are missing in the server's list. It must not do so if the list may be incomplete:
+// a page cannot be read, or is not full although more pages follow.
 TEST_F(Unreadable, AServerWithPagesOfItsOwnDeletesNobody) {
   using namespace proto::friends;
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));

@@ -17,7 +17,7 @@
 namespace velmora {
 namespace {
 
-// Who must hear an event, and with which of its operations.
+// An event, the bean that must handle it, and the member function that does so.
 struct Wire {
   QString event, bean;
   std::string handler;

@@ -1,6 +1,6 @@
-// The app is in his pocket over night, and the system may end it there. What he finds in the morning is what he left,
-// it speaks of this morning, and what has come meanwhile is told once. The cases find themselves: each screen that has
-// a road.
+// Tests what the merchant finds after a night with the app in the background, even if the system has ended the app. The
+// screens in driver/Roads.h must be as the merchant has left them, with dates as seen from the new day. News must be
+// reported once.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -24,7 +24,8 @@ namespace {
 
 constexpr Change<QString> LATE{"late", "刷新"};
 constexpr char REFUSED[] = "余额不足", GREETING[] = "明早见";
-const QStringList CHANGES{"ZPJobPublishEditView", "RecommendSettingView"};  // of something stored at the server
+// Screens that edit a record which the server has already.
+const QStringList CHANGES{"ZPJobPublishEditView", "RecommendSettingView"};
 
 class Sleeper : public Traveller {
  public:
@@ -36,10 +37,13 @@ class Sleeper : public Traveller {
     const QStringList taps = road.split(" > ");
     open(taps);
     const QStringList before = written();
-    if (writes() && screens().currentView()->leaveQuestion().isEmpty()) open(taps);  // it was a search
+    // If the screen has a field, but would close without asking about the typed text, this text may be a search, which
+    // hides rows of the list. Open the screen again to end the search.
+    if (writes() && screens().currentView()->leaveQuestion().isEmpty()) open(taps);
     const std::shared_ptr<View> left = screens().currentView();
     const bool isForm = !left->leaveQuestion().isEmpty();
-    // In the morning what came today is of that day.
+    // If the screen is a form, the test compares these texts with those of the next day, when a date is shown in place
+    // of today's times.
     const QString day = QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).toString("MM-dd");
     const QStringList read = words().replaceInStrings(QRegularExpression("^\\d\\d:\\d\\d$"), day);
     Changes::instance().make(LATE, "一辆车");
@@ -64,7 +68,7 @@ class Sleeper : public Traveller {
   }
 
  private:
-  static constexpr double A_MINUTE = 60;  // seconds
+  static constexpr double A_MINUTE = 60;
   static constexpr qint64 HOUR_MS = 3'600'000;
 
   void open(const QStringList& taps) {
@@ -73,15 +77,16 @@ class Sleeper : public Traveller {
     clear();
   }
 
-  // The system ends the app in the background. What is new is a draft, or stands in the form again; that it does also
-  // if the app breaks down there, before he has saved it. The change of something published goes.
+  // Ends the app in the background, as the system does, and starts it again. Then lets it crash, and starts it once
+  // more. After each start, a new text must be there again, in its form or as a draft; a form that edits a stored
+  // record must show the record's old texts.
   void endThere(const QStringList& taps, const QStringList& before) {
     const bool isDraft = dynamic_cast<const BasePostView*>(screens().currentView().get());
     const QStringList wanted = CHANGES.contains(screen()) ? before : written();
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     for (const char* end : {"ended by the system", "broken down"}) {
       SCOPED_TRACE(end);
-      SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
+      SQLConnect::getInstance().initSQLConnection_Private("");  // the merchant's data stay unchanged until the restart
       restart();
       wait(3);
       if (isDraft) {
@@ -101,7 +106,7 @@ class Sleeper : public Traveller {
     for (const auto& field : fields()) texts += field->text();
     return texts;
   }
-  // Into each field; false if none takes anything.
+  // Types into each field. Returns false if no field accepts a text.
   bool writes() {
     bool isTyped = false;
     for (const auto& field : fields()) {
@@ -139,7 +144,8 @@ class Sleeper : public Traveller {
   Reply<Nothing> late_;
 };
 
-// The system has ended the app, or he was not there when what he had sent came to its end.
+// Tests what becomes of typed text if the system ends the app, or if the merchant leaves the screen before the server
+// has answered.
 class Ended : public Story {};
 
 TEST_F(Ended, TheDescriptionThatHeHasBegunForAJobIsInItsFieldAgainUntilTheJobIsPublished) {
@@ -267,7 +273,7 @@ TEST_F(LateEvening, TheDeskTellsOfTheMorningAlsoWhenTheLineHasDiedInHisPocket) {
   wait(60);
   EXPECT_TRUE(shows("2位")) << describe().toStdString();
   EXPECT_TRUE(shows("3套新上业主房源"));
-  server.calls.complaints.clear();  // the night was a jump of the clock
+  server.calls.complaints.clear();  // in case the server misses keep-alives: the clock jumped over the night
 }
 
 TEST_F(Ended, FeedbackThatHasGoneOutIsNotOfferedAgain) {
@@ -298,7 +304,7 @@ TEST_F(Ended, APostThatWaitedForItsPhotosIsSaidNotToHaveGoneOut) {
   server["/"].hold();
   followRoad(*this, "从相册选择 > 发布 # 0");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  SQLConnect::getInstance().initSQLConnection_Private("");  // nothing reaches the disk any more
+  SQLConnect::getInstance().initSQLConnection_Private("");  // the merchant's data stay unchanged until the restart
   restart();
   server["/"].mend();
   see("“急售一台七座车”发布没有发出");
@@ -350,7 +356,9 @@ class Away : public testing::TestWithParam<Journey> {};
 TEST_P(Away, InTheMorningHeFindsWhatHeLeftAndItSpeaksOfThisMorning) {
   for (const QString& road : GetParam().roads) {
     SCOPED_TRACE(road.toStdString());
-    Sleeper(GetParam()).examine(road);  // what is of today on one phone is not on the next day's
+    // Use a new phone for each road (the captions to tap on the way to a screen): the test ends on the next day, when
+    // the phone's data are those of yesterday.
+    Sleeper(GetParam()).examine(road);
   }
 }
 

@@ -14,14 +14,14 @@
 
 namespace velmora {
 
-// The broker, who buys something for one of two rentals.
+// Base of the tests in which the broker pins or promotes one of two rentals, A or B.
 class Paying : public Story {
  protected:
   static constexpr localserver::Id A = demo::TWO_ROOMS_TO_LET, B = demo::STUDIO_TO_LET;
 
   void SetUp() override { logIn(demo::BROKER); }
 
-  // From wherever he is, through the listing's detail.
+  // Opens the detail of the listing `id`, whichever screen is open now, and taps `entry` there.
   void open(const QString& id, const char* entry) {
     const auto listing = std::make_shared<HousePostLstData>();
     listing->tid = id;

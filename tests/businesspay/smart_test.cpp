@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-// Bids lie between 0.1 and 5 yuan, budgets between 2 and 500.
+// Bids must lie between 0.1 and 5 yuan, daily budgets between 2 and 500.
 class Promoting : public Paying {
  protected:
   void openSmart() { open(A, "智能推广"); }
@@ -17,7 +17,7 @@ class Promoting : public Paying {
     album += photo(2000, 1000, color);
     tap(shows("添加照片") ? "添加照片" : icon("gallery_add.png"));
     tap("从相册选择");
-    wait(1);  // he looks at it before he taps on
+    wait(1);  // a tap that follows at once in the same place would be ignored
   }
   QString amount(int row) { return get<TextInput>(a<TextInput>().nth(row)).text(); }
   localserver::Route commits() { return server["/business/advt/commitadvt"]; }
@@ -42,7 +42,7 @@ TEST_F(Promoting, AnAmountOutOfBoundsGoesBack) {
   touch(bid.toStage({15, 30}));
   bid.textField->insertText("1");
   EXPECT_EQ(amount(0), suggested + '1');
-  type(a<TextInput>().nth(0), "0。5");  // from a Chinese keyboard
+  type(a<TextInput>().nth(0), "0。5");  // with the full stop of a Chinese keyboard
   EXPECT_EQ(amount(0), "0.5");
   for (const auto& one : cases) {
     type(a<TextInput>().nth(0), one.bid);
@@ -112,7 +112,7 @@ TEST_F(Promoting, WhatIsShownIsSentOnce) {
   wait(120);
   EXPECT_EQ(commits().count(), 1);
   tap("马上推广");
-  tap("确定");  // he is asked first
+  tap("确定");  // the app asks before it orders again, as the first order may have succeeded
   see("推广设置成功");
   see("使用中");
   const localserver::Call sent = commits().last();
@@ -142,7 +142,7 @@ TEST_F(Promoting, WhoIsOfferedANewOneGetsTheBudgetThatHeReads) {
   openSmart();
   choosePicture(0x00FF00);
   EXPECT_EQ(amount(1), "20");
-  // An earlier order has come late, or was made on another device.
+  // Meanwhile the server has a promotion: from an earlier order that arrived late, or from another device.
   entries().next().say(
       R"({"respCode":0,"respData":{"subscribeId":7,"campaignId":8,"creativeId":9,"defaultBudget":200}})");
   tap("马上推广");
@@ -183,7 +183,7 @@ TEST_F(Promoting, AFormThatHeHasChangedSinceStaysAndChangesThePromotion) {
   arriveAt("EstateDetailView");
   EXPECT_EQ(commits().values("opType"), QStringList({"1", "2"}));
   EXPECT_EQ(commits().last().value("bid"), "1.5");
-  EXPECT_EQ(commits().last().value("couponCodes"), "");  // it is spent
+  EXPECT_EQ(commits().last().value("couponCodes"), "");  // the first order has used the coupon
 }
 
 TEST_F(Promoting, ACouponThatIsSpentWhileItsListIsOpenTakesNothingOffTheNextVersion) {
@@ -193,7 +193,7 @@ TEST_F(Promoting, ACouponThatIsSpentWhileItsListIsOpenTakesNothingOffTheNextVers
   commits().next().hold();
   tap("马上推广");
   see("设置推广还没有收到回复", 16);
-  // As the server told it before it came to the order.
+  // Answer with an outdated list of coupons: it still contains the coupon that the order has used.
   server["/business/coupon/getlist"].next().say(R"({"respCode":0,"respData":[{"couponCode":")" +
                                                 commits().last().value("couponCodes").toUtf8() +
                                                 R"(","parValue":2000,"overdueTime":4000000000000}]})");

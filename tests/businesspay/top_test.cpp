@@ -10,11 +10,11 @@
 namespace velmora {
 namespace {
 
-// The offer that is chosen at first is 12 hours for 12.5 yuan.
+// Tests of pinning a listing to the top. The preselected offer is 12 hours for 12.5 yuan.
 class Pinning : public Paying {
  protected:
   void openTop(const QString& id) { open(id, "置顶"); }
-  // Gives the order that the pay page got.
+  // Confirms the pin with a balance that is too low, and returns the order that the pay page received.
   QUrlQuery submitWith(double balance) {
     setBalance(balance);
     tap("确认置顶");
@@ -36,7 +36,8 @@ class Pinning : public Paying {
     tap("确认置顶");
     see("置顶中");
   }
-  // No answer comes, and he wants it for three days now.
+  // Lengthens the pin (the time for which the post stays at the top of the site's list), waits until the app says that
+  // no answer has come, and chooses three days instead.
   void lengthenAndChooseAgain() {
     lengthen();
     see("置顶还没有收到回复", 55);
@@ -49,7 +50,7 @@ class Pinning : public Paying {
   localserver::Standing& standingOf(localserver::Id id) {
     return server.get<localserver::Posts>().standing(*localserver::Posts::find(broker(), id));
   }
-  // Nor can it be read whether any of the two was done.
+  // Extends the pin of a post twice, and gets no answer. The app then cannot know whether either request has succeeded.
   void lengthenTwiceInVain() {
     commits().next(2).silent();
     lengthenAndChooseAgain();
@@ -300,7 +301,7 @@ TEST_F(Pinning, MoneyThatComesWhileTheBalanceIsReadIsNotAskedForAgain) {
   waitUntil([&] { return balance.held() == 1; });
   pay(order);
   see("充值成功，正在置顶");
-  back();  // what he has paid for goes on
+  back();  // leaving the form does not cancel what is paid for
   balance.release();
   see("置顶中");
   EXPECT_EQ(commits().count(), 1);
@@ -318,7 +319,7 @@ TEST_F(Pinning, MoneyThatHeReadsIsInHisAccountStaysThere) {
   server["/business/getstate"].next().hold();
   pay(order);
   see("充值成功，正在置顶");
-  commits().release();  // he has it already
+  commits().release();  // the server says that the first request to lengthen the pin has succeeded
   see("充值成功余额12.5元");
   server["/business/getstate"].release();
   wait(5);
@@ -379,7 +380,7 @@ TEST_F(Pinning, AnImpatientFingerPaysOnce) {
   touch(button);
   waitUntil([this] { return commits().held() == 1; });
   commits().release();
-  touch(button, 1);  // the answer comes meanwhile
+  touch(button, 1);  // the answer comes while the finger is down
   while (screen() == "PostTopCreateView") {
     touch(button);
     wait(0.2);
@@ -397,7 +398,7 @@ TEST_F(Pinning, WhoWantsItLongerStillGetsBoth) {
   tap("确定");
   see("设置置顶成功");
   EXPECT_EQ(commits().values("setHour"), QStringList({"12", "12", "72"}));
-  commits().release();  // the earlier answer comes last
+  commits().release();  // sends the answer to the first request to lengthen the pin only now
   wait(20);
   restart();
   wait(2);
@@ -513,9 +514,10 @@ TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
   const auto tomorrow = [] { return today().addDays(1).toString(Qt::ISODate); };
   const auto letTheDayEnd = [this](const std::function<void()>& atMidnight = [] {}) {
     Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
-    atMidnight();  // the app has not seen yet that it is another day
+    atMidnight();  // called before the app notices that a new day has begun
     wait(61);
-    server.calls.complaints.clear();  // the evening was a jump of the clock
+    // The jump of the clock causes complaints, such as about missing keep-alives.
+    server.calls.complaints.clear();
   };
   openTop(A);
   tap("计划置顶");
@@ -546,7 +548,8 @@ TEST_F(Pinning, NoPlanBeginsOnADayThatHasPassedMeanwhile) {
 }
 
 TEST_F(Pinning, WhatSpeaksAgainstAnOrderIsReadBeforeHePays) {
-  const QString left = till().give(broker(), localserver::Till::IMMEDIATE_TOP, 100);  // of two that he spends
+  // The merchant selects two coupons. When the app checks them before the payment, only `left` is still valid.
+  const QString left = till().give(broker(), localserver::Till::IMMEDIATE_TOP, 100);
   const QString coupons = QString(R"({"respCode":0,"respData":[{"couponCode":"%1"}]})").arg(left);
   const struct {
     const char* call;
@@ -709,7 +712,7 @@ TEST_F(Pinning, WhatHeHasReplacedDoesNotGoOutAfterARestart) {
 TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
   openTop(A);
   const QUrlQuery order = submitWith(2);
-  wait(3);  // he chooses it
+  wait(3);  // the merchant looks at the pay page
   setBalance(1.5);
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   pay(order);
@@ -726,7 +729,7 @@ TEST_F(Pinning, WhoseAppEndsWhileHeIsAtHisBankReadsWhereTheMoneyIs) {
 TEST_F(Pinning, APaymentThatComesAfterDaysStaysInHisAccount) {
   openTop(A);
   const QUrlQuery order = submitWith(0);
-  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  server.get<localserver::IMServer>().breakLines();  // the connection breaks while the phone sleeps
   Clock::instance().setManualTime(Clock::instance().now() + 3 * 24 * 3'600'000LL);
   restart();
   pay(order);
@@ -755,7 +758,8 @@ TEST_F(Pinning, OnAFullDiskNothingIsPaidForAndNothingIsLost) {
   ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
   tap("确定");
 
-  // It fills up later, while his place is ordered: that is not tried again and again.
+  // The disk fills up after the payment, before the order is sent. The app must give up, not repeat the attempt
+  // forever.
   const localserver::Route states = server["/business/getstate"];
   const QUrlQuery another = submitWith(0);
   states.next().hold();
@@ -780,7 +784,7 @@ TEST_F(Pinning, AnEarlierPaymentThatFailsLeavesTheNextPageAlone) {
   EXPECT_FALSE(shows("支付失败"));
 
   back();
-  Clock::instance().setManualTime(Clock::instance().now() - 60'000);  // he has corrected the phone's
+  Clock::instance().setManualTime(Clock::instance().now() - 60'000);  // the merchant sets the phone's clock back
   pay(submitWith(0), false);
   see("支付失败");
 }
@@ -849,7 +853,7 @@ TEST_F(Pinning, WhatCannotBeHadAnyMoreIsNeitherOrderedNorPaid) {
   for (const auto& [id, balance] : {std::pair(A, 0.0), {B, 1000.0}}) {
     openTop(id);
     setBalance(balance);
-    standingOf(id).top = localserver::Standing::RUNNING;  // by his desktop
+    standingOf(id).top = localserver::Standing::RUNNING;  // pinned on the merchant's computer meanwhile
     tap("确认置顶");
     see("置顶状态已变化，请返回查看");
     EXPECT_EQ(screen(), "PostTopCreateView");

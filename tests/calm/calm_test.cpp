@@ -1,5 +1,5 @@
-// What comes by itself takes nothing from him: not what is under his finger, not what he types, not the panel that he
-// has opened. The cases find themselves: on each screen that has a road, all that can come comes at once.
+// Tests that news, hints and new data do not disturb the merchant: nothing moves under the finger, the typed text
+// stays, and an open panel stays open. On the screens in driver/Roads.h, many kinds of news arrive at once.
 #include "chat/friends/FriendEvents.h"
 #include "chat/system/SystemMessageEvents.h"
 #include "driver/Roads.h"
@@ -34,7 +34,7 @@ class Busy : public Traveller {
     Changes::instance().define(LATE, [this](auto&, const Reply<Nothing>& reply) { late_ = reply; }).repeatable();
     const auto onTouch = [this](EventObject& event) {
       touched_ = static_cast<Element*>(event.target());
-      // The app does not hear of the tap, which may lead anywhere.
+      // Keeps the app from handling the tap, which could open any screen.
       if (isTrying_ && event.type() == QLatin1String(TouchEvent::CLICK)) event.stopImmediatePropagation();
     };
     for (const char* type : {TouchEvent::DOWN, TouchEvent::CLICK})
@@ -66,17 +66,17 @@ class Busy : public Traveller {
   }
 
   void press(Element& element, const std::function<void()>& tap = [] {}) {
-    const auto held = element.shared_from_this();  // what comes may take it off the screen
-    wait(1);                                       // he has seen it there
+    const auto held = element.shared_from_this();  // news may remove it from the screen
+    wait(1);                                       // taps on something that has just appeared are ignored
     const QPointF corner = element.toStage({0, 0});
     const QPointF at = element.toStage({element.width() / 2, element.height() / 2});
     const QStringList words = wordsOn(element);
     SCOPED_TRACE("under his finger: " + words.join(' ').toStdString());
     isTrying_ = true;
-    touched_ = nullptr;  // what he touched before may be gone
+    touched_ = nullptr;  // the element touched before may be destroyed
     stage().touchDown(at);
     const Element* const pressed = std::exchange(touched_, nullptr);
-    if (!element.contains(pressed)) {  // something lies there
+    if (!element.contains(pressed)) {  // something else covers the element
       stage().touchUp({-1, -1});
       isTrying_ = false;
       return;
@@ -91,7 +91,8 @@ class Busy : public Traveller {
     clear();
   }
 
-  // A row that is only read anew then takes his tap all the while.
+  // Opens and closes another screen above the list. Some lists then load their rows again. Meanwhile, a row whose texts
+  // stay the same must always accept taps.
   void comeBackTo(ListBase& list) {
     const auto words = [&] { return wordsOn(*list.rowAt(list.firstIndex())); };
     const auto isReached = [&] {
@@ -112,7 +113,7 @@ class Busy : public Traveller {
     clear();
   }
 
-  // The list still knows whom the row means.
+  // Presses a row while news arrives. Afterwards, the list must still report a tap on that row.
   void pressRow(ListBase& list, Element& row) {
     bool isKnown = false;
     const Listener onRow([&](EventObject& event) {
@@ -139,7 +140,7 @@ class Busy : public Traveller {
     clear();
   }
 
-  // Into the first field that takes something.
+  // Types into the first editable field, and lets news arrive meanwhile. The text and the keyboard must stay.
   void type() {
     for (const Sight::Thing& field : Sight(stage()).reached(a<TextField>())) {
       const auto held = field.element->shared_from_this();
@@ -165,7 +166,7 @@ class Busy : public Traveller {
     settle();
     const auto request = Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->value(0);
     ASSERT_TRUE(request);
-    Framework::getInstance().bean<BeanBase>("systemMessageModel");  // who has not opened his notices has none yet
+    Framework::getInstance().bean<BeanBase>("systemMessageModel");  // creates the model that defines ANSWER_REQUEST
     Changes::instance().make(SystemMessageEvent::ANSWER_REQUEST,
                              FriendRequestAnswer{request, FriendAddAckVal::VAL_AGREEADD});
     server.get<localserver::SiteNotices>().send(uid_);

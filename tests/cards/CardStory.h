@@ -11,7 +11,8 @@
 
 namespace velmora {
 
-// The broker is logged in, and his customers say nothing by themselves.
+// Base of the tests on cards, which show a post in a chat. The broker is logged in, and customers send nothing on their
+// own.
 class CardStory : public Story {
  protected:
   static constexpr quint64 LIN = demo::LIN, WANG = demo::WANG;
@@ -27,9 +28,9 @@ class CardStory : public Story {
     return Framework::getInstance().bean<UserInfoManager>("userInfoManager")->getFriend(QString::number(uid));
   }
 
-  // As another screen does it.
+  // Opens the chat with LIN as another screen does it: by an event.
   void openChat(ChatViewInfo info = {}) {
-    wait(1);  // no chat opens right after another
+    wait(1);  // the app opens no chat right after another one
     info.partner = contact(LIN);
     Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));
     wait(1);
@@ -60,7 +61,7 @@ class CardStory : public Story {
     wait(1);
   }
 
-  // The texts of the window's list, whether they are on the screen or not.
+  // Returns the texts of the chat's messages and tips, whether they are on the screen or not.
   static QStringList lines() {
     QStringList all;
     for (const auto& message : chat().messageData->toVector()) all += message->text;

@@ -23,7 +23,9 @@ class Cards : public CardStory {
   static constexpr char WISH[] = "双井 6000-7000元", CLOSING_TIP[] = "房源已推荐，与客户进行会话吧~";
 
   void recommend(const std::function<void()>& onceSent = {}) {
-    openChat();  // stands for the recommendation's details, which the new chat replaces
+    // In the app, such a chat opens from the detail screen of a recommendation, and closes it. Here it opens from a
+    // post picker, which closes, too.
+    openChat();
     openPicker();
     wait(1);
     ViewNavigator::instance().removeView(chat());
@@ -34,7 +36,8 @@ class Cards : public CardStory {
     openChat({.businessData = visits});
     if (shows(icon("quickAnswer.png"))) tap(icon("quickAnswer.png"));
   }
-  // The post comes while the disk takes no message.
+  // Lets the server send the post's data, which it has held back, at a moment when the disk is too full to store a
+  // message with the card.
   void releaseWithoutRoom() {
     ASSERT_TRUE(userTable().write(
         "CREATE TEMP TRIGGER no_room BEFORE INSERT ON msglog BEGIN SELECT RAISE(ABORT, 'full'); END"));
@@ -43,7 +46,9 @@ class Cards : public CardStory {
     log.errors.clear();
     ASSERT_TRUE(userTable().write("DROP TRIGGER no_room"));
   }
-  // His word goes out late, and the app adds the post of a visit that has come since.
+  // Makes the app request a post's data for a card that it sends automatically, and lets the server hold back the
+  // answer. The app sends such a card after the broker's first message to a customer who has visited posts. The card
+  // shows the post that the customer has visited last.
   void beginACardByItself() {
     openWithVisits({{RENTAL, "富力城"}});
     server["msg.send"].next().silent();
@@ -215,7 +220,10 @@ TEST_F(Cards, NothingWaitsForACardThatCannotBeHadOrThatHeHasNotPicked) {
   EXPECT_THAT(sent(), ElementsAre(Holds("您好")));
 
   postInfo().hold();
-  const std::function<void()> ways[] = {[this] {  // the app adds the post by itself
+  // Cards that the merchant has not picked from the list of posts: one that the app adds after the merchant has written
+  // to a visitor of a post, one for a recommendation, and one that the button "快速应答" (quick answer) sends to a
+  // visitor.
+  const std::function<void()> ways[] = {[this] {
                                           openWithVisits({{demo::SHARED_ROOM, "劲松五区"}});
                                           write("在的");
                                           wait(1);
@@ -374,7 +382,7 @@ TEST_F(Cards, AFootprintIsAnsweredOnlyWhenItsPostHasGone) {
 
 TEST_F(Cards, TheFirstWordToAVisitorIsFollowedByHisPost) {
   openChat();
-  pick("劲松五区");  // which he has not looked at
+  pick("劲松五区");  // a post that the visitor has not looked at
   leaveChat();
   openWithVisits();
   postInfo().next().fail();
@@ -406,7 +414,7 @@ TEST_F(Cards, WhatTheServerRefusesIsNeitherAnsweredNorGranted) {
   see("消息发送失败，请重新发送");
   EXPECT_EQ(texts().count("快速应答"), 2);
   EXPECT_THAT(stored().filter("a=\"0\""), SizeIs(2));
-  // The same card once more is the same message.
+  // The same card is sent again under the same message id.
   tap(Target("快速应答").nth(0));
   see("已应答");
   wait(1);
@@ -536,7 +544,8 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
   };
   askFrom("https://example.com/1");
   openChat();
-  EXPECT_FALSE(shows(a<MessageOrigin>()));  // it has no advice
+  // An ordinary chat does not have the strip with the advice.
+  EXPECT_FALSE(shows(a<MessageOrigin>()));
   openChat({.yhtjData = ChatViewInfo::SelectedCustomer{"想租两居"}});
   const QString advice = "精选客户正在找您的服务，请尽快回复";
   tap(advice);
@@ -549,10 +558,10 @@ TEST_F(Cards, TheAdviceAboveTheChatLeadsToTheNewestPageFromWhichTheCustomerWrote
 TEST_F(Cards, OnlyAFirstChatBeginsWithTheCar) {
   postInfo().next().hold();
   openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
-  restart();  // before it has gone
+  restart();  // before the car's card has been sent
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   EXPECT_THAT(sent(), ElementsAre(AllOf(Holds("type=\"3\""), Holds("k=\"4\""))));
-  server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
+  server.calls.complaints.clear();  // about the car, which is neither the broker's nor offered to dealers
 }
 
 TEST_F(Cards, ACardThatHeAsksForAgainWhileItIsOnItsWayGoesOutOnce) {
@@ -560,11 +569,14 @@ TEST_F(Cards, ACardThatHeAsksForAgainWhileItIsOnItsWayGoesOutOnce) {
   for (int i = 0; i < 2; ++i) openChat({.carData = ChatViewInfo::Car{demo::HATCHBACK}});
   postInfo().release();
   pick(RENTAL_TITLE, "中介费7折");
-  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);  // a card is waited for ten seconds
+  // Pick the listing only twice more: each pick takes seconds, and the app waits only ten seconds for the post's data.
+  for (int i = 0; i < 2; ++i) pick(RENTAL_TITLE);
   postInfo().release();
   wait(3);
   EXPECT_THAT(sent(), ElementsAre(Holds(demo::HATCHBACK), Holds("co=\"7\""), Holds(RENTAL)));
-  server.calls.complaints.clear();  // of the car, which is a dealer's and not on offer
+  // Clear the server's complaints: the app has requested the data of a car that is neither the broker's nor offered to
+  // dealers.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Cards, ACardThatStandsInTheChatGoesOutOnceMoreWhenHeAsksForIt) {

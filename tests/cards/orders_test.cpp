@@ -77,7 +77,7 @@ TEST_F(Orders, OneAnswerIsTakenUntilTheCustomerWrites) {
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
   EXPECT_THAT(stored(), ElementsAre(Holds(WISH), Holds("我有合适的房子")));
 
-  for (const int state : {2, 1}) {  // it has expired, or his was the last place
+  for (const int state : {2, 1}) {  // 2: the order has expired. 1: enough brokers have answered.
     leaveChat();
     nextStateIs(state);
     openChat();
@@ -177,7 +177,8 @@ TEST_F(Orders, ARefusedTextComesBackIntoTheFieldAndOneThatFailsStaysAsUnsent) {
     write(" <还在>找吗");
     waitForHint(words);
     EXPECT_EQ(typed(), " <还在>找吗");
-    EXPECT_THAT(ContactsProxy::getInstance().check_contacts(2).back().preview, Holds(state));  // for the message list
+    // The message list shows the order's state, too.
+    EXPECT_THAT(ContactsProxy::getInstance().check_contacts(2).back().preview, Holds(state));
   }
   EXPECT_FALSE(shows("剩余"));
   EXPECT_THAT(lines(), Not(testing::Contains(Holds("找吗"))));
@@ -213,7 +214,7 @@ TEST_F(Orders, AnAnswerThatWasOnItsWayWhenTheAppEndedIsThereAsUnsent) {
   openChat();
   EXPECT_THAT(lines(), testing::IsSupersetOf({"今天看房？", "消息发送失败，请重新发送"}));
   EXPECT_FALSE(shows(QiangdanStatus::ACCEPTED));
-  // It has reached him, and the order takes no other.
+  // The answer has reached the customer, and the order accepts no second one.
   write("明天看房？");
   waitForHint(QiangdanStatus::WAITING);
   EXPECT_EQ(typed(), "明天看房？");
@@ -286,7 +287,7 @@ TEST_F(Orders, ThoseThatAnEarlierVersionStoredTakeTheirAnswersAfterAnUpdate) {
   see(QiangdanStatus::ACCEPTED);
   EXPECT_EQ(rush().count(), 1);
 
-  // A message that looks like one is none for all that.
+  // A customer's message that copies an order's content is not taken for an order.
   chatServer().messages.write(LIN, demo::BROKER.uid, forged);
   wait(1);
   restart();
@@ -306,7 +307,8 @@ TEST_F(Orders, OneThatComesAsAnsweredTakesHisAnswer) {
   write("我有合适的房子");
   wait(1);
   EXPECT_THAT(rush().values("msg_data"), ElementsAre(Holds("我有合适的房子")));
-  server.calls.complaints.clear();  // it knows no such order
+  // Clear the server's complaints about this order, which exists only in the notice that the test has sent.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Orders, AFailedAnswerIsToldAlsoInAWindowThatNeverKnewTheOrder) {
@@ -339,7 +341,8 @@ TEST_F(Orders, WhatIsRefusedAfterHeHasLeftWaitsForHim) {
 }
 
 TEST_F(Orders, AnAnswerThatIsLostWithItsLineGoesOutOnTheNextAndReachesHimOnce) {
-  // The service has heard of it, or it has not.
+  // In the first round, the broker's answers do not reach the service; in the second, only the service's replies are
+  // lost.
   for (const bool isHeard : {false, true}) {
     SCOPED_TRACE(isHeard);
     const int before = rush().count();
@@ -389,7 +392,8 @@ TEST_F(Orders, WhatWasLostBeforeTheCustomerWroteIsAMessageLikeAnyOther) {
   EXPECT_EQ(typed(), "");
 }
 
-// He has answered it on his other phone, or his first answer was taken.
+// The broker answers an order four times. In the first round, the service refuses all four answers, as if the broker
+// had answered on another phone before. In the second round, it accepts only the first one.
 TEST_F(Orders, OfSeveralAnswersThatAreRefusedAtOnceEachComesBackInItsPlace) {
   for (const bool isFirstTaken : {false, true}) {
     SCOPED_TRACE(isFirstTaken);
@@ -458,7 +462,8 @@ TEST_F(Orders, AnAnswerThatSeemedLostIsKnownToBeThereOnceTheNextOneIsRefused) {
   EXPECT_FALSE(shows("消息发送失败，请重新发送"));
 }
 
-// Either may be the one that the service has taken.
+// The broker answers an order twice, and the server's confirmations do not arrive. The app then sends an answer again,
+// and the service refuses it, since the order has one already. But the app cannot know which of the two was accepted.
 TEST_F(Orders, OfTwoAnswersWhoseRepliesAreLostNoneIsCalledSentAndHeHearsThatOneArrived) {
   for (const bool firstArrives : {false, true})
     for (const bool restarts : {false, true}) {
@@ -475,7 +480,7 @@ TEST_F(Orders, OfTwoAnswersWhoseRepliesAreLostNoneIsCalledSentAndHeHearsThatOneA
       EXPECT_EQ(typed(), "");
       const auto rows = MsglogProxy::getInstance().check_msglog_from_uid(QString::number(LIN), 2);
       for (const MsglogRow& row : rows) EXPECT_EQ(row.unsent, Unsent::MESSAGE) << row.content.toStdString();
-      // A third one is certainly not there.
+      // The order has its one answer now. So a further text is refused, and comes back into the input field.
       write("月租7000元");
       waitForHint(QiangdanStatus::WAITING);
       EXPECT_EQ(typed(), "月租7000元");
@@ -651,7 +656,8 @@ TEST_F(Orders, TheMessageTabKeepsAnExpiredOrderInItsPlace) {
   EXPECT_EQ(server["orders.get"].count(), 1);
 }
 
-// The server offers a page of its store again when the receipt was lost.
+// The server may send an order twice. Orders that have waited there come in pages, and a page is sent again if its
+// acknowledgement was lost.
 TEST_F(Orders, ACopyOfOneIsNoSecondMessageAlsoAfterARestart) {
   const auto offer = [this](const char* id) {
     proto::orders::COrdersReleaseNotify notice;

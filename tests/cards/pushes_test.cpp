@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-// Stands for the features that pushes are passed on to.
+// Records two of the kinds of pushes that the app's features receive: payment results, and notices of job applications.
 struct PushEar : AbstractLogicModel {
   void payment(const std::shared_ptr<RechargeInfoVO>& result) { payments.push_back(*result); }
   void recruitment(const QString& document) { notices += document; }
@@ -36,7 +36,7 @@ class Pushes : public CardStory {
     before_ = listed().size();
   }
 
-  // What the test has brought about, newest first.
+  // Returns the system messages that have come since the test began, newest first.
   std::vector<std::shared_ptr<SystemMessage>> listed() {
     wait(1);
     auto all = Framework::getInstance().bean<UserInfo>("userInfo")->systemMsgListData->toVector();

@@ -11,9 +11,10 @@
 namespace velmora {
 namespace {
 
-// A broker's talks by chance, with and without an order: the services fail, lose what he writes or their answers, or
-// answer late; the line breaks, the app ends, and the customer writes meanwhile. What reads as sent is with him, each
-// text is somewhere once, and the customer has it once.
+// Random conversations of a broker with a customer, while services fail, the connection breaks and the app restarts. In
+// the end,
+// - each message that the app shows as sent has reached the customer, and none has arrived twice,
+// - each text is there exactly once: in the chat, or back in the input field.
 class Talks : public CardStory {
  protected:
   static constexpr int STEPS = 14;
@@ -30,12 +31,13 @@ class Talks : public CardStory {
 
   localserver::OrdersService& orders() { return server.get<localserver::OrdersService>(); }
   int below(int most) { return int(chance() % quint32(most)); }
-  // What he writes, and the voices by their files.
+  // The test gives a number to each text, post and voice message that it sends. Returns the numbers that occur in a
+  // message body. A voice message is recognised by its file.
   Numbers numbersIn(const QString& text) const {
     Numbers all;
     for (const auto& match : QRegularExpression("答(\\d+)。|<voice s=\"(\\w+)").globalMatch(text))
       all += match.hasCaptured(2) ? voices.value(match.captured(2)) : match.captured(1).toInt();
-    all.erase(std::ranges::unique(all).begin(), all.end());  // a card has its title twice
+    all.erase(std::ranges::unique(all).begin(), all.end());  // a card contains its title twice
     return all;
   }
 
@@ -49,7 +51,9 @@ class Talks : public CardStory {
         story += "lost:";
         return next.silent();
       case 1:
-        mayMissIt |= hasOrder;  // of several, none is called sent
+        // The broker may answer an order several times. If the server's replies are lost, the app cannot know which
+        // answer the customer has received, so it shows none as sent.
+        mayMissIt |= hasOrder;
         story += "without a reply:";
         return next.hold();
       case 2:
@@ -81,7 +85,7 @@ class Talks : public CardStory {
     ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, sound), "");
     chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
   }
-  // A listing of his, and words about it.
+  // Recommends a new listing of the broker's: a card, followed by a text about it.
   void recommend() {
     goWrong();
     const QString id = QString::number(9'000'000 + ++last);
@@ -161,14 +165,18 @@ class Talks : public CardStory {
     const auto isOld = [first](int number) { return number < first; };
     for (Numbers* const some : {&stored, &sent}) some->removeIf(isOld);
     const Numbers inField = numbersIn(typed());
-    Numbers typedThere = inField;  // words about a post wait for that
+    // The texts in the input field must be in the order in which they were written. Leave out texts about recommended
+    // posts: each waits for the card of its post. So if it cannot be sent, it may return to the input field later than
+    // newer texts.
+    Numbers typedThere = inField;
     typedThere.removeIf([this](int number) { return about.contains(number); });
     EXPECT_TRUE(std::ranges::is_sorted(typedThere)) << typed().toStdString();
 
     Numbers everywhere = stored + inField, written;
     std::ranges::sort(everywhere);
     for (int number = first; number <= last; ++number) written += number;
-    // A post that cannot be read is nowhere, and of one that was to go when the app ended there is no title.
+    // Leave out posts without a card. A recommended post has none if its data could not be read, and any other post if
+    // the app ended before the data came.
     written.removeIf([&](int number) {
       return (about.values().contains(number) || lostPosts.contains(number)) && !everywhere.contains(number);
     });
@@ -189,11 +197,14 @@ class Talks : public CardStory {
   std::mt19937 chance;
   int last = 0;
   bool hasOrder = false;
-  bool mayMissIt = false;      // something may be with the customer although it reads as unsent
-  QHash<QString, int> voices;  // by the MD5 of their files
-  QMap<int, int> about;        // the posts of recommendations, by the words that follow them
-  Numbers arrived;             // in this talk
-  Numbers posts, lostPosts;    // that he has picked; the latter were on their way when the app ended
+  bool mayMissIt = false;      // whether the chat may show a message as unsent although the customer has received it
+  QHash<QString, int> voices;  // numbers of the voice messages, by the MD5 of their files
+  // For each text that was sent with a recommended post: maps the text's number to the post's.
+  QMap<int, int> about;
+  Numbers arrived;  // numbers of all messages that the customer has received in this conversation
+  // The numbers of the posts from sendPost(). `lostPosts` has those that were sent before the app last ended: their
+  // cards may be missing.
+  Numbers posts, lostPosts;
   QStringList story;
 };
 

@@ -14,7 +14,7 @@ namespace velmora {
 namespace {
 
 constexpr int PHOTOS = 6;
-constexpr int EAR_MS = 300;  // a hint stays for two seconds
+constexpr int EAR_MS = 300;  // interval at which hints are read; each is shown for a second or longer
 
 }  // namespace
 
@@ -42,7 +42,8 @@ void Doer::backToTheTabs(const std::function<void()>& atEachScreen) {
   for (int tries = 0; tries < MOST_TRIES && (screen() != "MainInterface" || !popUp().isEmpty()); ++tries) {
     atEachScreen();
     back();
-    // A question about what would be lost: no answer but the right one leads out.
+    // A question about unsaved input may be open now. Some of its answers stay on the screen, so each try gives another
+    // answer.
     const QStringList asked = popUp();
     if (screen() != "MainInterface" && asked.size() > 1) tap(Target(asked[1 + tries % (asked.size() - 1)]));
   }

@@ -6,7 +6,9 @@
 
 namespace velmora {
 
-// A merchant at noon in Guomao, who follows roads and remembers what he has read.
+// Base of the tests on changes that the merchant makes at the server, such as a publication. Follows roads (the
+// captions to tap on the way to a button), and records all hints and pop-ups that the merchant could read. The phone is
+// in Guomao, where the merchant can check in, and its album has photos.
 class Doer : public Story {
  protected:
   Doer();
@@ -17,12 +19,12 @@ class Doer : public Story {
   }
   void go(const QString& road) { followRoad(*this, road); }
   void step(const QString& step) { takeStep(*this, step); }
-  // Whatever is asked on the way.
+  // Goes back to the main screen, and answers the questions on the way.
   void backToTheTabs(const std::function<void()>& atEachScreen = [] {});
   void openChat(quint64 merchant);
   localserver::Person& person(quint64 uid) { return *server.get<localserver::People>().find(uid); }
 
-  // All hints and pop-ups since they were forgotten, as he has read them.
+  // All hints and pop-ups that were shown since this list was last cleared.
   QStringList heard;
 
  private:

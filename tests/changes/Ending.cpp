@@ -12,7 +12,8 @@ namespace {
 Ending* current = nullptr;
 }
 
-// Those that are opened later, too.
+// Intercepts the commits of all SQLite databases. sqlite3_auto_extension() affects only databases that are opened
+// later, so this object is created before main() begins.
 struct EveryDatabase {
   EveryDatabase() { sqlite3_auto_extension(reinterpret_cast<void (*)()>(&open)); }
   static int open(sqlite3* database, char**, const void*) {

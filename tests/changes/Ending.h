@@ -4,8 +4,9 @@
 
 namespace velmora {
 
-// Ends the app at a writing to the disk, as the system does, or an empty battery: from there on nothing more is
-// written, and no line leads out of it, until it is started anew. There is one at a time.
+// Simulates that the app ends right before or right after a write to a database, for example because the battery is
+// empty. From then on, no database changes, and the server cannot be reached, until the app is started again. Only one
+// Ending exists at a time.
 class Ending {
  public:
   static constexpr int NEVER = -1;
@@ -13,10 +14,13 @@ class Ending {
   explicit Ending(localserver::World& server);
   ~Ending();
 
-  // Before the writing with that number, from now on, or right after it: each takes two steps.
+  // Ends the app at this step, counted from now. Step 0 is right before the next write to a database, step 1 right
+  // after it, step 2 right before the second write, and so on.
   void comeAtStep(int step);
   bool hasCome() const { return hasCome_; }
-  std::function<void()> onCome;  // what the app does in the moment after that nobody sees
+  // Called at the moment when the simulated end of the app comes. The app's code still runs on in the test, but the
+  // merchant would see nothing of what it does from then on.
+  std::function<void()> onCome;
 
  private:
   friend struct EveryDatabase;

@@ -1,5 +1,5 @@
-// Each call that changes something, with an answer that goes astray in each way: what the merchant is told is what the
-// server did, and nothing is done twice.
+// Tests each call that changes something, with an answer that is late, lost, refused and so on. The merchant must be
+// told what the server really did, and nothing may be done twice.
 #include <QtCore/QThread>
 #include <ranges>
 
@@ -18,7 +18,8 @@
 namespace velmora {
 namespace {
 
-// Of a lost one the server has done what was asked, of an unheard one nothing.
+// How a change ends. LOST: the server makes the change, but its answer does not arrive. UNHEARD: the server neither
+// makes the change nor answers.
 enum End {
   LATE,
   LOST,
@@ -51,13 +52,15 @@ constexpr char REFUSAL[] = "今天不行";
 constexpr int NOT_FOUND = 404;
 constexpr qint64 HOUR_MS = 3'600'000;
 constexpr char SWITCH[] = "switch";
-// Lists that open, sort or locate themselves when they are entered, and forms that begin anew.
+// Screens that show other texts each time they are opened: some lists open a row, sort themselves or find the phone's
+// location, and some forms start empty.
 const QStringList READ_ANEW{"ZPJobListView", "ZPTalentSelectionListView", "QFYHouseListView",
                             "HouseListView", "BrokerRegistrationView",    "ZPJobPublishView",
                             "JJPublishView", "ZFVipHouseListView",        "IntelligentView",
                             "CarPostView"};
 
-// By its place, a row may be another one afterwards.
+// Whether a step before the last one selects a row by its position, as in "推送中 # 0 > 优先推送". After the change,
+// another row may be there.
 bool goesByPlaces(const QString& road) {
   return withoutLastStep(road).contains(" # ");
 }
@@ -70,7 +73,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
 
   localserver::Route calls() { return server[action.call]; }
 
-  // As far as the call.
+  // Follows the road (the taps that lead to the change), and prepares the server's answer before the last tap. Returns
+  // when the server has received the call.
   void begin() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
@@ -92,7 +96,8 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     step(lastOf(road));
     waitUntil([this] { return calls().count() > before; }, LONGEST_PATIENCE);
   }
-  // Right before his last tap somebody else uses up what was free.
+  // The free posts and refreshes are used up right before the merchant's last tap. The merchant must not pay a price
+  // that was not on the screen.
   void payOnlyWhatHeHasRead() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
@@ -111,7 +116,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     const QRegularExpression price(QString("(^|[^\\d.])%1(\\.0+)?元").arg(paid));
     EXPECT_FALSE(read.filter(price).isEmpty()) << paid << " yuan: " << read.join(" | ").toStdString();
   }
-  // Right before his last tap all that he has posted goes.
+  // Right before the merchant's last tap, all their posts are closed. That must not be reported as a network fault.
   void doItToWhatIsGone() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
@@ -120,10 +125,12 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     server.get<localserver::Elsewhere>().closeAll(action.merchant.uid);
     step(lastOf(road));
     wait(3);
-    server.calls.complaints.clear();  // of states that nothing has any more
+    // Ignore complaints about requests for the closed posts: the app could not know that these are closed.
+    server.calls.complaints.clear();
     EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
   }
-  // Right before his last tap the site ends his session.
+  // The website ends the merchant's session right before the last tap. The change must succeed at once or at the next
+  // try, and the app must not ask whether to make it again.
   void doItWithoutASession() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
@@ -142,15 +149,17 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
       EXPECT_FALSE(isTold(ASKED));
       waitUntil(isDone, LONGEST_RUN);
     }
-    server.calls.complaints.removeIf([](const QString& one) { return one.contains("cookie"); });  // the former one
+    // These complaints concern the old session.
+    server.calls.complaints.removeIf([](const QString& one) { return one.contains("cookie"); });
   }
-  // There is no line as he taps, and it comes back after an hour.
+  // The phone has no connection when the merchant taps, and gets one after an hour. The change must not be sent then.
   void doItWithoutALine() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
     go(withoutLastStep(road));
     heard.clear();
-    const auto made = [this] {  // questions may bear the same name
+    // Counts the changes that the server has received. Reads may have the same call name, but carry no values.
+    const auto made = [this] {
       return std::ranges::count_if(calls().asked(), [](const auto& call) { return !call.values.isEmpty(); });
     };
     const auto madeBefore = made();
@@ -169,8 +178,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     wait(READING);
     EXPECT_EQ(made(), madeBefore);
   }
-  // His phone falls asleep as he taps, and all that it has asked for is answered an hour later: only photos that were
-  // on their way take their post along.
+  // The phone sleeps for an hour right after the last tap, and then the app's requests are answered. The change must
+  // not be sent so late. An exception is "/ershouche/transitpost", whose photos were being uploaded, so isWorthTrying()
+  // leaves it out.
   void doItAsleep() {
     logIn(action.merchant);
     if (action.prepare) action.prepare(server);
@@ -186,7 +196,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     EXPECT_EQ(calls().count(), before);
     server.calls.complaints.removeIf([](const QString& one) { return one.contains("keep-alive"); });
   }
-  // He taps on in the place of his last tap, and changes nothing else.
+  // The merchant goes on tapping at the place of the last step. These further taps must not make a different change.
   void tapOnThere() {
     constexpr double PAUSES[] = {0.35, 0.5, 0.65, 0.8};
     constexpr int TAPS = 8;
@@ -205,17 +215,19 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     QStringList others;
     for (const localserver::Call& call : server.calls.asked() | std::views::drop(asked))
       if (server.calls.isChange(call) && !localserver::Calls::Selection{action.call}.has(call)) others += call.name;
-    others.removeAll("hire.pushjobseekerlist");  // a published job invites by itself
+    others.removeAll("hire.pushjobseekerlist");  // sent automatically after a job was published
     EXPECT_THAT(others, testing::IsEmpty()) << "a tap each " << pause << " s: " << describe().toStdString();
   }
-  // Until it no longer listens. The server notices a moment later that a line was
-  // given up, and till then takes it for the one on which that is read.
+  // Waits until the app has given up on the answer and closed its connection. The server needs a moment of real time to
+  // notice that. Until then, settle() would take the closed connection for the app's next request, and return too
+  // early.
   void outlastTheApp() {
     wait(LISTENING);
     QThread::msleep(50);
     wait(READING);
   }
-  // The last button where he is, and the whole road as far as it leads.
+  // Tries to make the change again: first on the current screen, and then on the whole road from the main screen.
+  // Answers no if the app asks whether to repeat the change.
   void tryAgain() {
     takeTheLastStep();
     try {
@@ -226,7 +238,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     } catch (const Stuck&) {
     }
   }
-  // The same taps where he is, as far as they are there, send it again, or tell him something else than before.
+  // Repeats the road's steps on the current screen; only the last one if the road types a text, which is still there.
+  // Returns true if the change is sent again, if the merchant reads something new, or if the steps are no longer
+  // possible.
   bool isNextTapAnswered() {
     readHints();
     heard.clear();
@@ -245,8 +259,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     sayNo();
     return isAnswered();
   }
-  // The counts and balances that go with it move, and the post itself does. A job stays where it is: it would head its
-  // list, unfolded, and the road leads through the row.
+  // Acts as the merchant on another device: spends money, and refreshes the post that was to be changed. Leaves out
+  // jobs: a refreshed job moves to the top of the job list, which opens the menu of its first row by itself. The road's
+  // next tap on this row would then close the menu.
   void doItElsewhere() {
     auto& elsewhere = server.get<localserver::Elsewhere>();
     const QList<localserver::Post> posts = server.get<localserver::People>().find(action.merchant.uid)->posts;
@@ -259,9 +274,9 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     elsewhere.spend(action.merchant.uid, 1);
     eye.allowOutsideChange(action.merchant.uid);
   }
-  // The last step that types.
+  // Returns the last one of the road's steps that type a text, such as "售价: = 7.9".
   QString typed() const { return road.split(" > ").filter(" = ").last(); }
-  // Types something else there, and taps the road's button again. False if its screen has gone.
+  // Types another text in the same field, and takes the road's last step again. Returns false if the screen is gone.
   bool correct() {
     correction = typed().section(" = ", 1);
     correction += correction.back().isDigit() ? "1" : "呢";
@@ -273,21 +288,25 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     }
     return true;
   }
-  // From then on he uses the screen, and a late end leaves it to him.
+  // Touches the screen's header while the answer is still missing. The app then knows that the merchant is using the
+  // screen, and is not only waiting for the answer.
   void touchTheHeader() {
     const QPointF title(stage().width() / 2, 60);
     stroke(title, title - QPointF(0, 50));
   }
-  // The same wish in other words: another amount, if one is to be chosen.
+  // Returns a choice of the pop-up that differs from `one` only in its number, such as another amount; `one` itself if
+  // there is none.
   QString reworded(const QString& one) {
     const auto shape = [](QString text) { return text.replace(QRegularExpression("\\d+"), "0"); };
     for (const QString& choice : popUp())
       if (choice != one && shape(choice) == shape(one) && shape(one) != one) return choice;
     return one;
   }
-  // As far as the last step.
+  // Repeats the steps on the current screen except the last one. Chooses another number than before if the pop-up
+  // offers one.
   void wishAgain() {
-    if (road.contains(" = ")) return;  // it stands there
+    // Nothing has to be repeated if a step has typed a text, as in "售价: = 7.9": the text is still in its field.
+    if (road.contains(" = ")) return;
     try {
       for (const QString& one : stepsThere) step(reworded(one));
     } catch (const Stuck&) {
@@ -300,7 +319,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     } catch (const Stuck&) {
     }
   }
-  // Whether he wants once more what may be done.
+  // Whether the app asks for confirmation, since the change may have been made already.
   bool isAsked() { return popUp().join(' ').contains(ASKED); }
   void sayNo() {
     if (isAsked()) tap("取消");
@@ -308,7 +327,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   void sayYes() {
     if (isAsked()) tap("确定");
   }
-  // The screen's texts and switches, once no hint lies over them.
+  // Returns the screen's texts and the states of its switches, once no hint covers them.
   QStringList read() {
     readHints();
     QStringList all = texts();
@@ -317,7 +336,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
           QString("switch at %1: %2").arg(one.middle().y()).arg(dynamic_cast<ToggleSwitch&>(*one.element).selected());
     return all;
   }
-  // By the same road.
+  // Goes to the main screen, and from there along the road to the screen `name`. Returns false if it cannot be reached.
   bool returnTo(const QString& name) {
     try {
       backToTheTabs();
@@ -332,14 +351,17 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   static bool carries(const localserver::Call& call, const QString& text) {
     return QString(call.body).contains(text) || !call.values.values().filter(text).isEmpty();
   }
-  // How often the same was sent again. What has the id of an earlier one is known by it, and only asks for its end.
+  // Returns how many calls repeat an earlier call. Leaves out chat messages that are sent again with the same id, since
+  // the server does not deliver these twice.
   int repeats() {
     const std::vector<localserver::Call> all = calls().asked();
     QStringList sent;
     std::set<QString> ids;
     for (size_t i = before; i < all.size(); ++i) {
       QMultiMap<QString, QString> values = all[i].values;
-      if (values.isEmpty()) continue;  // a question that bears the same name
+      // Skip reads. They may have the same call name as the change, but carry no values. This also skips changes whose
+      // only value is in the path, such as "/external/velmorarefresh/1".
+      if (values.isEmpty()) continue;
       if (values.contains("msgid") && !ids.insert(values.value("msgid")).second) continue;
       for (const char* changing : {"token", "msgid", "time", "sms_code"}) values.remove(changing);
       QString text;
@@ -356,18 +378,18 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     return action.manner == UserAction::MESSAGE ? shows("消息发送失败") : isTold(UNKNOWN);
   }
   bool isToldDone() {
-    const QRegularExpression done(action.done, QRegularExpression::MultilineOption);  // a hint may tell two ends
+    const QRegularExpression done(action.done, QRegularExpression::MultilineOption);  // one hint may report two changes
     return !texts().filter(done).isEmpty() ||
            std::ranges::any_of(heard, [&](const QString& one) { return one.contains(done) && !one.contains(ASKED); });
   }
   bool isToldFailed() { return !heard.filter(QRegularExpression("失败|不给力|不稳定|超时|未能|异常")).isEmpty(); }
 
-  int before = 0;          // of such calls
-  QStringList stepsThere;  // those of the road that are taken on the screen that asks
-  QString form;            // where he takes the last one
+  int before = 0;          // value of calls().count() before the change
+  QStringList stepsThere;  // the road's steps on the screen `form`, except the last one
+  QString form;            // the screen on which the road's last step is taken
   bool hasWritten = false;
   QString correction;
-  QPointF place;  // of his last touch, in a hurry
+  QPointF place;  // where the merchant touched last, for IN_A_HURRY
 };
 
 TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
@@ -385,7 +407,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   };
   const auto waitUntilTold = [&] {
     if (action.manner == UserAction::WATCHED) backToTheTabs();
-    // A screen that closes by itself says it, too.
+    // A screen that closes by itself also counts as a success message.
     waitUntil([&] { return isToldDone() || (action.closes && screen() != asking); }, LONGEST_RUN);
   };
   switch (end) {
@@ -420,16 +442,17 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       heard.clear();
       backToTheTabs();
       go(road);
-      sayYes();  // some refusals can be read, and others pass for no answer
+      sayYes();  // if the app asks, as it may do after a missing or an unreadable answer
       waitUntil([this] { return calls().count() > before + 1; });
       return;
     case HOURS_AGO:
-      // Nothing was done. Somebody changes the same elsewhere meanwhile, which proves nothing of the next wish.
+      // The first try has got no answer, and the change was not made. Then the merchant uses another device. Hours
+      // later, the change must be sent when the merchant tries again on this phone.
       outlastTheApp();
       calls().mend();
       backToTheTabs();
       doItElsewhere();
-      server.get<localserver::IMServer>().breakLines();  // the phone has slept
+      server.get<localserver::IMServer>().breakLines();  // as after a sleep of the phone
       Clock::instance().setManualTime(Clock::instance().now() + 3 * HOUR_MS);
       wait(5);
       waitUntil([] { return velmora::UserInfo::isOnline; }, LONGEST_PATIENCE);
@@ -442,7 +465,7 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       waitUntil([this] { return isToldUnknown() || isToldDone(); }, LONGEST_PATIENCE);
       heard.clear();
       if (!correct()) return answer();
-      // He has read of the first, and knows what he does.
+      // The app may ask whether to send the corrected text, since the first change may have succeeded already. Say yes.
       sayYes();
       waitUntil([this] { return calls().count() > before + 1; }, LONGEST_PATIENCE);
       answer();
@@ -467,14 +490,16 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
       wait(3);
       calls().mend();
       if (screen() != asking) return;
-      if (popUp().contains("取消")) tap("取消");  // a switch that he throws back is ahead until he has chosen
+      // A tap on a switch may have opened a question. Until it is answered, the switch already shows the new state.
+      // Cancel the question, so that the switch shows its true state again.
+      if (popUp().contains("取消")) tap("取消");
       const QStringList left = read();
       if (end == GONE_ON && isForm) {
         back();
         EXPECT_THAT(popUp(), testing::IsEmpty());
       } else if (!goesByPlaces(road) && returnTo(asking) && !READ_ANEW.contains(asking)) {
         QStringList news = read();
-        // What was refused is still written there.
+        // A refused text is still in its field, so only the switches are compared.
         if (end == REFUSED_LATE) news = news.filter(SWITCH);
         news.removeIf([&](const QString& text) {
           return left.contains(text) || text.startsWith("请") || text.contains("结束还有");
@@ -528,12 +553,14 @@ TEST_P(EachChange, IsMadeOnceAndToldAsItEnded) {
   }
 }
 
-// What another end shows of the same action is left out.
+// Whether to test the action with this End. Leaves out ends that make no sense for it, or that test nothing new.
 bool isWorthTrying(const UserAction& action, int end) {
   const bool isUsual = action.manner == UserAction::USUAL || action.manner == UserAction::HARMLESS;
   switch (end) {
     case LATE:
-      return action.manner != UserAction::WATCHED;  // it is over before
+      // Leave out the optimisation run (WATCHED): it waits only ten seconds for an answer, so it ends before the late
+      // one.
+      return action.manner != UserAction::WATCHED;
     case HOURS_AGO:
       return action.manner != UserAction::WATCHED && action.manner != UserAction::MESSAGE;
     case CORRECTED:
@@ -545,14 +572,18 @@ bool isWorthTrying(const UserAction& action, int end) {
     case AFTER_A_RESTART:
       return action.manner != UserAction::WATCHED && action.manner != UserAction::MESSAGE;
     case SESSION_ENDED:
-      return action.manner != UserAction::WATCHED;  // its screen says so in words of its own
+      // Leave out the optimisation run (WATCHED): its screen reports a lost session in other words than this test
+      // expects.
+      return action.manner != UserAction::WATCHED;
     case WITHOUT_A_LINE:
       return action.manner != UserAction::MESSAGE;
     case ASLEEP:
       return action.manner != UserAction::MESSAGE && action.manner != UserAction::WATCHED &&
              action.call != QString("/ershouche/transitpost");
     case FREE_NO_MORE:
-      return action.call != QString("/external/velmorarefresh/");  // the site names its price only afterwards
+      // Leave out this refresh: only the site's answer tells whether it was free, so no price can be on the screen
+      // before the tap.
+      return action.call != QString("/external/velmorarefresh/");
     default:
       return true;
   }

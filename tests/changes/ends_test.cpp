@@ -1,5 +1,6 @@
-// The app is ended at its writings to the disk, as the system does or an empty battery. At the next start the merchant
-// reads the same as without, or is told. Of the many writings a few are tried; ENDS=all tries each.
+// Tests that nothing is lost if the app ends while it writes to the disk, for example because the battery is empty.
+// After the next start, the merchant must read the same as if the app had gone on, or be told what happened. Tries only
+// a few of the many writes; ENDS=all tries each.
 #include "Doer.h"
 #include "Ending.h"
 #include "chat/cards/ChatCards.h"
@@ -38,7 +39,8 @@ class Mortal : public Doer {
   using Doer::step;
   using Doer::TearDown;
 
-  // False if the work is done before that step comes.
+  // Does the work, and ends the app at this step (see Ending::comeAtStep). Returns false if the work ends before that
+  // step.
   bool endsAt(int step, const std::function<void()>& work) {
     ending_.comeAtStep(step);
     try {
@@ -58,14 +60,14 @@ class Mortal : public Doer {
     eye.takeFindings();
     restart();
     for (int i = 0; i < 10 && !velmora::UserInfo::isOnline; ++i) wait(0.5);
-    if (!velmora::UserInfo::isOnline) logIn(merchant_);  // he was not remembered yet
+    if (!velmora::UserInfo::isOnline) logIn(merchant_);  // the login was not stored yet
     wait(3);
   }
   bool reads(const QString& words) {
     const QRegularExpression expression(words, QRegularExpression::MultilineOption);
     return !lastRead_.value_or(heard + texts()).filter(expression).isEmpty();
   }
-  // The messages, whatever the time.
+  // Returns the sorted texts of the message list, without times.
   QStringList messages() {
     PopUpManager::getInstance().cleanPool();
     if (shows("收下了")) tap("收下了");
@@ -85,7 +87,9 @@ class Mortal : public Doer {
 class EachUserAction : public testing::TestWithParam<int> {};
 
 TEST_P(EachUserAction, IsDoneOrCanBeDone) {
-  constexpr int FEW = 4;  // most take no more steps
+  // Most actions write to the disk three times. The app can end right before and right after each write, which makes 6
+  // steps. Without ENDS=all, only one of the first 4 is tested, and another one for the next action.
+  constexpr int FEW = 4;
   const UserAction& action = USER_ACTIONS[size_t(GetParam())];
   for (int step = TRIES_ALL ? 0 : GetParam() % FEW;; ++step) {
     SCOPED_TRACE(step);
@@ -99,7 +103,8 @@ TEST_P(EachUserAction, IsDoneOrCanBeDone) {
     const QString asking = app.screen();
     if (!app.endsAt(step, [&] { app.step(lastOf(action.road)); })) break;
     const int sent = calls.count() - before;
-    // Some screens count up to it, and others close. A message stands in its chat.
+    // The merchant may also see the success without a message: a screen shows a count or closes, or the chat shows the
+    // sent text.
     const bool isTold = app.reads(action.done + QString("|已发送给")) || (action.closes && app.screen() != asking) ||
                         action.manner == UserAction::MESSAGE;
     app.startAnew();
@@ -147,7 +152,9 @@ TEST(Ends, LeaveWhatHeSendsInTheFieldOrInTheChat) {
 
 TEST(Ends, LeaveAPostWhosePhotosAreOnTheirWayAsHeWroteItOrPublishedOnce) {
   constexpr char PRICE[] = "2930";
-  for (int step = 1;; ++step) {  // at first it is written down
+  // Begin with step 1. At step 0, right before the first write, the post is not stored yet, so it could not be found
+  // after the restart.
+  for (int step = 1;; ++step) {
     SCOPED_TRACE(step);
     Mortal app(demo::OTHER);
     const localserver::Route published = app.server["/service/fabu/velmora"];
@@ -201,7 +208,9 @@ TEST(Ends, LeaveACardThatHeSendsAgainInTheChat) {
     PopUpManager::getInstance().cleanPool();
     app.go("消息 > 小林找房");
     EXPECT_TRUE(app.shows("双井富力城 两居室"));
-    EXPECT_EQ(isTold, step > 0 && app.shows("消息发送失败"));  // nothing is left of a tap alone
+    // At step 0, the app ends before it has stored that the card is being sent again. The merchant knows of the first
+    // failure already, so the app does not report it.
+    EXPECT_EQ(isTold, step > 0 && app.shows("消息发送失败"));
   }
 }
 
@@ -232,7 +241,8 @@ const std::vector<Arrival> ARRIVALS{
 
 class EachArrival : public testing::TestWithParam<Arrival> {};
 
-// While the phone is in his pocket. Of what comes live the server has no copy, so it has to be stored first.
+// The app ends while it receives news in the background. After a restart, the news must be there. The test begins with
+// step 1, right after the first write: the server does not send delivered news again, so this write must store it.
 TEST_P(EachArrival, IsStillNews) {
   const auto& [name, merchant, come] = GetParam();
   std::map<int, QStringList> read;

@@ -1,4 +1,5 @@
-// The first login of a run comes before all that waits for one. So it has a process of its own here.
+// Tests that the app reports unfinished changes even after the first login of a process. The object that reports them
+// may be created too late to notice this login. Runs in a process of its own, since the object exists in later logins.
 #include "Doer.h"
 #include "localserver/line/IMServer.h"
 #include "services/changes/ChangeTry.h"
@@ -11,7 +12,11 @@ struct Newcomer : Doer {
   void TestBody() override {}
 
   int timesTold(const char* words) { return int(heard.join('\n').count(words)); }
-  // What he reads of the confirmations: one that the last run has left open, and one that outlasts its line.
+  // Confirms an appointment, and breaks the connection before the answer. An earlier run of the app has left another
+  // confirmation without an answer. Returns how often the merchant has read each report, as one number:
+  //   hundreds: the earlier confirmation may have succeeded
+  //   tens: the new confirmation may have succeeded
+  //   ones: the new confirmation has succeeded
   int read() {
     SQLControl::getInstance().initSQL_Private(QString::number(demo::SHOP.uid));
     ChangeTry{1, "确认", "擦玻璃", {"confirm/1"}, ChangeTry::SENT, Clock::instance().now()}.store();

@@ -1,5 +1,5 @@
-// What he pays for on the pay page. Whatever breaks or changes between the payment and the purchase: he has the thing,
-// once, or has read where his money is.
+// Tests purchases that are paid for on the pay page. The merchant must get the thing once, or be told where the money
+// is, no matter what fails or changes between the payment and the purchase.
 #include "Doer.h"
 #include "driver/actions/UserActions.h"
 #include "localserver/line/IMServer.h"
@@ -10,8 +10,8 @@ namespace velmora {
 namespace {
 
 const QStringList SHOPS{"/business/top/topcommit", "hire.buyresumepackage"};
-// Reads before a purchase, and the purchase itself: there the line breaks, or the server falls silent. At the last the
-// price has risen.
+// The calls at which the test breaks the connection, or makes the server stop answering. PURCHASE stands for the
+// purchase itself. With DEARER, the server refuses the purchase instead, because the price has risen.
 constexpr const char *PURCHASE = "", *DEARER = "dearer";
 constexpr const char* MOMENTS[] = {"vip.get_account_balance",
                                    "/business/getstate",
@@ -59,11 +59,12 @@ TEST_P(EachPayment, BringsTheThingOrHeReadsWhereTheMoneyIs) {
   const auto isBought = [&] { return till.yuanOf(merchant) < yuan; };
   if (!isDearer && !isSilent) {
     waitUntil([&] { return held.held() > 0 || isBought(); });
-    if (held.held() == 0) return;  // it is not read for this one
+    if (held.held() == 0) return;  // the purchase was made without the call at which the connection was to break
     server.get<localserver::IMServer>().breakLines();
     if (held.held() > 0) held.release();
   }
-  // A broken line is back by itself, and that is the next login.
+  // After a broken connection, the app logs in again by itself, and completes the purchase. If the server does not
+  // answer, the purchase may also wait for the merchant's next login.
   const QRegularExpression whereItIs(QString("余额[\\d.]+元|已充值成功|金额不会丢失") +
                                      (isSilent ? "|下次登录后继续" : ""));
   waitUntil([&] { return isBought() || !heard.filter(whereItIs).isEmpty(); }, 150);

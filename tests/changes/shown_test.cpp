@@ -1,5 +1,5 @@
-// After each change every list and figure reads as after a pull, and after a new login: on the screens of the road to
-// it and on the main one, behind all their tabs.
+// Tests that lists and figures show a change at once. After each change in USER_ACTIONS, the main screen and the
+// screens on the road to the change must read the same when their lists are refreshed, and after a new login.
 #include "Doer.h"
 #include "driver/Roads.h"
 #include "driver/Sight.h"
@@ -14,16 +14,19 @@
 namespace velmora {
 namespace {
 
-// An owner's listing that he has grabbed stays there, with the button to call him.
+// Lists that may change when they are refreshed. A listing that the merchant has grabbed (to get the owner's phone
+// number) stays in this list, with a button to call the owner, until the merchant pulls the list.
 const QStringList KEEPS_ROWS{"QFYHouseListView"};
-// How many of his jobs would gain from it a recruiter's desk tells as it was when it was last asked.
+// A recruiter's desk shows how many jobs could be refreshed, as found by the last check. This number may be outdated,
+// so readScreen() removes the text.
 constexpr char LAST_CHECK[] = "^刷新职位 .*";
 
 class Shown : public Doer, public testing::WithParamInterface<int> {
  protected:
   const UserAction& action = USER_ACTIONS[size_t(GetParam())];
 
-  // From the top of its list. The local server's time of day is not the story's, and minutes pass.
+  // Scrolls the list to its top, and returns the texts of the screen. Leaves out times, which differ between two
+  // readings.
   QStringList readScreen() {
     dismissGuides(*this);
     readHints();
@@ -37,7 +40,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     const QString name = screen() + ": ";
     return readScreen().replaceInStrings(QRegularExpression("^"), name);
   }
-  // He ends at the one where he was.
+  // Calls `look` at each tab, and then returns to the tab that was selected before.
   template <class Tab>
   void atEachTab(const std::function<void()>& look) {
     const auto tabs = [this] { return Sight(stage()).reached(a<Tab>()); };
@@ -46,7 +49,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     const auto selected = std::ranges::find_if(all, isSelected);
     if (selected == all.end()) return look();
     const int former = int(selected - all.begin());
-    look();  // first of all at what he has left, with its filter
+    look();  // look at the current tab first: a change of the tab resets its filter
     for (int i = 0; i < std::ssize(all); ++i) {
       if (i == former) continue;
       tap(a<Tab>().nth(i));
@@ -65,7 +68,9 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     };
     atEachTab<TarvikTabItem>([&] { atEachTab<IMTabItem>(atBothSides); });
   }
-  // All that he reads on the way to the last step, as far as it leads.
+  // Follows the road (the taps that lead to the action's button), and returns the texts of the screens on the way. Ends
+  // early if a step is impossible, for example because its target is gone. Leaves out chats, pop-ups and forms with
+  // unsaved changes.
   QStringList readTheRoad() {
     QStringList all;
     const auto read = [&] { all += readWithName(); };
@@ -81,7 +86,8 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     }
     return all;
   }
-  // That, and what lies one tap from the tabs.
+  // Returns the texts of readTheRoad(), and those of the screens that JOURNEYS reaches by one tap. Skips a screen if
+  // its button is not on the selected tab. The tabs are tapped first, so most screens are skipped.
   QStringList readAll() {
     QStringList all = readTheRoad();
     for (const Journey& journey : JOURNEYS) {
@@ -100,7 +106,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   void expectSameAfterAPull() {
     const QStringList shown = readScreen();
     if (Sight(stage()).seen(a<PullDropList>()).empty() || KEEPS_ROWS.contains(screen())) return;
-    if (screen() == "ZPJobListView" && lastOf(action.road) == "刷新") return;  // its row tells the former time
+    if (screen() == "ZPJobListView" && lastOf(action.road) == "刷新") return;  // the row still shows its old time
     pull();
     expectSame(readScreen(), shown);
   }
@@ -125,13 +131,21 @@ TEST_P(Shown, IsWhatTheServerHas) {
   });
   atEachList([this] { expectSameAfterAPull(); });
 
-  if (action.manner == UserAction::WATCHED) return;     // his desk tells how it went until he asks again
-  if (QString(action.road).contains(" = ")) readAll();  // what he has begun to write stands there from now on
+  // Do not compare the texts with those after a new login. A recruiter's desk shows the result of an optimisation run
+  // only until the app checks the jobs again, as it does after a login.
+  if (action.manner == UserAction::WATCHED) return;
+  // readAll() follows the road, too. If the road types a text into a field, the field still shows it at the next
+  // reading. So read everything once in advance, and ignore the result.
+  if (QString(action.road).contains(" = ")) readAll();
   QStringList shown = readAll();
   logIn(action.merchant);
-  readAll();  // what he has searched for is offered again
+  // Ignore this reading, too. If the road contains a search for résumés, the search screen opens with the last results,
+  // which the app forgets at a login. This reading searches again, so the next one finds the same texts as before the
+  // login.
+  readAll();
   QStringList now = readAll();
-  // The offer among a recruiter's messages bears the time of his login, and so its place.
+  // Ignore the order of the texts on a recruiter's main screen. Its message list is sorted by time, and one row shows
+  // the time of the last login, so this row may have moved.
   const auto place = [](const QString& text) { return text.startsWith("MainInterface") ? text : QString(); };
   if (action.merchant.uid == demo::RECRUITER.uid)
     for (QStringList* const texts : {&shown, &now}) std::ranges::stable_sort(*texts, {}, place);

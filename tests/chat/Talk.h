@@ -17,7 +17,8 @@
 
 namespace velmora {
 
-// A merchant who is logged in, and the customers who write to him. His line, disk and server may let him down.
+// Base of the tests in which customers write to a merchant who is logged in. The connection, the disk and the server
+// can be made to fail.
 class Talk : public SessionTest {
  protected:
   enum : quint64 { LI = demo::LIN, WANG = demo::WANG, STRANGER = demo::CAO_YING };
@@ -45,14 +46,14 @@ class Talk : public SessionTest {
     for (const auto& session : im.sessions()) session->reset();
   }
 
-  // Asks the chat model as the window does; it answers at once.
+  // Sends a request to the chat controller as the chat window does. Returns the answer, which comes at once.
   template <class Asked, class Answered>
   Outcome<Answered> ask(const Request<Asked, Answered>& request, const std::type_identity_t<Asked>& data = {}) {
     const auto token = HandleToken::make(request, data);
     token->req(Framework::getInstance().getControllerById(ChatController::ID));
     return token->outcome(request);
   }
-  // The same for a request that answers nothing, and whether it succeeded.
+  // Like the function above, for requests whose answer carries no data. Returns whether the request succeeded.
   template <class Asked>
   bool ask(const Request<Asked>& request, const std::type_identity_t<Asked>& data = {}) {
     return bool(ask<Asked, Nothing>(request, data));
@@ -64,13 +65,14 @@ class Talk : public SessionTest {
 
   static inline const QString FAILED = "!消息发送失败，请重新发送";
 
-  // "第1条" up to that number.
+  // Returns "第1条", "第2条" and so on, up to that number.
   static QStringList upTo(int count) {
     QStringList all;
     for (int i = 1; i <= count; ++i) all += QString("第%1条").arg(i);
     return all;
   }
-  // The customer's next numbered messages: told at once, or left in the server's store.
+  // These send the customer's next numbered messages: sayLive() as new ones, sayEarlier() as old ones that wait in the
+  // server's store.
   void sayLive(int count = 1) { say(count, 0); }
   void sayEarlier(int count) { say(count, 1'700'000'000); }
   static proto::msg::CMsgPBContent messageFrom(quint64 uid, quint64 id, const char* text) {
@@ -87,7 +89,7 @@ class Talk : public SessionTest {
   int onServer() const { return chatServer.mailbox.waiting(BROKER); }
   static int unread() { return UnReadNews::getInstance().msgNewsNum; }
 
-  // Whatever either side has sent so far has been handled by the other, and so have the answers.
+  // Waits until each side has handled everything that the other has sent so far, answers included.
   void quiet() {
     for (size_t before = 0; before != im.requests.size() + 1;) {
       before = im.requests.size() + 1;
@@ -99,7 +101,7 @@ class Talk : public SessionTest {
       IMSocket::socket().removeListener(SocketManage::SOCKET_ERROR, echo);
     }
   }
-  // Time passes, and the line keeps up with it.
+  // Advances the clock by this many seconds, and after each one waits until both sides have handled what was sent.
   void pass(int seconds) {
     for (quiet(); seconds > 0; --seconds) {
       Clock::instance().advance(1000);
@@ -114,7 +116,7 @@ class Talk : public SessionTest {
   [[nodiscard]] bool loaded() {
     return within(60, [&] { return asked("get_offline_msg") > 0 && !user->isOffline(); });
   }
-  // Does it once, just before the server says the first thing for which the condition holds.
+  // Checks `holds` each time the server is about to send something, and calls `act` the first time it returns true.
   void when(std::function<bool()> holds, std::function<void(localserver::IMSession&)> act) {
     im.temper.spoil = [=, done = false](localserver::IMSession& session, const QByteArray& frame) mutable {
       if (!done && holds()) {
@@ -124,7 +126,8 @@ class Talk : public SessionTest {
       return frame;
     };
   }
-  // The copies of the merchant's messages, as they reached the server.
+  // Returns the merchant's messages to friends as they reached the server. A message that was sent again is there
+  // several times.
   std::vector<proto::msg::CMsgPBContent> copies() const {
     std::vector<proto::msg::CMsgPBContent> all;
     for (const auto& request : im.requests)
@@ -133,7 +136,7 @@ class Talk : public SessionTest {
   }
 
   static std::shared_ptr<ChatView> chat() { return ViewNavigator::instance().getViewByClass<ChatView>(); }
-  // No socket has its turn meanwhile.
+  // Opens the chat without running the event loop, so nothing is sent or received meanwhile.
   void openChat() {
     tell(IMEvent::SHOW_CHAT_VIEW, contact(LI));
     Clock::instance().advance(ChatController::LOCK_MS);

@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-// A story about the customer book, on a phone whose books are empty until the story fills them.
+// Base of the tests on the customer book. The phone's address book and call log are empty until a test fills them.
 class BookStory : public Story {
  protected:
   struct Row {
@@ -44,14 +44,15 @@ class BookStory : public Story {
   static void give(const QString& name, const QString& tel) {
     ASSERT_TRUE(store().insterCustomerData(CRMCustomerCardVO(CRMCustomerFromType::ManualAdd, name, tel)));
   }
-  // So many cards, with the numbers from the first on.
+  // Returns this many customer cards. Their phone numbers count up from `first`.
   static std::vector<CRMCustomerCardVO> strangers(int count, int first = 1000) {
     std::vector<CRMCustomerCardVO> cards;
     for (int i = first; i < first + count; ++i) cards.emplace_back(0, QString("客%1").arg(i), QString::number(i));
     return cards;
   }
   static std::vector<Row> table() { return userTable().rows<Row>("ORDER BY tel"); }
-  // The database fails at the row of this number, until mendTable().
+  // Makes each SQL command `action`, such as "INSERT", fail for the rows that fit the SQL condition `tel`. mendTable()
+  // ends this.
   static void breakTable(const char* action, const char* tel) {
     ASSERT_TRUE(userTable().write(std::string("CREATE TEMP TRIGGER broken BEFORE ") + action + " ON customers WHEN " +
                                   tel + " BEGIN SELECT RAISE(ABORT, 'broken'); END"));

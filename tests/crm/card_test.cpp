@@ -21,7 +21,7 @@ class CardScreen : public BookStory {
     tap(kind);
     tap("保存");
   }
-  // A notice leads there from anywhere.
+  // Opens a chat above any screen, as a tap on a notification does.
   void talk() {
     const auto partner = std::make_shared<Friend>();
     partner->uid = demo::LIN;
@@ -212,7 +212,8 @@ TEST_F(CardScreen, AFollowUpThatIsLeftOpenOverNightIsOfToday) {
   see(today().toString(Qt::ISODate));
   Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
   wait(61);
-  server.calls.complaints.clear();  // the night was a jump of the clock
+  // The jump of the clock causes complaints, such as about missing keep-alives.
+  server.calls.complaints.clear();
   EXPECT_TRUE(shows(today().toString(Qt::ISODate))) << describe().toStdString();
 }
 

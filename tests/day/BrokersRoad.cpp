@@ -8,17 +8,17 @@ void Day::brokersRoad() {
   constexpr quint64 VISITOR = demo::CAO_YING;
   const localserver::Person& broker = person(demo::BROKER.uid);
 
-  // He checks in.
+  // The broker checks in.
   tap("立即签到");
   tap("确定");
   tap("小区签到");
   see("我已连续签到1天");
   back();
 
-  // He publishes a flat with two photos.
+  // The broker publishes a flat with two photos.
   tap("发布");
   tap("二手房");
-  tap("光华里");  // the nearest is proposed
+  tap("光华里");  // the nearest estate is proposed
   type("请输入小区名称", "富力");
   tap("富力城");
   addPhoto("添加照片");
@@ -33,7 +33,7 @@ void Day::brokersRoad() {
   EXPECT_TRUE(title.contains("富力城") && title.endsWith(" 637万")) << title.toStdString();
   backToTheTabs();
 
-  // He finds it among his listings, and pushes it.
+  // The broker finds the flat among their listings, and pushes it.
   tap("二手房管理");
   tap(icon("guideList.png"));
   tap(title);
@@ -41,7 +41,7 @@ void Day::brokersRoad() {
   tap("3天");
   read("成功");
 
-  // He pins it for longer than his balance lasts.
+  // The broker pins the flat for longer than the balance lasts.
   tap("置顶");
   tap("置顶时长");
   tap("30天");
@@ -58,7 +58,7 @@ void Day::brokersRoad() {
   see(title);
   backToTheTabs();
 
-  // Somebody looks at it, and gets its card.
+  // A visitor looks at the flat, and the broker answers with a card, a chat message that shows the flat.
   server.get<localserver::Leads>().visit(VISITOR, broker.uid, 0);
   tap("消息");
   tap("访客足迹");
@@ -74,7 +74,7 @@ void Day::brokersRoad() {
   hear(VISITOR, demo::BROKER, "想贷四百万，电话" + phone);
   backToTheTabs();
 
-  // She becomes his customer.
+  // The broker adds the visitor to the customer book.
   tap("客户");
   tap("客户名片");
   tap("添加客户");
@@ -93,7 +93,7 @@ void Day::brokersRoad() {
   backToTheTabs();
   see("曹颖");
 
-  // He works out her mortgage: twenty years at 6.55%.
+  // The broker calculates the customer's mortgage: twenty years at 6.55%.
   tap("工作台");
   scrollTo("常用工具");
   tap("常用工具");

@@ -11,7 +11,7 @@
 
 namespace velmora {
 
-// The phone lies in Guomao.
+// The phone's location is in Guomao.
 Day::Day() {
   QFile place(DeviceFiles::path("location.json"));
   EXPECT_TRUE(QDir().mkpath(QFileInfo(place).path()) && place.open(QIODevice::WriteOnly));

@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// A day's work of each merchant, from the login form back to it. He does nothing but tap and type, and each step works
-// on what the one before has made. The server is only told what his customers do, and that he has paid.
+// Tests a whole day's work of each merchant, from the login to the logout. Later steps use the results of earlier ones.
+// The merchants only tap and type; the customers' actions and the payments are made directly at the server.
 class Day : public Story {
  public:
   struct Road {
@@ -25,27 +25,27 @@ class Day : public Story {
 
   void walk(const Road& road);
 
-  // Notes a text as the business of the merchant who is at work, and of no other.
+  // Notes a text that belongs to the current merchant, and that no other merchant may see. Returns the text.
   QString own(const QString& text) { return owned.emplace_back(text); }
   QStringList owned;
-  QStringList customersPhones;  // those that the merchants have seen or typed
+  QStringList customersPhones;  // phone numbers, which must not get into the log
 
   localserver::Person& person(quint64 uid) { return *server.get<localserver::People>().find(uid); }
   void arriveAt(const QString& name, Line line = Line::current());
   void backToTheTabs();
   void backTo(const QString& name);
-  // Waits for this hint, and until it has gone.
+  // Waits until this hint is shown, and then until it has disappeared.
   void read(const QString& words, Line line = Line::current());
   void addPhoto(const Target& way);
-  // On the pay page, which gives the amount that it asks for.
+  // Pays on the pay page, and returns the amount that it asked for.
   double payTheShortfall(const Merchant& merchant);
-  // In the open conversation, and so that it arrives.
+  // Sends a text in the open conversation, and waits until the server has received it.
   void write(quint64 customer, const QString& words);
   void hear(quint64 customer, const Merchant& merchant, const QString& words);
-  // The bodies of the chat messages that the server got for him.
+  // Returns the contents of the chat messages to this customer that the server has received.
   QStringList sentTo(quint64 customer);
 
-  // The steps that a recruiter takes with his first job as with any other.
+  // Steps of a recruiter that several tests share.
   void publishJob(const QString& name);
   QString receiveApplication(const Merchant& recruiter, const QString& job);
 };

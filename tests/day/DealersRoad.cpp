@@ -15,7 +15,7 @@ void Day::dealersRoad() {
   const localserver::Person& dealer = person(demo::DEALER.uid);
   see("显示中74 刷新12 精准推广3 优先推送2");
 
-  // He publishes a car.
+  // The dealer publishes a car.
   tap("车源管理");
   tap("发布");
   tap("二手车");
@@ -36,7 +36,8 @@ void Day::dealersRoad() {
   const QString price = own("15.83万元");
   wait(1);
 
-  // He pushes it, and promotes it with the code that he is sent.
+  // The dealer promotes the car in two ways: by "优先推送" (push), and by "精准推广" (click promotion), which must be
+  // confirmed with a code from a text message.
   tap(price);
   tap("优先推送");
   tap("3天");
@@ -58,13 +59,13 @@ void Day::dealersRoad() {
     see(price);
   }
 
-  // His desk counts all that, and the car's first visitor.
+  // The desk counts the new car, its promotions and its first visitor.
   server.get<localserver::Leads>().visit(VISITOR, dealer.uid, 0);
   backToTheTabs();
   see("显示中75 刷新12 精准推广4 优先推送3");
   waitUntil([this] { return get<DeskScreen>().fangKeCount() == 1; });
 
-  // He posts an urgent wish.
+  // The dealer posts on the urgent board that a car is wanted.
   const QString wish = own("急求三年内的碧涛潮生，白色优先");
   tap("急求急售");
   tap("发布急求");
@@ -79,7 +80,7 @@ void Day::dealersRoad() {
   see(wish);
   backToTheTabs();
 
-  // He finds such a car, and writes to its seller.
+  // The dealer finds such a car in the market, and writes to its seller.
   tap(icon("collectCarTabIconNorm.png"));
   tap(icon("collectCarViewGuide.png"));
   for (const char* choice : {"品牌", "碧涛", "潮生"}) tap(choice);

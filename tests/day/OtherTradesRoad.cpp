@@ -8,7 +8,7 @@ void Day::otherTradesRoad() {
   constexpr quint64 STRANGER = demo::ZHAO_MIN;
   const localserver::Person& merchant = person(demo::OTHER.uid);
 
-  // He publishes a room, refreshes the post and deletes it.
+  // The merchant publishes a room, refreshes the post and deletes it.
   for (const char* choice : {"发布", "房产", "合租"}) tap(choice);
   tap(Target("北京").nth(0));
   tap("请选择卧室");
@@ -33,7 +33,7 @@ void Day::otherTradesRoad() {
   EXPECT_FALSE(shows(post));
   backToTheTabs();
 
-  // He accepts a friend.
+  // The merchant accepts a friend request.
   server.get<localserver::ChatServer>().friends.ask(STRANGER, merchant.uid, "想看看书桌");
   tap("消息");
   tap("系统消息");
@@ -43,7 +43,7 @@ void Day::otherTradesRoad() {
   tap("确定");
   backToTheTabs();
 
-  // He adds a quick reply, and answers her with it.
+  // The merchant adds a quick reply, and answers the new friend with it.
   const QString reply = "五环以内免费送货";
   tap("设置");
   tap("快捷回复");
@@ -61,12 +61,13 @@ void Day::otherTradesRoad() {
   EXPECT_THAT(server["msg.send"].values("msg_data").filter(reply), testing::SizeIs(1));
   backToTheTabs();
 
-  // He looks into his customer book.
+  // The merchant opens the customer book.
   tap("客户");
   tap("客户名片");
   see("添加客户");
 
-  // He changes his trade, keeps the conversation, and finds no filter of another dealer's.
+  // The merchant changes their trade to car dealer. The conversation must still be there. The car search must not have
+  // the filter of another dealer who has used this phone before.
   tap("设置");
   tap("身份选择");
   tap(demo::DEALER.trade);

@@ -37,7 +37,7 @@ void Day::recruitersRoad() {
   localserver::Resumes& resumes = server.get<localserver::Resumes>();
   tap("收下了");
 
-  // He completes the profile of his company.
+  // The recruiter completes the company's profile.
   const QString summary = own("十二家直营门店，正在筹备第十三家");
   tap("设置");
   tap("账号:");
@@ -53,7 +53,7 @@ void Day::recruitersRoad() {
   see(summary);
   back();
 
-  // He publishes a job, to which the site invites those who fit it.
+  // The recruiter publishes a job, and the app invites job seekers who fit it.
   const QString job = own("夜班收银员");
   tap("管理");
   tap("职位管理");
@@ -64,12 +64,11 @@ void Day::recruitersRoad() {
   see(job);
   back();
 
-  // Somebody applies for it.
   const QString applicant = own(receiveApplication(demo::RECRUITER, job));
   const localserver::Resume& application = *resumes.filedBy(recruiter).first().resume;
   customersPhones += own(application.phone);
 
-  // He looks for more of that kind in Beijing, until his points are spent and he buys a package.
+  // The recruiter downloads more résumés of cashiers in Beijing, until the points are used up, and then buys a package.
   tap("简历搜索");
   tap("收银员");
   const auto [given, bought] = server.get<localserver::ResumeSales>().pointsOf(recruiter);
@@ -99,7 +98,7 @@ void Day::recruitersRoad() {
               testing::Contains(testing::Field(&localserver::Locality::name, district)));
   back();
 
-  // He invites more of those who are recommended.
+  // The recruiter invites some of the recommended job seekers.
   tap("消息");
   scrollTo("推荐求职者");
   tap("推荐求职者");
@@ -110,13 +109,14 @@ void Day::recruitersRoad() {
   see("共2位求职者收到邀请！", 20);
   backToTheTabs();
 
-  // He talks to the applicant.
+  // The recruiter chats with the applicant.
   hear(application.uid, demo::RECRUITER, "夜班是几点到几点？");
   tap("夜班是几点到几点？");
   write(application.uid, "晚十点到早六点，明天来面试吧");
   backToTheTabs();
 
-  // He has his jobs optimised, and the new one after another check: nobody has looked at it yet.
+  // The first tap on "一键优化" (optimise all) concerns only the jobs that were found right after the login. The new
+  // job is found by another check, and needs to be optimised, since it has hardly any views.
   tap("管理");
   tap("一键优化");
   see("已为您优化以下职位", 30);

@@ -28,7 +28,8 @@ TEST_P(OneMerchant, DoesHisDaysWork) {
 INSTANTIATE_TEST_SUITE_P(Day, OneMerchant, testing::Range(0, int(std::size(ROADS))),
                          [](const auto& one) { return ROADS[one.param].merchant.account; });
 
-// Keeps what goes to Qt's log while it lives, with the trace of the line.
+// Collects everything that is written to Qt's log while this object exists. Also makes the app log the name of each
+// message on the IM connection.
 class ConsoleLines {
  public:
   ConsoleLines() {
@@ -44,7 +45,7 @@ class ConsoleLines {
 
  private:
   static void keep(QtMsgType, const QMessageLogContext&, const QString& text) {
-    static QMutex mutex;  // the network has a thread of its own
+    static QMutex mutex;  // the network's thread writes log lines, too
     const QMutexLocker lock(&mutex);
     lines += text;
   }
@@ -52,10 +53,10 @@ class ConsoleLines {
   const QtMessageHandler former_ = qInstallMessageHandler(keep);
 };
 
-// One phone that goes from hand to hand, and all that it shows, sends and stores meanwhile.
+// One phone that several merchants use in turn. Records the texts that the phone shows and sends.
 class SharedPhone : public Day {
  protected:
-  // The lines of each.
+  // The traces of a merchant on the screens, in requests and in the database, as lines of text.
   struct Traces {
     QStringList screens, requests, database;
   };
@@ -65,7 +66,8 @@ class SharedPhone : public Day {
       headers_ += request.path + ' ' + request.headers.values().join(' ');
     };
     glance_.repeat(GLANCE_MS, [this] {
-      if (screen() == "LoginView") return;  // it offers the accounts of this phone
+      // Not recorded: the login form offers all accounts of this phone, so other merchants may be seen there.
+      if (screen() == "LoginView") return;
       const Sight sight(stage());
       for (const Sight::Thing& thing : sight.things()) seen_.insert(screen() + ": " + thing.text);
     });
@@ -77,12 +79,12 @@ class SharedPhone : public Day {
     seen_.clear();
     headers_.clear();
   }
-  // Since they were forgotten.
+  // Returns what was shown and sent since the last call of forgetTraces(), and the merchant's whole database.
   Traces tracesOf(const Merchant& merchant) {
     Traces traces{seen_.values(), headers_, {}};
     for (const localserver::Call& call : server.calls.asked())
       traces.requests += call.name + ' ' + call.values.values().join(' ') + ' ' + QUrl::fromPercentEncoding(call.body);
-    // As bytes, with its journal: what was deleted counts too.
+    // The database files are read as bytes, with their journals, so that deleted data is found, too.
     for (const QFileInfo& part : QDir(folder.path()).entryInfoList({QString::number(merchant.uid) + '*'}))
       if (QFile file(part.filePath()); file.open(QFile::ReadOnly)) traces.database += QString::fromUtf8(file.readAll());
     return traces;
@@ -106,7 +108,7 @@ class SharedPhone : public Day {
     return secrets;
   }
 
-  // Each mark that is found, with its surroundings.
+  // Returns those of `marks` (texts that identify a merchant) that occur in `lines`, each with the text around it.
   static std::vector<std::string> found(const QStringList& marks, const QStringList& lines) {
     constexpr int AROUND = 60;
     const QString all = lines.join('\n');
@@ -132,7 +134,8 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
     SCOPED_TRACE(road.merchant.account);
     forgetTraces();
     walk(road);
-    // What he did is reported in his name.
+    // Usage reports must carry the uid of the merchant who caused them. Only the report that the app was installed has
+    // no uid.
     wait(ReportLog::AUTO_UPLOAD_TIMER_SECONDS + 1);
     QStringList reports = std::exchange(server.get<localserver::WebServices>().reports, {});
     reports.removeIf([](const QString& line) { return line.contains("&k=installed&"); });
@@ -144,7 +147,7 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
     EXPECT_THAT(found(former, traces.screens), IsEmpty());
     EXPECT_THAT(found(former, traces.requests), IsEmpty());
     EXPECT_THAT(found(former, traces.database), IsEmpty());
-    // His own are found in each, so none of these searches is blind.
+    // The merchant's own texts are found everywhere, which shows that the searches work.
     for (const QStringList& lines : {traces.screens, traces.requests, traces.database})
       EXPECT_THAT(found(his, lines), Not(IsEmpty()));
     EXPECT_THAT(hisCookies, Not(IsEmpty()));
@@ -154,7 +157,8 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
 
   for (const localserver::Resume& resume : server.get<localserver::Resumes>().all()) customersPhones += resume.phone;
   for (const auto& order : server.get<localserver::Appointments>().of(demo::SHOP.uid)) customersPhones += order.phone;
-  EXPECT_THAT(console.lines.filter("passport_login"), Not(IsEmpty()));  // the trace is searched, too
+  // The log has the trace of the IM connection, so the searches below cover it, too.
+  EXPECT_THAT(console.lines.filter("passport_login"), Not(IsEmpty()));
   const QStringList written = log.lines + console.lines;
   const QString password = demo::BROKER.password;
   EXPECT_THAT(found({password, QCryptographicHash::hash(password.toUtf8(), QCryptographicHash::Md5).toHex()}, written),
@@ -163,7 +167,8 @@ TEST_F(SharedPhone, NoMerchantMeetsAFormerOneAndTheLogKeepsNoSecret) {
   EXPECT_THAT(found(customersPhones, written), IsEmpty());
 }
 
-// Each is thrown out while the server keeps back the answer to what he does, and it comes when the next one is at work.
+// A merchant makes a change at the server, such as a publication. The answer comes only when the next merchant is
+// logged in, who must not see anything of this change.
 TEST_F(SharedPhone, WhatIsUnderWayWhenTheMerchantChangesReachesNobodyElse) {
   const struct {
     Merchant merchant;

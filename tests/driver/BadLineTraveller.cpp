@@ -12,7 +12,7 @@ constexpr double A_MINUTE = 60;  // seconds
 
 }  // namespace
 
-// On the bad line first, or the answers of the good one may still be known.
+// Uses the bad connection first, since the app might keep answers that it has received on the good one.
 QStringList BadLineTraveller::missingTexts(const QString& road, const std::function<void()>& spoil) {
   const QStringList taps = road.split(" > "), shown = open(taps, spoil);
   QStringList missing = open(taps, [] {});
@@ -31,7 +31,8 @@ QStringList BadLineTraveller::open(const QStringList& taps, const std::function<
   wait(1);
   const bool hasFailed = hint().contains(FAILED);
   wait(A_MINUTE);
-  if (hasFailed && screen() == from) {  // what changes something or leads elsewhere goes out once, and he taps again
+  // The app does not repeat a failed change, or a failed request that opens a screen. So tap again.
+  if (hasFailed && screen() == from) {
     readHints();
     begin();
     wait(A_MINUTE);

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// Opens screens over a bad line, and finds what they lack for good.
+// Opens screens on a bad connection, and finds the texts that never appear.
 class BadLineTraveller : public Traveller {
  public:
   using Traveller::Traveller;
 
-  // The line goes bad before the last tap of the road, and a minute later the screen is read. Gives the texts that it
-  // shows on a good line alone, and the screen itself if it has not come.
+  // Opens the screen at the end of a road (the taps that lead there), once on a bad connection and once on a good one.
+  // Returns the texts that are missing on the bad connection, even after a minute. If the screen has not opened there,
+  // also returns its class name.
   QStringList missingTexts(const QString& road, const std::function<void()>& spoil);
 
  private:

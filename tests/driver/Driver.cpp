@@ -21,9 +21,10 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 STEP_MS = 100;     // of the app's time between two turns of the server
-constexpr double MOTION = 0.7;      // seconds in which a screen or a pop-up has come in
-constexpr double LIST_PAUSE = 1.5;  // seconds after which a list is ready to load more again
+constexpr qint64 STEP_MS = 100;  // wait() advances the app's clock in such steps; the server can answer after each
+constexpr double MOTION = 0.7;   // seconds until a new screen or pop-up has stopped moving
+// In seconds. Together with rest(), this is longer than the two seconds that a list waits before it loads another page.
+constexpr double LIST_PAUSE = 1.5;
 constexpr int STROKE_STEPS = 8;
 constexpr int MOST_STROKES = 500;
 constexpr int MOST_BACKS = 30;
@@ -41,14 +42,15 @@ QStringList wordsOf(const Sight::Things& things) {
 
 }  // namespace
 
-// The session
+// Login and start
 
 void Driver::logIn(const Merchant& merchant, Line line) {
   startLogin(merchant);
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
   if (!comesTrue([&] { return isCurrent<MainScreen>() && user->status == UserInfo::ONLINE; }, PATIENCE))
     giveUp(QString("%1 does not get to the main screen").arg(merchant.account), line);
-  // A broker's desk offers a check-in once it has a position. A story about that begins with startLogin().
+  // Prevent or close the offer of a check-in, which a broker's desk makes as soon as the phone has a position. A test
+  // about this offer calls startLogin() in place of logIn().
   if (!std::exchange(BrokerRegistrationManager::getInstance().showOperationsFlag, false))
     PopUpManager::getInstance().cleanPool();
   rest();
@@ -59,9 +61,10 @@ void Driver::startLogin(const Merchant& merchant) {
   PopUpManager::getInstance().cleanPool();
   for (int page = 0; isCurrent<GuideView>() && page < MOST_STROKES; ++page) tap(a<GuideView>());
   const auto atForm = [this] { return isAtForm(); };
-  // An automatic login that is under way has no user yet, and begins again.
+  // Logs out a second time if necessary: during an automatic login there is no user to log out yet, and the login
+  // starts again.
   for (int attempt = 0; attempt < 2 && !isAtForm(); ++attempt) {
-    ViewNavigator::instance().popAllView();  // no form keeps what stands in it
+    ViewNavigator::instance().popAllView();  // closes forms without saving their texts
     Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
     comesTrue(atForm, PATIENCE);
   }
@@ -72,14 +75,16 @@ void Driver::startLogin(const Merchant& merchant) {
   } catch (const Stuck&) {
     if (isAtForm()) throw;
   }
-  startLogin(merchant);  // the former one's lost line has come back
+  // The login form has closed by itself, because the app has reconnected the previous merchant. Log that merchant out,
+  // and begin again.
+  startLogin(merchant);
 }
 
 void Driver::fillInForm(const Merchant& merchant) {
   const auto trade = ViewNavigator::instance().getViewByClass<LoginView>()->chooseIndustry;
   type(a<TextField>().nth(0), merchant.account);
   type(a<TextField>().nth(1), merchant.password);
-  // Again if a late hint closes the sheet of trades.
+  // Tries again if a late hint closes the list of trades.
   for (int attempt = 0; attempt < 5 && trade->text() != merchant.trade; ++attempt) {
     tap(a<TextField>().nth(2));
     if (const auto found = Sight(stage()).reached(merchant.trade); !found.empty()) touch(found.front().middle());
@@ -88,7 +93,7 @@ void Driver::fillInForm(const Merchant& merchant) {
 }
 
 bool Driver::isAtForm() {
-  const auto form = ViewNavigator::instance().getViewByClass<LoginView>();  // null when it has just gone
+  const auto form = ViewNavigator::instance().getViewByClass<LoginView>();  // null if it has just closed
   return isCurrent<LoginView>() && form && !form->loggingIn();
 }
 
@@ -144,7 +149,7 @@ void Driver::pressEnter(Line line) {
 
 bool Driver::back(Line line) {
   if (++backs_ > MOST_BACKS) giveUp("the back key leads nowhere", line);
-  // He has seen what has just come up, too.
+  // The merchant only presses the key after a new pop-up or screen has come to rest.
   const auto isHeeded = [this] {
     for (int i = 0; i < stage().numChildren(); ++i)
       if (const Element& layer = *stage().childAt(i); layer.name == "popups" && !layer.mouseChildren) return false;
@@ -191,14 +196,14 @@ void Driver::readHints() {
   if (!stays()) return;
   wait(1);
   touch(hint.toStage({hint.width() / 2, hint.height() / 2}));
-  wait(1);  // he looks before he taps there again
+  wait(1);  // the merchant looks before tapping there again
 }
 
 QPointF Driver::reach(const Target& target) {
   readHints();
   Sight::Things found;
   std::optional<QPointF> before;
-  // It must stand still, too: a touch on a list that moves only stops it.
+  // The target must also stand still: a touch on a moving list would only stop it.
   const auto isThere = [&] {
     found = Sight(stage()).reached(target);
     const auto now = found.empty() ? std::nullopt : std::optional(found.front().element->toStage({0, 0}));
@@ -222,20 +227,20 @@ QRectF Driver::listArea(Line line) {
   return list->area;
 }
 
-// By the wheel, which pulls nothing.
+// Uses the mouse wheel, which does not refresh the list as a pull does.
 void Driver::scrollToTop(Line line) {
   stage().wheel(listArea(line).center(), std::numeric_limits<int>::max());
   rest();
 }
 
-// Half a list's height further down; false at its end.
+// Scrolls down by half the height of the list. Returns false at its end.
 bool Driver::scrollOn(Line line) {
   const auto position = [&] {
     listArea(line);
     return *scrollPositionOf(*Sight(stage()).scrollArea()->element);
   };
   const double before = position();
-  // At the end the first stroke only asks for the next page.
+  // At the end of the list, the first stroke only requests the next page.
   for (int attempt = 0; attempt < 2; ++attempt) {
     const QRectF area = listArea(line);
     const QPointF way(0, area.height() / 4);
@@ -271,7 +276,8 @@ QStringList Driver::scrollToEnd(Line line) {
     const Sight sight(stage());
     const Sight::Thing list = *sight.scrollArea();
     const double offset = *scrollPositionOf(*list.element) - list.area.top();
-    // What was read further down may have been a prompt that has gone since.
+    // Replace the texts that were read earlier in this part of the list. One of them may have disappeared, such as the
+    // prompt "加载更多" (load more), which is there only until the next page has loaded.
     byPlace.erase(byPlace.lower_bound({qRound(list.area.top() + offset), 0}), byPlace.end());
     for (const Sight::Thing& one : sight.texts(list.element))
       if (const QPointF at = one.element->toStage({0, 0}); at.y() >= list.area.top() || byPlace.empty())
@@ -319,7 +325,7 @@ void Driver::see(const Target& target, double seconds) {
     giveUp(target.description() + " is not on the screen", target.line);
 }
 
-// Looking
+// Reading the screen
 
 bool Driver::shows(const Target& target) {
   wait(Clock::FRAME_MS / 1000.0);
@@ -336,13 +342,13 @@ QString Driver::hint() {
   TinyAlertView& hint = TinyAlertView::instance();
   if (!hint.showing()) return PassingHint::instance().texts().join('\n');
   stage().validateNow();
-  // Not by sight: one that has just come is still clear.
+  // Read the label itself: a hint that has just come up is still transparent.
   return static_cast<const TextLabel&>(*hint.prompLabel->childAt(0)).block().plainText();
 }
 
 QStringList Driver::popUp() {
   settle();
-  // One that has just been opened is still unseen.
+  // A pop-up that has just opened is not visible yet.
   if (PopUpManager::getInstance().numWindows() > 0) wait(2 * STEP_MS / 1000.0);
   Sight::Things things = Sight(stage()).texts();
   std::erase_if(

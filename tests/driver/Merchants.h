@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// Somebody who can log in at the local server, and the trade that he chooses on the form.
+// An account of the local server, and the trade that its merchant chooses on the login form.
 struct Merchant {
   const char* account;
   localserver::Id uid;
@@ -25,7 +25,8 @@ inline constexpr Merchant DEALER{"ershouche", localserver::demo::DEALER, "我卖
 inline constexpr Merchant SHOP{"shenghuo", localserver::demo::SHOP, "我是生活服务商家"};
 inline constexpr Merchant OTHER{"jiaju", localserver::demo::OTHER, "其他"};
 inline constexpr Merchant MERCHANTS[] = {BROKER, RECRUITER, DEALER, SHOP, OTHER};
-// He has neither a company nor a job, so the kinds of shop open over his first main screen.
+// A recruiter who has neither a company nor a job. After their first login, the app opens "快速招人" (quick
+// recruitment): they choose their kind of shop, and publish a job that is common there.
 inline constexpr Merchant NEW_RECRUITER{"xindian", localserver::demo::NEW_RECRUITER, RECRUITER.trade};
 }  // namespace demo
 

@@ -24,7 +24,7 @@
 namespace velmora {
 namespace {
 
-constexpr int LINES_TO_A_HOST = 6;  // further requests wait in the app
+constexpr int LINES_TO_A_HOST = 6;  // Qt's limit of connections to a server; further requests wait in the app
 constexpr int LONGEST_VOICE = 600 * VoiceClip::RATE;
 
 struct OwnSafe : KeyStore {
@@ -70,7 +70,7 @@ struct HummingMicrophone : Microphone {
   Timer beat;
 };
 
-// The loop has gone round without finding anything to do.
+// Runs the event loop until it finds nothing more to do.
 void runEvents() {
   do QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
   while (QAbstractEventDispatcher::instance()->processEvents(QEventLoop::AllEvents));
@@ -93,7 +93,8 @@ class Phone::Notifications : public INotificationManager {
   NotificationVo last;
 };
 
-// What belongs to the process, and is given back as it was.
+// Replaces, until the phone is destroyed, what the whole process shares: the settings, the key store and the opener of
+// links.
 class Phone::Surroundings {
  public:
   Surroundings(Phone& phone, const Options& options)
@@ -176,7 +177,7 @@ void Phone::stop() {
   SQLConnect::getInstance().sqlConnect_public().close();
   ReportLog::resetForTest();
   app.reset();
-  PlatformManager::instance().locationManager().vo = nullptr;  // the next phone may be nowhere
+  PlatformManager::instance().locationManager().vo = nullptr;  // the next phone may have no position
   PlatformManager::instance().use({});
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
@@ -191,7 +192,8 @@ void Phone::settle() {
   if (!quiet) throw Error("the app and the web server do not come to rest");
 }
 
-// Pages are fetched by a thread of the network's own, so an idle loop says nothing of them.
+// Whether web requests or their answers are still on their way. Qt handles them in a thread of its own, so they may be
+// unfinished although the event loop is idle.
 bool Phone::awaitsPages() {
   qsizetype lines = 0;
   for (const auto* const network : qApp->findChildren<QNetworkAccessManager*>())
@@ -213,7 +215,7 @@ QString Phone::ring() const {
 
 QString Phone::photo(int width, int height, const QColor& colour) const {
   const QString file = folder.filePath(QString("$%1-%2-%3.png").arg(width).arg(height).arg(colour.rgb()));
-  static QHash<QString, QByteArray> taken;  // most stories take the same ones
+  static QHash<QString, QByteArray> taken;  // a cache, since most tests use the same photos
   QByteArray& bytes = taken[QFileInfo(file).fileName()];
   if (bytes.isEmpty()) {
     QImage picture(width, height, QImage::Format_RGB32);

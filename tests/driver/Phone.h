@@ -16,45 +16,48 @@ namespace velmora {
 class Stage;
 class velmora_for_android;
 
-// Today's. In the evening the phone does not ring, and at night no job seeker is invited.
+// Returns today's noon, when the clock of most simulated phones starts. At night, the app would neither ring nor invite
+// job seekers.
 inline qint64 noon() {
   return QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch();
 }
 
-// By the phone's clock: the year may have ended there.
+// Returns the date of the phone's clock, which a test may have moved into another year.
 inline QDate today() {
   return QDateTime::fromMSecsSinceEpoch(Clock::instance().now()).date();
 }
 
-// A device with the app on it and a server of its own. It has its own data folder and key safe, and nothing leaves it:
-// what the app would dial, open, pick or announce is noted here. There is one at a time.
+// Simulates a phone with the app on it, and with its own server, data folder and key store. Nothing leaves it: phone
+// calls, opened pages and notifications are only recorded here, and photos come from `album`. Only one Phone exists at
+// a time.
 class Phone {
  public:
   struct Options {
     int dpi = 320;
-    qint64 now = noon();     // where its clock starts, and the server's with it
-    bool keepsCalls = true;  // as World::Options has it
+    qint64 now = noon();     // start time of the phone's clock, which the server uses, too
+    bool keepsCalls = true;  // whether the server records the calls
   };
 
-  // The app is started, and no time has passed.
+  // Starts the app. No time passes on its clock while it starts.
   explicit Phone(const Options& options);
   ~Phone();
   Phone(const Phone&) = delete;
   Phone& operator=(const Phone&) = delete;
 
   Stage& stage() const;
-  // Ends the app and starts it anew, in this process, on the data that it left; with these arguments, if any.
+  // Ends the app, and starts it again in this process, with the data that it left and with these arguments.
   void restart(const QStringList& arguments = {});
-  // Until nothing is on its way any more but what the server keeps back. The app's clock stands still.
+  // Waits until the app and the server have nothing left to do, except for answers that the server holds back. The
+  // app's clock stands still meanwhile.
   void settle();
 
-  // "title: body" of the notifications that stand.
+  // Returns the notifications that are shown, each as "title: body".
   QStringList notifications() const;
-  // How the last one came: "sound", "vibration", both, or in silence.
+  // Returns how the last notification was announced: "sound", "vibration", "sound vibration", or empty if silently.
   QString ring() const;
-  // The first one that holds this text; false without any.
+  // Opens the first notification that contains this text. Returns false if there is none.
   [[nodiscard]] bool openNotification(const QString& text);
-  // A picture in its folder, for the album.
+  // Creates a picture in the phone's folder. Returns its file name, which a test can add to `album`.
   QString photo(int width = 320, int height = 240, const QColor& colour = Qt::darkGreen) const;
 
  private:
@@ -74,7 +77,7 @@ class Phone {
   QTemporaryDir folder;
   std::unique_ptr<velmora_for_android> app;
   QList<QUrl> opened;  // numbers dialled, pages and files given to other programs
-  QStringList album;   // the files that camera and album give, one each time; without any the user cancels
+  QStringList album;   // files that the camera and the album return, one at a time; if empty, the user cancels
   bool hasExited = false;
 
  private:

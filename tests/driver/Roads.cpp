@@ -20,7 +20,8 @@
 namespace velmora {
 namespace {
 
-// The title of the kinds of shop. The app opens them by itself, and so does a road that begins with them.
+// The title of the screen where a new recruiter chooses a kind of shop. No tap leads there: the app opens it
+// automatically, and the driver opens it for a road that begins with this title.
 constexpr char SHOPS[] = "快速招人";
 
 Target targetOf(const QString& text) {
@@ -161,7 +162,8 @@ const std::vector<Journey> JOURNEYS = {
     {demo::NEW_RECRUITER,
      {
          SHOPS,
-         // It tells another number of job seekers each time, and the pictures of texts are kept for a while.
+         // The benchmark bench/screens.cpp reports that this screen needs more memory at each opening. That is no leak:
+         // the screen draws a different number each time, and drawn texts are cached for a while.
          "快速招人 > 餐馆",
          "快速招人 > 餐馆 > 店铺名称=阿娘面馆 > 联系电话=021-58881234 > 我要招人",
      }},
@@ -209,7 +211,7 @@ qsizetype Traveller::walk(const QStringList& taps) {
 }
 
 void Traveller::goHome() {
-  while (screens().numViews() > 1) {  // forms too
+  while (screens().numViews() > 1) {  // also closes forms, without their question
     screens().popView(MotionType::NONE);
     rest();
   }
@@ -266,7 +268,7 @@ QPointF Traveller::placeOf(const QString& text) {
   const Target target = targetOf(text);
   const auto find = [&] { return Sight(stage()).reached(target); };
   if (find().empty()) rest();
-  if (find().empty() && shows("重试")) tap("重试");  // what it lies in has failed before
+  if (find().empty() && shows("重试")) tap("重试");  // the list has failed to load
   if (find().empty()) scrollTo(target);
   rest();  // a touch on a list that moves only stops it
   return find().front().middle();

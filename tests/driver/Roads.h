@@ -8,8 +8,8 @@ class TextField;
 class View;
 class ViewNavigator;
 
-// The screens that a merchant reaches by taps, each by its road: the texts (or pictures) that are tapped, from the
-// first tab on. What is typed on the way reads "field=words". A new screen is one more road.
+// Roads to a merchant's screens. A road lists the texts or pictures to tap, from the first tab on: "租房管理 >
+// 双井富力城 两居室". A step like "联系电话=021-58881234" types into a field. Each new screen needs a road here.
 struct Journey {
   Merchant merchant;
   QStringList roads;
@@ -18,27 +18,30 @@ struct Journey {
 
 extern const std::vector<Journey> JOURNEYS;
 
-// A merchant's phone on which there is something behind every road. Offers and guides are out of the way.
+// A merchant's phone with data for the screens to which the roads lead, such as messages and a draft. Offers and guides
+// are already closed.
 class Traveller : public Driver {
  public:
   explicit Traveller(const Journey& journey, bool keepsCalls = false);
 
-  // To where the last tap opens the new screen. Gives the first tap on the screen that is reached.
+  // Follows a road up to its last step, which would open the new screen. Returns the index in `taps` at which the steps
+  // on the current screen begin.
   qsizetype walk(const QStringList& taps);
   void tapOn(const QString& text);
   void goHome();
   void showTab(int index);
-  // Into the first field that takes something, until the screen would ask before he leaves. False without any.
+  // Types into the screen's fields. Stops as soon as the screen has unsaved input, about which it would ask before it
+  // closes. Returns false if no field accepts a text.
   bool typeInto(View& screen);
-  // All that the Tab key reaches, in its order.
+  // Returns all fields that the Tab key reaches, in its order.
   std::vector<std::shared_ptr<TextField>> fields();
-  // Takes away what explains a screen or asks something over it.
+  // Closes guides and pop-ups.
   void clear();
 
  protected:
   static ViewNavigator& screens();
   bool isReached(const QString& text);
-  // What there is to do, once its target is in sight.
+  // Returns a function that takes this step of a road. If the step is a tap, action() itself scrolls to its target.
   std::function<void()> action(const QString& text);
 
  private:

@@ -9,7 +9,9 @@
 namespace velmora {
 namespace {
 
-constexpr double COVER_SHARE = 0.4;  // of the screen: what is clear and smaller is there to be tapped for what it is on
+// A transparent element blocks touches on the things below it, if it fills at least this share of the screen. A smaller
+// one does not count: it may be a button that lies over its own caption.
+constexpr double COVER_SHARE = 0.4;
 constexpr int OPAQUE = 250;
 
 QString textOf(const Element& element) {
@@ -37,7 +39,7 @@ double sizeOf(const QRectF& area) {
   return area.width() * area.height();
 }
 
-// Its ground, or that of something on it, fills this pixel of its parent's, so that nothing shows through.
+// Whether the element or one of its children fills this pixel of its parent with an opaque background.
 bool hasGroundAt(Element& element, const QRectF& inParent) {
   if (!element.visible() || element.alpha() < 1 || !isPlain(element)) return false;
   const QRectF pixel = inParent.translated(-element.x(), -element.y());
@@ -50,7 +52,7 @@ bool hasGroundAt(Element& element, const QRectF& inParent) {
 
 bool isOpaqueAt(Element& element, const QPointF& onStage) {
   const QPointF inParent = element.parent()->fromStage(onStage);
-  if (hasGroundAt(element, {inParent, QSizeF(1, 1)})) return true;  // as most have, and painting takes long
+  if (hasGroundAt(element, {inParent, QSizeF(1, 1)})) return true;  // true for most elements, and faster than painting
   QImage pixel(1, 1, QImage::Format_ARGB32_Premultiplied);
   pixel.fill(Qt::transparent);
   QPainter painter(&pixel);
@@ -81,8 +83,9 @@ void Sight::look(Element& element, QRectF clip, bool inPopUp) {
   for (int i = 0; i < element.numChildren(); ++i) look(*element.childAt(i), clip, inPopUp);
 }
 
-// The frontmost of the branches that are drawn after the thing and take a touch on its middle. What a hint hides for a
-// moment is still there.
+// Returns what covers the thing: the frontmost branch of the element tree that is drawn after the thing and accepts a
+// touch at its middle. Null if there is none. Pop-ups do not count, since one of them may be a hint, which disappears
+// after a moment.
 Element* Sight::over(const Thing& thing) const {
   Element* found = nullptr;
   for (const Element* below = thing.element; below->parent(); below = below->parent()) {
@@ -104,7 +107,8 @@ bool Sight::isReached(const Thing& thing) const {
   if (!thing.inPopUp && popUp()) return false;
   const Element* const touched = stage_.hit(thing.middle());
   if (!touched || !isSeen(thing)) return false;
-  // A large element that keeps the touch from what is in it or below it is a cover, or a screen that is deaf.
+  // Check whether a large element blocks the touch: a cover that lies over the thing, or a screen that accepts no
+  // touches at the moment.
   const bool isLarge = sizeOf(areaOf(*touched)) >= COVER_SHARE * sizeOf(areaOf(stage_));
   if (!isLarge || thing.element->contains(touched)) return true;
   for (const Element* one = thing.element->parent(); one; one = one->parent())
@@ -138,7 +142,8 @@ Sight::Things Sight::find(const Target& target, Filter filter) const {
 
   const Things neighbours = seen(target.neighbour);
   if (neighbours.empty()) return {};
-  // Nearest in the tree, since a row's button may lie closer to the title of the next row; then nearest in height.
+  // Find the thing that belongs to the neighbour, such as the button in the same list row. So compare the distance in
+  // the element tree first: on the screen, the button of the next row may be closer.
   const Thing& neighbour = neighbours.front();
   const auto distance = [&](const Thing& thing) {
     int steps = 0;

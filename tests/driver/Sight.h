@@ -5,13 +5,13 @@
 
 namespace velmora {
 
-// What is on the stage at one moment, as an eye finds it. It is good until the app goes on.
+// The things on the stage at one moment. They are valid only until the app continues.
 class Sight {
  public:
   struct Thing {
     Element* element;
-    QRectF area;   // what is not clipped of it, on the stage
-    QString text;  // of an empty field its prompt
+    QRectF area;   // the part that is not clipped, in coordinates of the stage
+    QString text;  // the prompt, if the thing is an empty field
     bool inPopUp;
 
     QPointF middle() const { return area.center(); }
@@ -20,20 +20,20 @@ class Sight {
 
   explicit Sight(Stage& stage);
 
-  // All that lies within the screen, back to front; it may be hidden by what follows.
+  // All elements within the screen, from back to front. Later ones may hide earlier ones.
   const Things& things() const { return things_; }
-  // Nothing opaque lies over its middle. Pop-ups hide nothing.
+  // Whether nothing opaque covers the thing's middle. Pop-ups do not count.
   bool isSeen(const Thing& thing) const;
-  // A finger gets there: it is seen, and no pop-up or cover is in the way.
+  // Whether a touch reaches the thing: it is visible, and no pop-up or cover is in the way.
   bool isReached(const Thing& thing) const;
 
-  // These go from the top down and from left to right, and give only what is seen.
+  // These return only visible things, from top to bottom and from left to right; those in pop-ups come last.
   Things texts(const Element* within = nullptr) const;
   Things seen(const Target& target) const { return find(target, &Sight::isSeen); }
   Things reached(const Target& target) const { return find(target, &Sight::isReached); }
-  // The topmost one, or null.
+  // Returns the topmost pop-up; null if there is none.
   const Element* popUp() const;
-  // The largest list or scroller that a finger reaches.
+  // Returns the largest list or scroller that can be touched; nullopt if there is none.
   std::optional<Thing> scrollArea() const;
 
  private:
@@ -48,7 +48,7 @@ class Sight {
   Things things_;
 };
 
-// How far a list or scroller is scrolled; none for other elements.
+// Returns how far a list or scroller is scrolled; nullopt for other elements.
 std::optional<double> scrollPositionOf(const Element& element);
 
 }  // namespace velmora

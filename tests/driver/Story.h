@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// A test that tells what a merchant does and sees:
+// Base of the tests that use the app as a merchant does: they tap, type and read the screen.
 //
 //   TEST_F(Story, AMessageThatIsRefusedCanBeSentAgain) {
 //     logIn(demo::BROKER);
@@ -18,8 +18,13 @@ namespace velmora {
 //     EXPECT_EQ(hint(), "发送失败");
 //   }
 //
-// One that fails says what was on the screen at its end, and saves a picture of it. What a handler threw fails it
-// too, and so does a request that no server would take, or what the merchant's Eye finds meanwhile.
+// A test also fails if
+// - the app has logged an error, such as an exception of an event handler,
+// - the server complains about a request,
+// - a web call is marked as a change only in the app, by changing(), or only in the server's Terms, by changes(), or
+// - the class Eye finds a fault that a merchant would notice, such as a false report of a success.
+//
+// A failed test describes the last screen, and saves a picture of it.
 class Story : public testing::Test, public Driver {
  protected:
   Story() = default;
@@ -30,7 +35,7 @@ class Story : public testing::Test, public Driver {
     for (const QString& error : log.errors) ADD_FAILURE() << "the app logged an error: " << error.toStdString();
     for (const QString& complaint : server.calls.complaints)
       ADD_FAILURE() << "the server complains of " << complaint.toStdString();
-    QStringList actions = log.lines.filter(QRegularExpression(" changes$"));  // each speaks for one call
+    QStringList actions = log.lines.filter(QRegularExpression(" changes$"));  // one log line for each changing call
     for (const localserver::Call& call : server.calls.asked()) {
       const bool isWebCall = !call.method.isEmpty() || !call.carrier.isEmpty();
       const bool isSentOnce = isWebCall && actions.removeOne(QString(call.name).remove("hire.") + " changes");

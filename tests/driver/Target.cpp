@@ -28,7 +28,7 @@ QString Target::description() const {
 Target icon(const QString& pathEnd, Target::Line line) {
   const auto test = [pathEnd](const Element& one) {
     const auto* const picture = dynamic_cast<const Picture*>(&one);
-    // What follows is the size that it is wanted in.
+    // After "#", the source has the size in which the picture is wanted.
     return picture && picture->source().section('#', 0, 0).endsWith(pathEnd);
   };
   return {"the picture " + pathEnd, test, line};

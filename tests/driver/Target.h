@@ -9,15 +9,15 @@ namespace velmora {
 
 class Element;
 
-// Something on the screen, as a story names it:
+// Names something on the screen that a test wants to tap or read:
 //
-//   "登录"                         that text; if there is none, a text that holds it
-//   Target("删除").near("两室一厅")  of several the one nearest to another text
-//   Target("删除").nth(1)          or the second from the top
-//   icon("back.png")               a picture by the end of its path
-//   a<ToggleSwitch>().near("声音")  a widget by its class
+//   "登录"                         this text; if there is none, a text that contains it
+//   Target("删除").near("两室一厅")  of several such texts, the one nearest to another text
+//   Target("删除").nth(1)          or the second one from the top
+//   icon("back.png")               a picture, by the end of its path
+//   a<ToggleSwitch>().near("声音")  a widget, by its class
 //
-// It remembers the line of the story where it was named.
+// Also records the line of the test, for error messages.
 struct Target {
   using Line = std::source_location;
   using Test = std::function<bool(const Element&)>;
@@ -31,7 +31,7 @@ struct Target {
   QString description() const;
 
   QString text;
-  Test test;  // in place of the text
+  Test test;  // if set, finds the element in place of `text`
   QString neighbour;
   std::optional<int> index;
   Line line;
@@ -39,7 +39,7 @@ struct Target {
 
 Target icon(const QString& pathEnd, Target::Line line = Target::Line::current());
 
-// The name of a class as it stands in the source, without namespaces.
+// Returns the name of a class as in the source, without namespaces.
 QString className(const std::type_info& type);
 
 template <class Widget>

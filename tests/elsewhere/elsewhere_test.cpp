@@ -1,5 +1,5 @@
-// He works on two devices. A form that he has opened on this one saves what he has touched in it, and undoes nothing
-// that he has changed on the other meanwhile.
+// Tests forms while the merchant also works on another device. A form must save what was changed in it, and must not
+// undo what was changed on the other device meanwhile.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -11,8 +11,10 @@
 namespace velmora {
 namespace {
 
-// A form that edits something stored: the road to it, what he changes here and there, and how he saves. The last word
-// of a change is what the form shows then.
+// A form that edits stored data, and the roads (lists of taps, see Road.h) that a test follows there:
+// - `road` opens the form, and `save` saves it.
+// - `here` edits the form on this device, and `there` on the other one. In FORMS, the last word of `here` and of
+//   `there` is the value that the form then shows.
 struct Form {
   const char* view;
   Merchant merchant;
@@ -37,7 +39,7 @@ const std::vector<Form> FORMS = {
     {"RecommendSettingView", demo::BROKER, "消息 > 智能推荐 > 设置", "起始价格 = 500", "8000 = 9000", "保存"},
 };
 
-// What is written there is new, or stored on this device alone.
+// Forms that need no entry in FORMS: they create something new, or store their contents on this device only.
 const QStringList NO_EDITS{
     "PostView",
     "JJPublishView",
@@ -50,11 +52,11 @@ const QStringList NO_EDITS{
     "AuctionStageView",
     "ZhiNengTuiJianDetailsView",
     "PostTopCreateView",
-    "ZPWorkAreaView",  // what is chosen there goes into the form below it
+    "ZPWorkAreaView",  // this screen and the next only hand their input to the form that has opened them
     "ZPCommonInputVIew",
 };
 
-// A field that is filled shows something stored.
+// Fails if the current screen has a filled input field, but is missing in both FORMS and NO_EDITS.
 void expectKnown(Driver& app) {
   const QString form = app.screen();
   const auto isFilled = [](const Sight::Thing& field) {
@@ -72,7 +74,7 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
     logIn(GetParam().merchant);
     server.get<localserver::Leads>().welcome(GetParam().merchant.uid);
   }
-  // Gives what the form shows.
+  // Opens the form, and returns its texts.
   QStringList open() {
     for (int tries = 0; tries < 12 && screen() != "MainInterface"; ++tries) {
       back();
@@ -84,7 +86,7 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
     EXPECT_EQ(screen(), GetParam().view);
     return texts();
   }
-  // Gives what the server was asked for then.
+  // Saves the form, and returns the calls that the server has received for it.
   std::vector<localserver::Call> save() {
     const size_t before = server.calls.asked().size();
     followRoad(*this, GetParam().save);
@@ -93,7 +95,7 @@ class TwoDevices : public Story, public testing::WithParamInterface<Form> {
     const auto& all = server.calls.asked();
     return {all.begin() + qsizetype(before), all.end()};
   }
-  // What is read when the form opens, and again when it is saved.
+  // Returns the names of the calls that read the record when the form opens, and again when it is saved.
   QStringList readings() {
     const auto namesSince = [this](size_t before) {
       std::set<QString> names;
@@ -150,7 +152,9 @@ TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
       else if (name.startsWith('/') || name.startsWith("hire."))
         server[name].say(R"({"respCode":0,"respData":{},"resultcode":0,"result":{}})");
       else
-        server[name].garble();  // an empty one would tell that he has no conditions any more
+        // An empty answer to these IM requests would be valid: it would mean that nothing is stored yet. So garble the
+        // answer instead.
+        server[name].garble();
     }
     followRoad(*this, GetParam().save);
     waitUntil([this] { return screen() != GetParam().view; }, 30);
@@ -158,7 +162,9 @@ TEST_P(TwoDevices, WhereTheRecordCannotBeReadAgainTheFormIsSavedAsHeSeesIt) {
     const QStringList saved = open();
     EXPECT_TRUE(saved.join(' ').contains(QString(change).section(' ', -1))) << saved.join(" | ").toStdString();
     for (const QString& text : saved) lost.removeOne(text);
-    EXPECT_LE(lost.size(), 2) << lost.join(" | ").toStdString();  // what he has changed, and the prompt beside it
+    // Two texts may be missing now: the value before the change, and the prompt of an empty field beside it. For
+    // example, once the lowest price is saved, the form fills in the highest price, too.
+    EXPECT_LE(lost.size(), 2) << lost.join(" | ").toStdString();
   }
 }
 
@@ -184,7 +190,7 @@ class Together : public TwoDevices {
   }
   void follow(const char* road) {
     followRoad(*this, road);
-    waitUntil([this] { return screen() == GetParam().view; }, 20);  // a map looks for the street
+    waitUntil([this] { return screen() == GetParam().view; }, 20);  // the map searches for the address first
   }
 };
 
@@ -266,7 +272,8 @@ INSTANTIATE_TEST_SUITE_P(Each, Bidding,
                                          bidding("JingZhunView", "点击出价 = 3")),
                          [](const auto& one) { return one.param.view; });
 
-// Each screen that has a road, and each that makes a change.
+// Each form that edits stored data must be in FORMS or in NO_EDITS. This test checks the screens in JOURNEYS, and the
+// next test checks those in USER_ACTIONS.
 TEST(FormsThatEdit, AreKnown) {
   for (const Journey& journey : JOURNEYS) {
     Traveller merchant(journey);
@@ -284,7 +291,8 @@ TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
   for (const UserAction& action : USER_ACTIONS) {
     if (action.prepare) continue;
     logIn(action.merchant);
-    followRoad(*this, withoutLastStep(QString(action.road).section(" = ", 0, 0)));  // to where he would type
+    // Stop at the first field or, if there is none, before the last tap.
+    followRoad(*this, withoutLastStep(QString(action.road).section(" = ", 0, 0)));
     expectKnown(*this);
   }
 }

@@ -1,4 +1,5 @@
-// One fact reads the same wherever it is shown: on every screen that has a road.
+// Tests each screen in driver/Roads.h: coming back to the app must send no request, and a customer who goes offline
+// must no longer be shown as online.
 #include "driver/Roads.h"
 #include "localserver/people/UserService.h"
 #include "runtime/Stage.h"

@@ -1,4 +1,4 @@
-// The merchant has another phone, and the site's page: what he changes there shows here.
+// The merchant also uses another phone and the website. Changes that are made there must show here.
 #include "driver/Story.h"
 #include "driver/actions/Road.h"
 #include "house/desk/HouseDeskView.h"
@@ -18,7 +18,8 @@ class ShownHere : public Story {
   localserver::Person& person(const Merchant& merchant) {
     return *server.get<localserver::People>().find(merchant.uid);
   }
-  // The next login tells of it, be it after a broken line.
+  // Makes a change outside the app, for example on another device of the merchant, and breaks the connection. The app
+  // learns of the change when it logs in again.
   void doThere(const std::function<void()>& action) {
     action();
     server.get<localserver::IMServer>().breakLines();

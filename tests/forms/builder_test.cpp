@@ -170,7 +170,8 @@ TEST_F(Templates, AnErrorMarkStaysUntilTheFieldChanges) {
 TEST_F(Templates, AMerchantThatTheFormSetStaysOne) {
   describe(5, "isbiz");
   IParm& who = field("ParmGroupRadioButton", 5);
-  for (const int box : {0, 1}) who.element().childAt(box)->setMinSize(160, 60);  // there are no pictures to measure
+  // The boxes have no size of their own here, since their pictures are missing.
+  for (const int box : {0, 1}) who.element().childAt(box)->setMinSize(160, 60);
   const auto after = [&](const char* caption) {
     seconds(1);
     touches::tapText(*stage, caption);

@@ -13,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// A picture pool that answers when it is told to. It names each photo after its size.
+// A picture server that answers only when a test says so. It names each photo after its size, as in "640x480".
 class HeldPool {
  public:
   HeldPool() {
@@ -148,7 +148,7 @@ TEST_F(PhotoStrip, TakesEachPhotoOnceNewestFirstWhileThereIsRoom) {
   EXPECT_EQ(added, 3);
 
   tapDeleteMark(1);
-  choose(b);  // by the plus, which is back
+  choose(b);  // taps the plus button, which is there again because a photo was deleted
   EXPECT_THAT(strip->getVOsByLocalUrl(), ElementsAre(b, c, a));
   ASSERT_TRUE(waitFor([&] { return strip->images->at(2)->isCompressed; }));
   QFile::remove(a);
@@ -162,7 +162,7 @@ TEST_F(PhotoStrip, APublishWaitsForAllAndGetsThemInTheStripsOrder) {
   publish();
   strip->setVOsByLocalUrl({file(1280, 960), "", file(900, 1800)});
   strip->addStoredPhoto("/p1/big/old", file(5, 5));
-  publish();  // nothing is shrunk yet
+  publish();  // before any photo has been shrunk
   pool.answer("640x480");
   ASSERT_TRUE(waitFor([&] { return !strip->images->at(0)->serverUrl.isEmpty(); }));
   pool.answer("320x640");

@@ -7,17 +7,17 @@
 
 namespace velmora {
 
-// A story of the broker, who is logged in.
+// Base of the tests on friends and contacts. The broker is logged in.
 class FriendsStory : public Story {
  protected:
   static constexpr quint64 ME = demo::BROKER.uid;
-  static constexpr quint64 CAO_YING = demo::CAO_YING;  // no contact of his
+  static constexpr quint64 CAO_YING = demo::CAO_YING;  // not a contact of the broker's
 
   void SetUp() override { logIn(demo::BROKER); }
 
   localserver::ChatServer& chat() { return server.get<localserver::ChatServer>(); }
   static UserInfoManager& store() { return *Framework::getInstance().bean<UserInfoManager>("userInfoManager"); }
-  // 0 for who is no contact.
+  // Returns the group of a contact; 0 for somebody who is not a contact.
   int groupOf(quint64 uid) {
     settle();
     const auto contact = store().getFriend(QString::number(uid));

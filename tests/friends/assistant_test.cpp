@@ -18,7 +18,7 @@ class ImageAssistant : public FriendsStory {
     tap("常用工具");
     tap("发图助手");
   }
-  // Pictures of one shade are the same.
+  // Chooses a picture from the album. Two pictures of the same shade are identical.
   void pick(int shade = 0) {
     album = {photo(64, 48, QColor(10 * shade, 120, 200))};
     tap("相册");
@@ -82,7 +82,7 @@ TEST_F(ImageAssistant, APictureSentTwiceKeepsItsFileUntilItsLastRowGoes) {
 TEST_F(ImageAssistant, APictureOfYesterdayDoesNotReadAsTodays) {
   pick();
   see(SENT);
-  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  server.get<localserver::IMServer>().breakLines();  // the connection breaks while the phone sleeps
   Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   wait(61);
   see(DistanceTimeNow::getFormatTime(stored().at(0).time));

@@ -120,7 +120,8 @@ TEST_F(FriendRequests, OneThatHasComeWhileTheListWasOpenIsSeenOnceItIsListed) {
   EXPECT_EQ(reported("use_systemmsgview").size(), 2) << "his tap and the opening, however often the list is read";
 }
 
-// Each would cost time on the disk, a question for his name and a place in memory for good.
+// The app keeps only twenty unread friend requests of one person. Otherwise thousands of requests could slow the app
+// down and fill its memory.
 TEST_F(FriendRequests, ThousandsOfOnePersonAreTwenty) {
   for (int i = 0; i < 1000; ++i) chat().friends.ask(CAO_YING, ME, std::to_string(i));
   chat().friends.ask(demo::GAO_XIANG, ME, "您好");
@@ -283,7 +284,8 @@ TEST_F(FriendRequests, AddingInReturnDeletesTheMessageOnlyWhenTheRequestIsTaken)
   server["user.query"].next().fail();
   tap("加为好友");
   EXPECT_EQ(popUp(), QStringList());
-  Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString(demo::LIANG_GUODONG));  // somebody else
+  // The system message about 曹颖 stays if the merchant sends a friend request to somebody else.
+  Framework::getInstance().broadcast(IMEvent::ADD_FRIEND_BY_UID, QString(demo::LIANG_GUODONG));
   see("请求已发送,等待对方同意！");
   tap("确定");
   EXPECT_EQ(stored().size(), 1u);
@@ -314,7 +316,7 @@ TEST_F(FriendRequests, WhoGoesOnWhileASenderIsLookedUpStillAddsHim) {
 }
 
 TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
-  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered yet
+  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered the friend request yet
   const std::tuple<quint64, quint32, int> answers[] = {
       {demo::LIN_FANG, 0, 4},  {demo::HUANG_ZIHAO, 1, 1}, {demo::LIANG_GUODONG, 2, 1},
       {demo::HE_JIAJUN, 3, 4}, {demo::XIE_WANTING, 7, 0}, {WAITING, 7, 4},
@@ -336,7 +338,7 @@ TEST_F(FriendRequests, OnlyAnAgreementMakesAFriend) {
 }
 
 TEST_F(FriendRequests, WhoHasAddedHimReadsWhatHeWrites) {
-  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered yet
+  constexpr quint64 WAITING = demo::GAO_XIANG;  // a contact who has not answered the friend request yet
   chat().friends.addAtOnce(WAITING, ME);
   ASSERT_EQ(groupOf(WAITING), UserInfoManager::FRIENDS);
   Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, store().getFriend(QString::number(WAITING)));
@@ -376,7 +378,7 @@ TEST_F(FriendRequests, ASearchFollowsTheFriendLevel) {
   EXPECT_EQ(alert(), "您确定添加liangguodong(liangguodong)为您的好友吗？");
   tap("好");
   EXPECT_EQ(groupOf(demo::LIANG_GUODONG), UserInfoManager::FRIENDS);
-  wait(1);  // he reads before he answers in the same place
+  wait(1);  // a tap that follows at once in the same place would be ignored
   tap("先聊天");
   EXPECT_EQ(screen(), "ChatView");
 }

@@ -8,8 +8,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size);
 
 namespace velmora {
 
-// Stands in for libFuzzer: feeds the target good inputs with a few changes each, for so long and at least so often.
-// The words are what the target is likely to stumble over.
+// Runs a fuzz test without libFuzzer: makes a few random changes to a good input, and passes it to the test. Runs for
+// this many seconds and at least this many inputs. Often inserts one of the `words`, on which the test is likely to
+// fail.
 inline void drive(const QByteArrayList& goodInputs, const QByteArrayList& words, int seconds, qint64 leastInputs) {
   std::mt19937 random(1);
   const auto below = [&random](qsizetype limit) {

@@ -1,7 +1,8 @@
-// Whatever a server sends, the frame reader and the envelope must take it or refuse it.
+// Fuzz test: sends random bytes to the code that reads the IM server's messages. The code must accept or refuse them
+// without a crash.
 //
-// It drives itself, for at least a million inputs: fuzz_imsocket SECONDS. Built by clang++ with
-// CMAKE_CXX_FLAGS=-fsanitize=fuzzer-no-link, libFuzzer drives it and follows the code that it reaches.
+// "fuzz_imsocket SECONDS" runs at least a million inputs. If clang++ has built the program, libFuzzer runs it. Set
+// CMAKE_CXX_FLAGS=-fsanitize=fuzzer-no-link for that build: libFuzzer then looks for inputs that reach new code.
 #include <QtCore/QBuffer>
 
 #include "Drive.h"
@@ -24,14 +25,15 @@ void require(bool holds) {
 void readEnvelope(const QByteArray& bytes) {
   const auto envelope = decode<proto::CProtocolServerResp>(bytes);
   if (!envelope) return;
-  // What was taken once is taken again as we write it.
+  // An envelope that was accepted must be accepted again after we have written it.
   const auto again = decode<proto::CProtocolServerResp>(envelope->SerializeAsString());
   require(again && again->seq() == envelope->seq() && again->protocol_content() == envelope->protocol_content());
   std::ignore = decode<proto::user::CUserLoginResp>(envelope->protocol_content());
   std::ignore = decode<proto::user::CUserQueryResp>(envelope->protocol_content());
 }
 
-// The bodies of a stream that arrives in pieces of that size, and whether it ended in nonsense.
+// Returns the frame bodies of a stream that arrives in pieces of this size, and whether the stream ended in an
+// unreadable frame.
 std::pair<QByteArrayList, bool> readStream(const QByteArray& stream, qsizetype piece) {
   static const auto key = AESKey::make(KEY);
   QByteArray arrived;
@@ -76,7 +78,8 @@ namespace {
 
 using namespace velmora;
 
-// Two good frames, one of them encrypted.
+// Returns two good frames, one of them encrypted. The byte before them sets the size of the pieces in which they
+// arrive.
 QByteArray goodStream() {
   proto::user::CUserLoginResp login;
   login.set_uid(1001);
@@ -99,7 +102,7 @@ QByteArray goodStream() {
 }  // namespace
 
 int main(int argc, char** argv) {
-  google::protobuf::SetLogHandler(nullptr);  // it complains about texts that are none
+  google::protobuf::SetLogHandler(nullptr);  // it would log a complaint about each invalid text
   QByteArrayList bytes;
   for (const char byte : QByteArray::fromHex("00017F80FF0810121A20")) bytes += QByteArray(1, byte);
   drive({goodStream()}, bytes, argc > 1 ? atoi(argv[1]) : 60, 1'000'000);

@@ -1,7 +1,7 @@
-// Whatever body a customer sends, it makes a short preview, a row of the message list and a bubble that fits its
-// window.
+// Fuzz test: whatever a customer's message contains, the message list must show a short preview of it, and the chat a
+// bubble that fits into the window.
 //
-// It drives itself: fuzz_message SECONDS. Under clang++, libFuzzer does.
+// "fuzz_message SECONDS" runs the test. If clang++ has built the program, libFuzzer runs it.
 #include "Drive.h"
 #include "chat/hub/MessagePreview.h"
 #include "chat/hub/NewTimeLst.h"
@@ -25,14 +25,15 @@ void require(bool holds) {
   if (!holds) std::abort();
 }
 
-// A row of the message list above a conversation.
+// Shows the tested message in two places: at the top as the newest one in a row of the message list, and below it in an
+// open chat.
 class Screen {
  public:
   Screen() {
     Settings::instance().dataFolder = folder_.path();
     Assets::setRoot(ASSETS_FOLDER);
     Clock::instance().setManualTime();
-    // What a handler throws ends there.
+    // An exception of an event handler is logged as an error, and must end the program, too.
     DLogger::setTarget([](const QString&, DLogger::Level level) { require(level < DLogger::ERROR); });
     Device::instance().screenDPI = 160;
     ApplicationInfo::initialization();
@@ -112,6 +113,6 @@ int main(int argc, char** argv) {
                                 "-",   "1e99", "nan",   "%1",    "😀",    "\u0301", "\u202e", "\u05d0", "\u200d"};
   velmora::drive(bodies, words, argc > 1 ? atoi(argv[1]) : 60, 1000);
   std::fflush(stdout);
-  std::_Exit(0);  // the screen outlives what Qt takes down at the end
+  std::_Exit(0);  // a normal exit would destroy parts of Qt that the screen still uses
 }
 #endif

@@ -10,13 +10,14 @@
 
 namespace velmora {
 
-// A page of the gallery: a screenful of widgets, or a screen of the app in some state.
+// Adds a picture to the gallery, which shows the app's widgets and screens:
 //
 //   static const GalleryPage page("buttons", [](Stage& stage) { stage.add<Button>(styles::LoginButtonStyle, "登录");
 //   });
 //
-// It is made on an empty stage with a view stack, at each density; then a second passes, and the picture is taken. Let
-// more time pass yourself (Clock::instance().advance()) where a page needs it.
+// The function fills an empty stage or pushes a screen onto the ViewNavigator, once for each screen density. The
+// picture is taken after one second of the app's time. If more time is needed, call Clock::instance().advance() in the
+// function.
 struct GalleryPage {
   GalleryPage(const char* name, std::function<void(Stage&)> show) : name(name), show(std::move(show)) {
     all().push_back(this);
@@ -30,11 +31,11 @@ struct GalleryPage {
   std::function<void(Stage&)> show;
 };
 
-// The driver of a tour through the running app.
+// The driver with which a GalleryTour goes through the running app.
 class Tour : public Driver {
  public:
   Tour(int dpi, QString fileStart) : Driver({.dpi = dpi}), dpi_(dpi), fileStart_(std::move(fileStart)) {}
-  // The screen as it is now goes into the gallery.
+  // Saves a picture of the current screen for the gallery.
   void keep(const QString& name) const { savePicture(QString("%1-%2-%3.png").arg(fileStart_, name).arg(dpi_)); }
 
  private:
@@ -42,7 +43,8 @@ class Tour : public Driver {
   const QString fileStart_;
 };
 
-// Screens that the driver reaches, with the local server's data. The tour is made once for each density:
+// Adds pictures of the running app to the gallery. The function leads to each screen by taps, and keeps a picture of
+// it. It runs once for each screen density:
 //
 //   const GalleryTour tour("broker", [](Tour& app) { app.logIn(demo::BROKER); app.tap("消息"); app.keep("messages");
 //   });
@@ -59,7 +61,7 @@ struct GalleryTour {
   std::function<void(Tour&)> go;
 };
 
-// A controller that hears what its screen asks, and says nothing.
+// Registers a controller that receives its screen's requests, and never answers them.
 inline void silentController(const QString& id) {
   struct Silent : HandleController {
     void req(const HandleTokenPtr&) override {}

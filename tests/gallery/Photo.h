@@ -5,7 +5,7 @@
 
 namespace velmora {
 
-// A room with a sofa below a window.
+// Draws a room with a sofa below a window, and returns the name of the picture file.
 inline QString photo(const QString& name, const QSize& size, QRgb wall) {
   QImage image(size, QImage::Format_RGB32);
   image.fill(QColor(wall));

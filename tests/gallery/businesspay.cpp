@@ -1,4 +1,4 @@
-// Pinning a listing and promoting it, with coupons and the pay page.
+// Saves pictures of pinning and promoting a listing, with coupons and the pay page.
 #include "Gallery.h"
 
 namespace velmora {

@@ -1,4 +1,4 @@
-// The tax and the mortgage calculator.
+// Saves pictures of the tax and the mortgage calculator.
 #include "Gallery.h"
 
 namespace velmora {

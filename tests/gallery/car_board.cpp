@@ -1,4 +1,4 @@
-// The car dealer's click promotion, and the urgent board.
+// Saves pictures of the car dealer's click promotion, and of the urgent board.
 #include "Gallery.h"
 #include "car/parts/ImageGroup.h"
 #include "ui/imcomponents/IMTextArea.h"

@@ -1,4 +1,4 @@
-// The car dealer's desk and his posts.
+// Saves pictures of a car dealer's screens: the desk (the first tab), the lists of posts, and a post's details.
 #include "Gallery.h"
 #include "localserver/World.h"
 #include "ui/component/TextInput.h"

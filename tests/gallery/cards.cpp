@@ -1,4 +1,4 @@
-// Cards and orders in the conversation, and the picker of posts.
+// Saves pictures of cards and orders in the chat, and of the picker of posts.
 #include "Gallery.h"
 #include "contacts/UserInfoManager.h"
 #include "events/ChatEvent.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr quint64 SEEKER = demo::LIN;
 
-// As the lists of visitors and recommended customers do it.
+// Opens a chat as the lists of visitors and selected customers do.
 void openChat(Tour& app, const QString& uid, ChatViewInfo info) {
   info.partner = Framework::getInstance().bean<UserInfoManager>("userInfoManager")->getFriend(uid);
   Framework::getInstance().broadcast(ChatEvent::SHOW_VIEW, std::make_shared<ChatViewInfo>(info));

@@ -1,4 +1,4 @@
-// A broker's check-in: the desk's offer, the communities, a ranking and the history.
+// Saves pictures of a broker's check-in: the pop-up that offers it, the communities, a ranking and the history.
 #include "Gallery.h"
 #include "platform/desktop/DeviceFiles.h"
 

@@ -1,4 +1,4 @@
-// The recruiter's company, and quick publishing.
+// Saves pictures of the recruiter's company profile, and of quick publishing.
 #include "Gallery.h"
 
 namespace velmora {

@@ -1,4 +1,4 @@
-// The customer book.
+// Saves pictures of the customer book.
 #include "Gallery.h"
 #include "crm/CRMCustomerEvents.h"
 #include "crm/leads/CRMFootPrintView.h"

@@ -42,7 +42,7 @@ std::shared_ptr<VGroup> page(Stage& stage) {
   return column;
 }
 
-// A white row with a caption and something to fill in, as forms have it.
+// Adds a white row with a caption and an input widget, as forms have it.
 template <class Widget>
 std::shared_ptr<Widget> row(VGroup& column, const QString& caption, const std::shared_ptr<Widget>& widget) {
   const auto line = column.add<HGroup>();

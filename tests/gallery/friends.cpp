@@ -1,4 +1,4 @@
-// System messages, friends, the team's pages and the image assistant.
+// Saves pictures of the system messages, the friends, the team's pages and the image assistant.
 #include "Gallery.h"
 #include "events/MainScreenEvents.h"
 #include "localserver/chat/SiteNotices.h"

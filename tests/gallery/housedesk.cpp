@@ -1,4 +1,4 @@
-// The broker's desk, and the detail of one of his listings.
+// Saves pictures of the broker's desk, and of a listing's details.
 #include "Gallery.h"
 #include "localserver/World.h"
 #include "localserver/people/People.h"

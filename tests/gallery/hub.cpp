@@ -29,7 +29,7 @@ Row chat(const QString& uid, const QString& title, const QString& preview, int c
   return row;
 }
 
-// The main screen of a house broker with the message tab selected.
+// Opens a broker's main screen at the tab of messages, and returns that tab's view.
 std::shared_ptr<ChatListView> messages(std::vector<Row> rows) {
   RecentMessageListData::getInstance().setRows(std::move(rows));
   silentController(MainInterface::CONTROLLER);

@@ -1,4 +1,4 @@
-// The recruiter's jobs, and the pickers of their form.
+// Saves pictures of the recruiter's jobs, and of the pickers in the form for a job.
 #include "Gallery.h"
 
 namespace velmora {

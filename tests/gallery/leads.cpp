@@ -1,4 +1,4 @@
-// The customers who have not written yet: visitors, recommended and selected ones.
+// Saves pictures of the lists of visitors, selected and recommended customers, and of the screens behind them.
 #include "localserver/leads/Leads.h"
 
 #include "Gallery.h"

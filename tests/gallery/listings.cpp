@@ -1,4 +1,4 @@
-// A member's listings.
+// Saves pictures of a broker's lists of listings.
 #include "Gallery.h"
 #include "localserver/World.h"
 #include "ui/component/TextInput.h"

@@ -210,8 +210,6 @@ const GalleryPage tabs("tabs", [](Stage& stage) {
   stage.addElement(navigator);
 });
 
-// Badges
-
 const GalleryPage badges("badges", [](Stage& stage) {
   const auto column = stage.add<VGroup>();
   column->setLeft(32);
@@ -283,7 +281,7 @@ const GalleryPage badges("badges", [](Stage& stage) {
 
 const GalleryPage sideMenu("side-menu", [](Stage&) {
   const auto menu = MainVerticalTab::create();
-  menu->destory();  // nobody is behind it to answer
+  menu->destory();  // cancels its requests, which nobody would answer
   menu->userInfo = std::make_shared<UserInfo>();
   menu->userInfo->nickName = "王经理（望京西园三区门店）";
   menu->setShowName();

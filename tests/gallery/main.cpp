@@ -1,4 +1,5 @@
-// gallery FOLDER [PAGE ...]: saves FOLDER/PAGE-DPI.png for each page and tour, or for those named, at three densities.
+// Usage: gallery FOLDER [PAGE ...]. Saves pictures of the pages and tours with these names, or of all if none is named.
+// A page becomes FOLDER/PAGE-DPI.png, and each screen of a tour FOLDER/TOUR-SCREEN-DPI.png, at three densities.
 #include <cstdio>
 
 #include "../sandbox/TimeLimit.h"
@@ -31,7 +32,8 @@ int main(int argc, char** argv) {
   const QStringList wanted = arguments.mid(2);
   const auto isWanted = [&](const char* name) { return wanted.isEmpty() || wanted.contains(name); };
   QSet<QString> shown;
-  // Tours first: they need the app's modules as no page has left them.
+  // Run the tours first, since they need the app's own controllers. Some gallery pages register controllers that never
+  // answer (silentController()).
   for (const GalleryTour* tour : GalleryTour::all())
     for (const int dpi : DENSITIES) {
       if (!isWanted(tour->name)) continue;
@@ -61,7 +63,7 @@ int main(int argc, char** argv) {
       const auto navigator = ViewNavigator::create();
       page->show(stage);
       Clock::instance().advance(900);
-      // Pictures that are decoded beside the one thread.
+      // Waits for the pictures, which other threads decode.
       background::waitForDone();
       QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
       Clock::instance().advance(100);

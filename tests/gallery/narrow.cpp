@@ -1,4 +1,4 @@
-// Screens whose lines are full, in windows as narrow as they get.
+// Saves pictures of screens with long lines, in narrow windows.
 #include "Gallery.h"
 
 namespace velmora {

@@ -1,4 +1,4 @@
-// The owners' listings, and the bidding for a top place.
+// Saves pictures of the owners' listings, and of the bidding for a top place.
 #include "Gallery.h"
 
 namespace velmora {

@@ -39,7 +39,7 @@ const GalleryTour postFormTour("post-form", [](Tour& app) {
   app.rest();
   app.keep("result");
 
-  // None of the site's templates has a row that opens this one.
+  // Opens the choice of furniture directly: no row of the server's templates leads to it.
   std::vector<std::shared_ptr<CheckListRenderLabelAndSelectedVo>> furniture;
   for (const char* label : {"床", "衣柜", "空调", "冰箱", "洗衣机", "热水器"})
     furniture.emplace_back(std::make_shared<CheckListRenderLabelAndSelectedVo>())->label = label;

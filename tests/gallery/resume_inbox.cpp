@@ -1,4 +1,4 @@
-// The recruiter's inbox with its five tabs, and the résumés of one job.
+// Saves pictures of the recruiter's inbox with its five tabs, and of the résumés for one job.
 #include "Gallery.h"
 #include "localserver/World.h"
 #include "localserver/chat/ChatServer.h"

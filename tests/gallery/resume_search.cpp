@@ -1,4 +1,4 @@
-// The search for résumés, one of its hits, and the packages.
+// Saves pictures of the search for résumés, of some résumés that it finds, and of the packages to buy.
 #include "Gallery.h"
 #include "localserver/zp/ResumeSales.h"
 

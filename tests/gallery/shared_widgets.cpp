@@ -68,7 +68,8 @@ const GalleryPage slidingPage("sliding", [](Stage& stage) {
     list->setEditing(editing);
     replies->at(1)->toDel = editing;
   }
-  // So slowly that the picture shows it on its way.
+  // The effect lets a small picture of the row fly across the screen. It takes so long here that the row is still
+  // flying when the gallery takes its picture.
   const auto layer = stage.add<EffectGroup>(80);
   Clock::instance().advance(100);
   layer->setEffectTarget(list->rowAt(2));

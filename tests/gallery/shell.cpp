@@ -62,7 +62,7 @@ const GalleryPage trades("login-trades", [](Stage& stage) {
 
 const GalleryPage terms("terms", [](Stage&) { push(std::make_shared<TiaoKuanWindow>()); });
 
-// The main screen, with nobody behind it who answers.
+// Opens the main screen with a controller that never answers.
 std::shared_ptr<MainInterface> mainScreen(TabSet set) {
   silentController(MainInterface::CONTROLLER);
   ViewClass::registerName("BaseDeskView", ViewClass::of<BaseDeskView>());

@@ -1,4 +1,4 @@
-// The life-service shop: its desk, appointments, comments and posts.
+// Saves pictures of the life-service shop: its desk, appointments, comments and posts.
 #include "Gallery.h"
 #include "localserver/chat/ChatServer.h"
 #include "localserver/leads/Leads.h"

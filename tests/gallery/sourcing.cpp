@@ -1,4 +1,4 @@
-// The cars that a dealer may buy.
+// Saves pictures of the screens on which a dealer looks for cars to buy.
 #include "Gallery.h"
 
 namespace velmora {

@@ -1,4 +1,5 @@
-// The recommended job seekers and their invitation, and a new recruiter's shop with its ready-made jobs.
+// Saves pictures of the screens on which a recruiter invites recommended job seekers, and of those on which a new
+// recruiter describes their shop and publishes ready-made jobs.
 #include "Gallery.h"
 #include "model/Settings.h"
 
@@ -6,7 +7,7 @@ namespace velmora {
 namespace {
 
 const GalleryTour talent("talent", [](Tour& app) {
-  // At night nobody is invited.
+  // The clock is set to noon, since no job seeker is invited at night.
   Clock::instance().setManualTime(QDateTime(QDate::currentDate(), QTime(12, 0)).toMSecsSinceEpoch());
   app.logIn(demo::RECRUITER);
   app.tap("收下了");

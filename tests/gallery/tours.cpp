@@ -1,4 +1,4 @@
-// Screens of the running app, reached as a merchant reaches them.
+// Saves pictures of a broker's messages and chat, and of the desk for other trades.
 #include "Gallery.h"
 #include "localserver/chat/ChatServer.h"
 

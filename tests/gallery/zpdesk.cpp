@@ -1,4 +1,4 @@
-// The recruiter's desk, and the optimisation of his jobs.
+// Saves pictures of the recruiter's desk, and of the optimisation of jobs.
 #include "Gallery.h"
 #include "localserver/World.h"
 

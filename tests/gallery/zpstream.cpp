@@ -1,4 +1,4 @@
-// The recruiter's message tab.
+// Saves pictures of the recruiter's message tab.
 #include "Gallery.h"
 #include "localserver/zp/MessageStream.h"
 

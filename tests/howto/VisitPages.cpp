@@ -6,7 +6,8 @@
 namespace localserver {
 namespace {
 
-// Each merchant begins with 45 visits; one that he confirms leaves his list.
+// Gives each merchant 45 visits: appointments with customers who want to see a flat. When the merchant confirms a
+// visit, it leaves the list.
 class VisitPages {
  public:
   explicit VisitPages(World& world) {

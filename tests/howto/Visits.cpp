@@ -23,7 +23,7 @@ std::shared_ptr<Label> addLine(Group& group, const Style& style, double top) {
   return line;
 }
 
-// The model says what is asked of the server, and what comes of it.
+// The model sends the requests to the server, and reads the answers.
 class VisitsModel : public AbstractLogicModel {
  public:
   VisitsModel() {
@@ -54,7 +54,7 @@ class VisitsModel : public AbstractLogicModel {
   WebCalls web_;
 };
 
-// The screens say what the merchant sees.
+// The merchant sees the visits in this row and in the two screens below.
 class VisitRow : public RecordRow<Visit> {
  public:
   VisitRow() : RecordRow(ROW_HEIGHT) {}
@@ -93,7 +93,7 @@ class VisitView : public Screen {
 
 }  // namespace
 
-// The document puts them together.
+// The configuration connects the events, the model and the screens.
 VisitsConfig::VisitsConfig() {
   bean<VisitsModel>("visitsModel");
   bean<ScreenController>("visitsController")

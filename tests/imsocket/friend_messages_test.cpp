@@ -67,7 +67,8 @@ TEST_F(FriendMessages, RequestsAreTheseBytes) {
 
 TEST_F(FriendMessages, RepliesBecomeItems) {
   const auto list = reply("get_list", &IFriend::getList, "0A0208050A0210010A0A080610071801220178 00");
-  EXPECT_FALSE(list.content.has_value());  // field number 0 is none
+  // The message is unreadable, since it contains the field number 0, which protobuf does not allow.
+  EXPECT_FALSE(list.content.has_value());
   const auto known = reply("get_list", &IFriend::getList, "0A0208050A0210010A09080610071801220178");
   const auto& rows = known.as<FriendGetListResp>()->list;
   ASSERT_EQ(rows.size(), 2);
@@ -83,14 +84,15 @@ TEST_F(FriendMessages, RepliesBecomeItems) {
   EXPECT_EQ(reply("add", &IFriend::add, "").as<FriendAddResp>()->addState, -1);
   EXPECT_EQ(reply("add", &IFriend::add, "0801").as<FriendAddResp>()->addState, 1);
 
-  // Lists may come packed.
+  // A repeated field may also come in the packed form.
   const auto found = reply("find", &IFriend::find, "22020506");
   EXPECT_EQ(found.as<FriendFindResp>()->uids, QStringList({"5", "6"}));
   EXPECT_TRUE(found.as<FriendFindResp>()->uid.isNull());
   EXPECT_EQ(reply("find", &IFriend::find, "0800").as<FriendFindResp>()->uid, "0");
 }
 
-// It must not pass for an empty list. What was done is done, whatever else the reply says.
+// A list that cannot be read is a failure, since it must not look like an empty list. A change counts as made even if
+// the reply cannot be read: its code is enough.
 TEST_F(FriendMessages, AnUnreadableListIsAFailureAndAnUnreadableReceiptIsNone) {
   constexpr char NONSENSE[] = "0A05";
   EXPECT_EQ(reply("get_list", &IFriend::getList, NONSENSE).code, SocketErrorCode::FAILURE);

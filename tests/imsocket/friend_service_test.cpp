@@ -14,7 +14,7 @@ class Friends : public Chat {
     if (set) set(item);
     return ask(friends, operation, item);
   }
-  // Everybody on the friend list, in pages of 10.
+  // Returns the whole friend list, which comes in pages of 10.
   QMap<QString, FriendListDataItem> list() {
     QMap<QString, FriendListDataItem> all;
     for (int page = 0;; ++page) {
@@ -43,7 +43,7 @@ TEST_F(Friends, TheListsAndTheirChanges) {
   EXPECT_EQ(list()[demo::GAO_XIANG].validated, FriendListDataItem::INVALID);
   EXPECT_THAT(black(), ElementsAre(demo::MA_WENBO));
 
-  // Off the black list is back on the other one, and the stamps tell.
+  // A user who is taken off the black list is on the friend list again. Each change raises the black list's time stamp.
   const quint32 before = stamp(EConstTimeStampType::BLOCK_TIMESTAMP);
   EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 0, item.uids = {demo::MA_WENBO}; }).code, OK);
   EXPECT_EQ(does(&IFriend::setBlack, [](auto& item) { item.type = 1, item.uids = {demo::LIN}; }).code, OK);
@@ -93,7 +93,7 @@ TEST_F(Friends, FindingAddingAndAnswering) {
     answers += agent.as<FriendAddAckNotify>()->uid + ' ' + agent.as<FriendAddAckNotify>()->rejectReason;
   };
   friends.addListener(IFriend::FRIEND_ADD_ACK_NOTIFY, onAnswer);
-  // The other merchant is away: the question waits for him.
+  // The other merchant is offline, so the server keeps the friend request for them.
   EXPECT_EQ(add(uid), OK);
   EXPECT_EQ(list()[uid].validated, FriendListDataItem::INVALID);
   const auto other = terminal("zhaopin");
@@ -101,14 +101,15 @@ TEST_F(Friends, FindingAddingAndAnswering) {
   EXPECT_THAT(page.protocol_content(), testing::HasSubstr("我是陈丽华"));
   proto::friends::CFriendAddAckReq yes;
   yes.set_ack_val(FriendAddAckVal::VAL_AGREEADD), yes.set_tid(1), yes.set_to_uid(demo::LIN);
-  EXPECT_EQ(other->ask("add_ack", yes, "friend").code(), quint32(RespErrorCodes::CLIENT_ERROR));  // never asked
+  // LIN has sent no friend request.
+  EXPECT_EQ(other->ask("add_ack", yes, "friend").code(), quint32(RespErrorCodes::CLIENT_ERROR));
   yes.set_to_uid(uidOf("fangchan"));
   other->ask("add_ack", yes, "friend");
   EXPECT_TRUE(waitFor([&] { return answers == QStringList(uid + ' '); }));
   EXPECT_EQ(list()[uid].validated, FriendListDataItem::VALIDAT);
   EXPECT_TRUE(chat.friends.isFriend(uidOf("zhaopin"), uidOf("fangchan")));
 
-  // Customers answer by themselves.
+  // Customers answer friend requests automatically.
   chat.customers.pace = localserver::Pace::instant();
   EXPECT_EQ(add(demo::LI_LEI), OK);
   EXPECT_TRUE(waitFor([&] { return answers.contains(demo::LI_LEI + " "); }));

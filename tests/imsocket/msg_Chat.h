@@ -9,7 +9,8 @@
 
 namespace velmora {
 
-// The whole server, and a merchant at the app's end. Customers are silent until a test lets them speak.
+// Base of the tests in which the app's IM client talks to the local server's services for users and chats. The
+// simulated customers send nothing until a test makes them.
 class Chat : public Line {
  protected:
   static constexpr int OK = SocketErrorCode::SUCCESS;
@@ -29,7 +30,7 @@ class Chat : public Line {
     item.account = account, item.passwd = "velmora123";
     ASSERT_EQ(ask(IMSocket::user(), &IUser::login, item).code, OK);
   }
-  // Another merchant at a client of his own.
+  // Logs another merchant in, with a client of their own.
   std::unique_ptr<Terminal> terminal(const char* account, int type = ClientType::CLIENT_TYPE_MOBILE) {
     auto terminal = std::make_unique<Terminal>(server.port(), type);
     proto::user::CUserLoginReq request;

@@ -4,13 +4,14 @@
 
 namespace velmora {
 
-// A service client seen from the wire: what it sends, byte for byte, and what it makes of given bytes.
+// Tests a service client byte for byte: what it sends, and what it makes of given bytes.
 class OnTheWire : public Line {
  protected:
   explicit OnTheWire(const char* cmd) : cmd_(cmd) { reset(); }
   ~OnTheWire() override { reset(); }
 
-  // The body of the one request that this sends, as hex; "nothing" when there is none.
+  // Returns the operation and the body, as hex, of the request that `send` sends; "nothing" if it sends none or
+  // several.
   QByteArray sent(const std::function<void()>& send) {
     if (!socket.getConnected()) connectNow();
     server.requests.clear();
@@ -20,7 +21,7 @@ class OnTheWire : public Line {
     return QByteArray::fromStdString(server.requests[0].sub_cmd() + ' ') +
            QByteArray::fromStdString(server.requests[0].protocol_content()).toHex().toUpper();
   }
-  // What the caller gets when the server answers with this body; none at all for null.
+  // Returns what the caller receives when the server answers with this body.
   SocketDataAgent answered(const char* subCmd, const std::function<void(const SocketCallback&)>& ask, const char* hex,
                            quint32 code = SocketErrorCode::SUCCESS) {
     if (!socket.getConnected()) connectNow();
@@ -33,7 +34,8 @@ class OnTheWire : public Line {
     settle();
     return answer;
   }
-  // A notification, or another envelope of that type; without a body for null.
+  // Returns an envelope as the server sends it: a notification, or another kind if `type` is set. It has no body if
+  // `hex` is null.
   QByteArray envelope(const char* subCmd, const QByteArray& hex, int type = proto::PACK_TYPE_NOTIFY) {
     proto::CProtocolServerResp envelope;
     envelope.set_cmd(cmd_);

@@ -42,7 +42,7 @@ TEST_F(MsgMessages, RequestsAreTheseBytes) {
   EXPECT_EQ(ack(0, false), "ack 080110021803");
   EXPECT_EQ(ack(8, true), "ack_tmp 0801100218032008");
 
-  // A control message comes from whoever is logged in, whatever the item says.
+  // The sender of a control message is always the merchant who is logged in, whatever the item says.
   Control::getInstance().uid = "7";
   const auto control = [&](int type, const QVariant& data) {
     return sent([&] {
@@ -72,8 +72,8 @@ TEST_F(MsgMessages, RepliesBecomeItems) {
   };
   EXPECT_EQ(send("0A020AFF12027069").as<MsgSendResp>()->vCodeSession, "0aff");
   EXPECT_TRUE(send("").as<MsgSendResp>()->vCodeSession.isNull());
-  EXPECT_FALSE(send("0A00").as<MsgSendResp>()->vCodeSession.isNull());  // there, though empty
-  // A body that does not decode still has a code.
+  EXPECT_FALSE(send("0A00").as<MsgSendResp>()->vCodeSession.isNull());  // the field is present, but empty
+  // An answer whose body cannot be decoded still has its code.
   const auto refused = send("08010801FF", MsgErrorCode::PB_MSG_SEND_RESP_FREQUENCY_EXCEEDED);
   EXPECT_EQ(refused.code, 402013);
   EXPECT_FALSE(refused.content.has_value());
@@ -119,7 +119,8 @@ TEST_F(MsgMessages, WhatWaitedIsHeardBeforeThePageIsAnswered) {
   msg.removeListener(IMsg::MSG_NOTIFY, onMessage);
 }
 
-// Else the app would ask for ever, and take all that comes for older than it is.
+// If no messages wait on the server, its answer may have no body. The app must not take this for a failure, or it would
+// request the messages for ever.
 TEST_F(MsgMessages, AnEmptyStoreMayBeAnsweredWithoutABody) {
   ASSERT_TRUE(connectNow());
   server.onRaw("msg", "get_offline_msg",
@@ -164,11 +165,12 @@ TEST_F(MsgMessages, NotificationsBecomeEvents) {
   tell("ack_tmp_notify", "1804");
   tell("cm_notify", "20042A023132");
   tell("cm_notify", "2004");
-  tell("cm_notify", "20012A04060568 69");                               // a value
-  tell("cm_notify", "20012A020605");                                    // half of one
-  tell("cm_notify", "20042A904E" + QByteArray("61").repeated(10'000));  // a sign is short
+  tell("cm_notify", "20012A04060568 69");                               // the text "hi", encoded by Amf3
+  tell("cm_notify", "20012A020605");                                    // half of an encoded value
+  tell("cm_notify", "20042A904E" + QByteArray("61").repeated(10'000));  // longer than a control message may be
   const QByteArray longText = "2AA09C01" + QByteArray("61").repeated(20'000);
-  for (const char* const kind : {"tmp_notify", "notify"}) tell(kind, longText);  // one of a stranger is shorter
+  // Too long for a stranger's message, but not for a friend's.
+  for (const char* const kind : {"tmp_notify", "notify"}) tell(kind, longText);
   tell("push_notify", "2802300A3A0478 6D6C21");
   for (const auto& [event, callback] : listeners) msg.removeListener(event, callback);
 

@@ -25,7 +25,8 @@ class Messages : public Chat {
     const auto* const message = agent.as<MsgSendNotify>();
     heard.push_back(*message);
     types.push_back(agent.type);
-    // As the chat does: what waited is acknowledged by the next page.
+    // Acknowledge only live messages, as the chat does. Messages that have waited on the server are fetched in pages:
+    // the request for the next page acknowledges them.
     if (acknowledges && agent.type == SocketDataAgent::ONLINE) {
       MsgAckReq ack;
       ack.fromUid = message->toUid, ack.toUid = message->fromUid, ack.ackMsgId = message->msgId;
@@ -45,7 +46,7 @@ class Messages : public Chat {
     item.msgData = "你好", item.isTmpMsg = toStranger;
     return ask(msg, &IMsg::sendMsg, item).code;
   }
-  // Fetches all that waits, in pages of that many.
+  // Fetches the stored messages in pages of this size.
   void drain(quint32 count, int mostPages = 1000) {
     MsgGetOffLineReq item;
     item.count = count;
@@ -104,11 +105,12 @@ TEST_F(Messages, TwoMerchantsTalkAndCopiesArriveOnce) {
   ack.set_from_uid(LIN), ack.set_to_uid(message.from_uid()), ack.set_ack_msgid(message.msgid());
   EXPECT_EQ(other->ask("ack_tmp", ack, "msg").code(), quint32(RespErrorCodes::CLIENT_OP_NOT_PERMIT));
   ack.set_from_uid(uid);
-  // The copy did not travel: the next thing that he hears is the answer.
+  // The merchant has sent the message twice, but the server must deliver it only once. So the next thing that arrives
+  // is the reply to this request.
   EXPECT_EQ(other->ask("ack_tmp", ack, "msg").sub_cmd(), "ack_tmp");
   EXPECT_TRUE(waitFor([&] { return !signs.isEmpty(); }));
   EXPECT_EQ(chat.mailbox.waiting(uid), 0);
-  // The sender missed it and tries again.
+  // A sender that has missed the receipt sends the message again. The server must then repeat the receipt.
   EXPECT_EQ(send(uid, "18446744073709551615", true), OK);
   EXPECT_THAT(signs, ElementsAre("ack 18446744073709551615", "ack 18446744073709551615"));
   EXPECT_EQ(chat.mailbox.waiting(uid), 0);
@@ -126,7 +128,8 @@ TEST_F(Messages, WhatWaitsIsNeitherLostNorRepeated) {
   const quint64 merchant = uidOf("fangchan");
   for (int i = 1; i <= 7; ++i) chat.customers.say(LIN, merchant, QString::number(i));
   login("fangchan");
-  // The line breaks after the second page: its messages were not acknowledged yet, those of the first were.
+  // The connection breaks after the second page, when the messages of the first page are acknowledged, but those of the
+  // second are not.
   drain(3, 2);
   EXPECT_THAT(texts(), ElementsAre("1", "2", "3", "4", "5", "6"));
   EXPECT_EQ(chat.mailbox.waiting(merchant), 4);
@@ -136,7 +139,7 @@ TEST_F(Messages, WhatWaitsIsNeitherLostNorRepeated) {
   drain(3);
   EXPECT_THAT(texts(), ElementsAre("4", "5", "6", "7"));
 
-  // Online messages wait until they are acknowledged, too.
+  // The server keeps live messages, too, until they are acknowledged.
   heard.clear();
   acknowledges = false;
   chat.customers.say(LIN, merchant, "8");
@@ -165,7 +168,7 @@ TEST_F(Messages, AFloodOverABreakingLineArrivesInOrder) {
   }
   drain(100);
   EXPECT_EQ(chat.mailbox.waiting(uidOf("fangchan")), 0);
-  // Each customer's phone numbers its own words, and some may have come twice.
+  // Message ids count up for each customer separately, and some messages may have come twice.
   std::map<QString, std::map<quint64, int>> talks;
   const QStringList bodies = texts();
   for (size_t i = 0; i < heard.size(); ++i)
@@ -218,9 +221,11 @@ TEST_F(Messages, CustomersLiveWhileTheMerchantListens) {
   IMSocket::web().addListener(Iweb::REMIND_NOTIFY, onVisit);
   login("zhaopin");
   settle();
-  EXPECT_TRUE(heard.empty());  // nobody listens yet
+  // No message comes before drain(): the local server creates no messages of customers, not even those with an earlier
+  // date, before the merchant requests the stored messages.
+  EXPECT_TRUE(heard.empty());
   drain(5);
-  EXPECT_EQ(texts().count("赵经理，厨师长的位置还留着吗？"), 1);  // from before
+  EXPECT_EQ(texts().count("赵经理，厨师长的位置还留着吗？"), 1);  // the customer wrote this before the merchant's login
   ASSERT_TRUE(waitFor([&] { return texts().contains("请问今天面试需要带什么？"); }));
   EXPECT_TRUE(signs.contains("typing"));
   EXPECT_TRUE(!visits.isEmpty() && visits[0].contains("<title>陆家嘴店"));
@@ -232,7 +237,7 @@ TEST_F(Messages, CustomersLiveWhileTheMerchantListens) {
   EXPECT_THAT(signs, ElementsAre("ack 77", "read 77", "typing"));
   EXPECT_EQ(heard[0].fromUid, demo::LI_LEI);
 
-  // One who is away hears it when he comes back.
+  // A customer who is offline receives the message when they are back.
   chat.customers.pace.away = 100000;
   chat.customers.leave(demo::LI_LEI);
   signs.clear();

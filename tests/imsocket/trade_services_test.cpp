@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 constexpr int OK = SocketErrorCode::SUCCESS;
 
-// A merchant's app, and every service that speaks of the trades.
+// Base of the tests on the services for the trades: the app's IM client against the whole local server.
 class TradeServices : public Line {
  protected:
   TradeServices() : Line(localserver::World::Options()) {}
@@ -35,7 +35,7 @@ class TradeServices : public Line {
     item.account = account, item.passwd = "velmora123";
     return ask(IMSocket::user().login, item).code == OK;
   }
-  // The body of the last request of that service, in hex.
+  // Returns the body of the last request to this service, in hex; "nothing" if there is none.
   QByteArray sent(const std::string& cmd) const {
     for (auto request = server.requests.rbegin(); request != server.requests.rend(); ++request)
       if (request->cmd() == cmd) return QByteArray::fromStdString(request->protocol_content()).toHex(' ');
@@ -121,7 +121,8 @@ TEST_F(TradeServices, RequestsHaveTheBytesThatTheServerKnows) {
 
 TEST_F(TradeServices, AnswersAreReadWhateverTheirCodeAndForm) {
   ASSERT_TRUE(connectNow());
-  // Two cities packed, then one alone; an unlisted product; a category without a name; an end past 2^31.
+  // An unusual but valid message: two of the three cities are packed into one field, the product's number is unknown,
+  // the category has no name, and the end time is past 2^31.
   answerWith("vip", "get_info", 500000, "0a 14 08 ff ff ff ff 0f 1a 02 08 08 22 02 01 02 20 03 28 0c 30 03");
   const auto info = ask(IMSocket::vip().getInfo);
   EXPECT_EQ(info.code, 500000);
@@ -141,7 +142,7 @@ TEST_F(TradeServices, AnswersAreReadWhateverTheirCodeAndForm) {
     EXPECT_EQ(offer.as<HireGetResumeFreeResp>()->currentDay, 3u);
   }
 
-  // What does not decode counts as never answered, and is reported once.
+  // This service ignores an answer that cannot be decoded. So the caller receives nothing until the request times out.
   answerWith("hire", "http_request", OK, "0a 01 31 0a 01 32");
   std::vector<SocketDataAgent> answers;
   IMSocket::hire().hireHttpRequestReq({}, [&](const SocketDataAgent& agent) { answers.push_back(agent); },
@@ -166,7 +167,7 @@ TEST_F(TradeServices, BrokersRushToAnswerAnOrder) {
   ASSERT_TRUE(login("ershouche"));
   orders.release(customer, 100);
   settle();
-  EXPECT_TRUE(heard.empty());  // no business of a car dealer
+  EXPECT_TRUE(heard.empty());  // a car dealer gets no orders for houses
 
   ASSERT_TRUE(login("fangchan"));
   orders.releaseNext();

@@ -15,7 +15,7 @@ namespace velmora {
 
 namespace demo = localserver::demo;
 
-// A service client that hands everything on as it is: replies with the body as text, notifications to a list.
+// A service client that decodes nothing: callers receive the body as text, and notifications go into a list.
 class PlainClient : public ServiceClient, public IReceiver {
  public:
   using ServiceClient::clearEngine;
@@ -43,14 +43,14 @@ class PlainClient : public ServiceClient, public IReceiver {
     return true;
   }
 
-  QStringList notices;  // sub-command and data type of each
+  QStringList notices;  // one text for each notification: its sub-command and data type, such as "early1"
   std::function<void()> onNotice;
 
  private:
   std::string cmd_;
 };
 
-// The app's end and the server's end of one line.
+// Base of the tests on the connection between the app's IM client and a local server.
 class Line : public testing::Test, public CallbackOwner {
  public:
   explicit Line(const localserver::World::Options& options = {.bare = true}) : world(options) {
@@ -74,7 +74,7 @@ class Line : public testing::Test, public CallbackOwner {
     socket.init(ClientType::CLIENT_TYPE_MOBILE);
     socket.connect({"127.0.0.1", server.port()}, {this, &Line::onConnect});
   }
-  // Up to the session key.
+  // Connects, and waits until the session key has been exchanged, but does not log in. Returns whether that has worked.
   bool connectNow() {
     start();
     return waitFor([&] { return !connectCodes.empty(); }) && connectCodes == std::vector{int(SocketErrorCode::SUCCESS)};
@@ -85,7 +85,7 @@ class Line : public testing::Test, public CallbackOwner {
     client.send("hello", [&](const SocketDataAgent& agent) { answer = *agent.as<QString>(); });
     return waitFor([&] { return !answer.isEmpty(); }) && answer == "world";
   }
-  // Lets what is on the way arrive: the server answers an echo after all that came before it.
+  // Waits until everything on the way has arrived: the server answers an echo after all that came before it.
   void settle() {
     const auto echoes = std::count(troubles.begin(), troubles.end(), SocketErrorCode::SOCKET_ECHO_TEST);
     IMSocket::echo();

@@ -8,7 +8,8 @@ namespace {
 using localserver::IMSession;
 using testing::ElementsAre;
 
-// Replaces the flag or the word at an offset of the frame that answers a step of the handshake.
+// Returns a function that applies `change` to the server's frames of one step: 2 and 4 belong to the handshake, 5 comes
+// after it.
 auto inStep(char step, std::function<void(QByteArray&)> change) {
   return [step, change](IMSession&, QByteArray frame) {
     if (frame[16] == step) change(frame);
@@ -64,7 +65,7 @@ TEST_F(Line, AFloodLeavesTheWindowItsTurns) {
   client.send("listen", [](const SocketDataAgent&) {});
   ASSERT_TRUE(waitFor([&] { return sender != nullptr; }));
 
-  // More comes in each turn of the loop than is read in one.
+  // For WAVES turns of the event loop, more notifications arrive than the client reads in a turn.
   int waves = 0;
   qsizetype mostInATurn = 0;
   while (client.notices.size() < WAVES * EACH) {
@@ -78,7 +79,7 @@ TEST_F(Line, AFloodLeavesTheWindowItsTurns) {
   EXPECT_LE(mostInATurn, EACH);
 }
 
-// The last thing that a server says, such as why it hangs up, may come behind much else.
+// The server's last message, such as the reason why it closes the connection, may come behind many others.
 TEST_F(Line, WhatCameBeforeTheGoodbyeIsHeard) {
   constexpr int COUNT = 300;
   server.onRaw("test", "burst", [&](IMSession& session, const auto& request, std::string&) {
@@ -165,15 +166,16 @@ TEST_F(Line, ClosingAfterTheHandshakeIsToldToListeners) {
   server.gone();
   ASSERT_TRUE(waitFor([&] { return !troubles.empty(); }));
   EXPECT_EQ(connectCodes.size(), 1u);
-  IMSocket::echo();  // nobody is there: told once more, nothing written
+  IMSocket::echo();  // not connected: writes nothing, and reports the closed connection again
   EXPECT_THAT(troubles, ElementsAre(SocketErrorCode::SOCKET_CLOSE, SocketErrorCode::SOCKET_CLOSE));
 }
 
 TEST_F(Line, KeysThatCannotBe) {
   const std::tuple<char, std::function<void(QByteArray&)>, std::vector<int>> cases[] = {
-      // Another way of exchanging keys: nothing follows step 2, step 4 fails.
+      // `frame[17] = 2` stands for a way of exchanging keys that the client does not support. If it comes in step 2,
+      // the client sends nothing more; if it comes in step 4, connecting fails.
       {2, [](QByteArray& frame) { frame[17] = 2; }, {}},
-      {2, [](QByteArray& frame) { frame[48 + 7] = 9; }, {}},  // a key part longer than the body
+      {2, [](QByteArray& frame) { frame[48 + 7] = 9; }, {}},  // the key part would extend beyond the body
       {4, [](QByteArray& frame) { frame[17] = 2; }, {SocketErrorCode::FAILURE}},
       {4, [](QByteArray& frame) { frame[48 + 3] = 15; }, {SocketErrorCode::FAILURE}},
       {4, [](QByteArray& frame) { frame[48 + 3] = 17; }, {SocketErrorCode::FAILURE}},
@@ -240,7 +242,6 @@ TEST_F(Line, QuickConnectGoesOnWithTheLastKey) {
   EXPECT_TRUE(talks());
 }
 
-// Whoever is called back may do anything with the line.
 TEST_F(Line, HandlersMayTearTheLineDown) {
   const std::function<void()> actions[] = {
       [&] { socket.closeSocket(); },
@@ -257,7 +258,8 @@ TEST_F(Line, HandlersMayTearTheLineDown) {
   });
   const LogLines quiet;
   for (const auto& action : actions) {
-    // In a notification with frames behind it, in a reply, in a time-out, and in a report of the line itself.
+    // Run the action in four callbacks: for a notification with more frames behind it, for a reply, for a time-out, and
+    // for the answer to an echo.
     ASSERT_TRUE(connectNow());
     int done = 0;
     client.onNotice = [&] { ++done, action(); };

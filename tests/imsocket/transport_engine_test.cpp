@@ -20,7 +20,8 @@ class Engine : public Line {
   Engine() { engine.uid = "0", engine.sourceDetail = QString(); }
   ~Engine() override { engine.uid = "0", engine.sourceDetail = QString(); }
 
-  // A live notification, without a server.
+  // Delivers a notification without a server. By default, it counts as sent right now, not as one that was stored on
+  // the server while the merchant was offline (SocketDataAgent::OFFLINE).
   void notice(const char* subCmd, int dataType = SocketDataAgent::ONLINE, const char* cmd = "test") {
     PlainClient::receiveEmbedded(envelope(proto::PACK_TYPE_NOTIFY, subCmd, 0, cmd), dataType);
   }
@@ -33,7 +34,8 @@ class Engine : public Line {
 };
 
 TEST_F(Engine, RequestsSayWhoAsks) {
-  client.send("hello", nullptr);  // no session key: refused, and takes no number
+  // The client refuses this request, since there is no session key before connectNow(). The request uses up no number.
+  client.send("hello", nullptr);
   ASSERT_TRUE(connectNow());
   ASSERT_TRUE(talks());
   engine.uid = "18446744073709551615";
@@ -50,7 +52,7 @@ TEST_F(Engine, RequestsSayWhoAsks) {
   EXPECT_TRUE(first.has_uid());
   EXPECT_EQ(first.uid(), 0u);
   EXPECT_EQ(first.source_type(), 7u);
-  EXPECT_TRUE(first.has_protocol_content());  // though the message has no field set
+  EXPECT_TRUE(first.has_protocol_content());  // present, although the message in it is empty
   EXPECT_FALSE(first.has_source_detail());
   EXPECT_EQ(second.seq(), first.seq() + 1);
   EXPECT_EQ(second.uid(), UINT64_MAX);
@@ -68,7 +70,7 @@ TEST_F(Engine, SendsAgainUnderNewNumbersAndThenGivesUp) {
                 argument = std::any_cast<int>(agent.args.at(0));
               },
               {.retryCount = 2, .timeOut = 5000}, {7});
-  pass(5000);  // not longer than the time-out: not yet
+  pass(5000);  // exactly the time-out: not sent again yet
   settle();
   EXPECT_EQ(server.requests.size(), 1u);
   pass(1), pass(5001);
@@ -76,7 +78,7 @@ TEST_F(Engine, SendsAgainUnderNewNumbersAndThenGivesUp) {
   ASSERT_EQ(server.requests.size(), 3u);
   const quint32 number = server.requests[0].seq();
   EXPECT_EQ(server.requests[2].seq(), number + 2);
-  // An answer to an earlier sending comes too late.
+  // An answer to the first sending is ignored once the request has been sent again.
   PlainClient::receiveEmbedded(envelope(proto::PACK_TYPE_RESP, "mute", number), SocketDataAgent::ONLINE);
   pass(4999);
   EXPECT_THAT(codes, ElementsAre());
@@ -112,7 +114,7 @@ TEST_F(Engine, WhatCannotBeReadIsAsIfItHadNeverCome) {
   PlainClient::receiveEmbedded("\x08", SocketDataAgent::ONLINE);
   PlainClient::receiveEmbedded(envelope(proto::PACK_TYPE_REQ, "garbled", server.requests.back().seq()),
                                SocketDataAgent::ONLINE);
-  // Nobody is registered for that service.
+  // No client is registered for this service.
   PlainClient::receiveEmbedded(envelope(proto::PACK_TYPE_RESP, "garbled", server.requests.back().seq(), "nobody"),
                                SocketDataAgent::ONLINE);
   notice("lost", SocketDataAgent::ONLINE, "nobody");
@@ -137,9 +139,9 @@ TEST_F(Engine, ALogoutDropsWhatIsInFlight) {
   }();
   client.send("hello", count);
   PlainClient::clearEngine();
-  client.send("hello", count);  // no key any more
+  client.send("hello", count);  // refused, since the session key is gone
   IMSocket::keepLive();
-  settle();  // the line itself is still there
+  settle();  // the connection is open, but without a session key, keepLive() sends nothing
   EXPECT_EQ(server.keepAlives, 0);
   pass(60000);
   EXPECT_EQ(answers, 1);
@@ -151,7 +153,8 @@ TEST_F(Engine, ALogoutDropsWhatIsInFlight) {
   EXPECT_EQ(server.keepAlives, 1);
 }
 
-// A request that finds the line down belongs to those that the listener drops when it logs out.
+// Sending a request on a closed connection calls the listeners for SOCKET_ERROR at once. If one of them logs the user
+// out, the request is dropped, and its callback must not be called.
 TEST_F(Engine, ALogoutOnTheWayOutDropsTheRequestToo) {
   ASSERT_TRUE(connectNow());
   server.gone();
@@ -170,7 +173,8 @@ TEST_F(Engine, TheGateHoldsNotificationsInOrder) {
   IMSocket::setNotifyGate(false);
   notice("a"), notice("b", SocketDataAgent::OFFLINE), notice("c");
   EXPECT_THAT(client.notices, ElementsAre());
-  // Closed again by the first: the rest still comes, what is new waits.
+  // The listener closes the gate again while it handles "a". The notifications "b" and "c" were already waiting, and
+  // still come through. "d" arrives only now, and has to wait.
   client.onNotice = [&] {
     if (client.notices.size() == 1) IMSocket::setNotifyGate(false), notice("d");
   };
@@ -180,7 +184,7 @@ TEST_F(Engine, TheGateHoldsNotificationsInOrder) {
   EXPECT_THAT(client.notices, ElementsAre("a1", "b2", "c1", "d1"));
 }
 
-// A server may tell for ever, and never answer the login.
+// A server that never answers the login may send notifications for ever, and each one that waits takes memory.
 TEST_F(Engine, TheGateHoldsSomeHundredNotificationsAtMost) {
   engine.uid = "1";
   IMSocket::setNotifyGate(false);
@@ -205,7 +209,7 @@ TEST_F(Engine, TheGateGivesNobodyTheNotificationsOfAnother) {
   EXPECT_THAT(client.notices, ElementsAre("second's1"));
 }
 
-// The next one may be another user's.
+// The next connection may belong to another user.
 TEST_F(Engine, NothingIsSentAgainOnAnotherConnection) {
   ASSERT_TRUE(connectNow());
   int answers = 0;
@@ -220,7 +224,7 @@ TEST_F(Engine, NothingIsSentAgainOnAnotherConnection) {
   EXPECT_EQ(answers, 0);
 }
 
-// The next user's notifications may overtake the reply to the login.
+// The next user's notifications may arrive before the reply to the login.
 TEST_F(Engine, WhatComesBeforeTheLoginReplyIsForWhoLogsIn) {
   engine.uid = "1";
   IMSocket::setNotifyGate(false);
@@ -234,7 +238,9 @@ TEST_F(Engine, WhatComesBeforeTheLoginReplyIsForWhoLogsIn) {
       "login", [&](const SocketDataAgent&) { engine.uid = "2", engine.loggedIn(), in = true; }, {}, {},
       HEADER_CMD_LOGIN);
   ASSERT_TRUE(waitFor([&] { return in; }));
-  engine.loginBegins("as the server spells the account");  // the line broke while he was loaded
+  // The same user logs in again, but the account is spelled differently now. The notification that is still held back
+  // must not be dropped as another user's.
+  engine.loginBegins("as the server spells the account");
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(client.notices, ElementsAre("early1"));
 }
@@ -272,7 +278,7 @@ TEST(Listeners, StandOnceAndLeaveDuringACall) {
   EXPECT_FALSE(list.hasListener("name"));
 }
 
-// A new object may stand where a dead one stood.
+// A new object may have the address of a destroyed one.
 TEST(Listeners, TellAnObjectFromItsPredecessor) {
   SocketListener list;
   std::optional<Hearer> hearer(std::in_place);

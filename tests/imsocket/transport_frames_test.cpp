@@ -58,7 +58,7 @@ TEST(Frames, CipherFillsTheLastBlockAndCutsItAgain) {
     EXPECT_EQ(result.org_len, length);
     EXPECT_EQ(result.enc_len, encrypted);
     EXPECT_EQ(result.data.size(), encrypted);
-    data = result.data + "tail";  // shorter than a block: ignored
+    data = result.data + "tail";  // the tail is shorter than a block, and ignored
     EXPECT_EQ(SocketUtil::decrypt(key.get(), data, length), plain);
   }
   for (const int wrong : {-1, 33, INT_MAX}) {
@@ -86,7 +86,7 @@ TEST(Frames, IdsAsText) {
       {"-9223372036854775808", {}, INT64_MIN},
       {"-9223372036854775809", {}, {}},
       {"18446744073709551615", UINT64_MAX, {}},
-      {"18446744073709551616", {}, {}},  // it must not become somebody's id
+      {"18446744073709551616", {}, {}},  // too large; must not turn into another user's id
       {"100000000000000000001", {}, {}},
   };
   for (const auto& [text, id, number] : cases) {
@@ -105,7 +105,7 @@ TEST(Frames, ReaderCutsWhateverComesInPieces) {
     stream += SocketUtil::writeCsHeader(2, 5, length, length, length) + body;
   }
   for (const int piece : {1, 7, 48, 1000}) {
-    // A pipe: what is read is gone.
+    // As with a socket, each read continues where the last one ended.
     QByteArray arrived;
     QBuffer pipe(&arrived);
     pipe.open(QIODevice::ReadOnly);
@@ -145,12 +145,12 @@ TEST(Decoding, RefusesWhatOccursTwiceAndBrokenBytes) {
        "Bad data format: CUserLoginResp.uid cannot be set twice."},
       {[](auto bytes, auto* error) { return !!decode<CUserLoginReq>(bytes, error); }, "1A 00 30 01 1A 01 78", false,
        "Bad data format: CUserLoginReq.clientVersion cannot be set twice."},
-      // Inside a repeated message: twice in one entry, once in each of two.
+      // In a list of messages, each message may contain the same field, but none may contain it twice.
       {[](auto bytes, auto* error) { return !!decode<CUserGetTimeStampResp>(bytes, error); }, "0A 04 08 01 08 01",
        false, "Bad data format: CTimeStampInfoValue.type cannot be set twice."},
       {[](auto bytes, auto* error) { return !!decode<CUserGetTimeStampResp>(bytes, error); }, "0A 02 08 01 0A 02 08 01",
        true, ""},
-      // A field of an unknown number may come as often as it likes, but not as a group.
+      // An unknown field may occur more than once, but not as a group.
       {[](auto bytes, auto* error) { return !!decode<CUserLoginResp>(bytes, error); }, "F8 01 01 F8 01 01", true, ""},
       {[](auto bytes, auto* error) { return !!decode<CUserLoginResp>(bytes, error); }, "FB 01 FC 01", false,
        "Invalid wire type: 3"},

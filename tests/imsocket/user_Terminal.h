@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// Another device of somebody, for there is one IMSocket in a process only. It logs in and keeps what it is told.
+// Simulates another device of a user. It has a connection of its own, since a process has only one IMSocket. Messages
+// from the server wait until hear() returns them.
 class Terminal {
  public:
   Terminal(quint16 port, int sourceType) : sourceType_(sourceType) {
@@ -34,7 +35,7 @@ class Terminal {
     write(HEADER_CMD_COMMON, 5, SocketUtil::encrypt(*key_, bytes).data, length);
     return hear();
   }
-  // The next thing that the server says.
+  // Returns the next message from the server, an answer or a notification.
   proto::CProtocolServerResp hear() {
     const auto envelope = decode<proto::CProtocolServerResp>(next());
     return envelope ? *envelope : proto::CProtocolServerResp();

@@ -20,7 +20,8 @@ class UserMessages : public Line {
   UserMessages() { engine.uid = "0", engine.sourceDetail = QString(); }
   ~UserMessages() override { engine.uid = "0", engine.sourceDetail = QString(); }
 
-  // What the service makes of a reply with this body; the code is 0 when it is not answered at all.
+  // Returns what the caller receives if the server replies with this body and `code`. If the caller receives nothing,
+  // the code in the result is 0.
   SocketDataAgent answered(const char* subCmd, const std::function<void(const SocketCallback&)>& ask, const char* hex,
                            quint32 code = 200000) {
     server.onRaw("user", subCmd, [=](auto&, const auto&, std::string& body) {
@@ -155,13 +156,13 @@ std::string reread(const char* hex) {
 }
 
 TEST(UserSchema, KeepsWhatItDoesNotKnowAndRefusesWhatComesTwice) {
-  // Lists may come packed; they leave unpacked.
+  // A repeated field may come in the packed form, but is written unpacked.
   EXPECT_EQ(reread<CUserGetTimeStampReq>("0A03010203"), bytes("080108020803"));
   EXPECT_EQ(reread<CGetPostCountReq>("0A02080C"), bytes("0808080C"));
   EXPECT_EQ(reread<CUserQueryReq>("0A020102"), bytes("08010802"));
   EXPECT_EQ(reread<CUserGetTimeStampResp>("0A0408011005"), bytes("0A0408011005"));
   EXPECT_EQ(reread<CUserHttpRequestReq>("10022203613D31"), bytes("10022203613D31"));
-  // Unknown fields and unlisted values stay.
+  // Fields and enum values that the schema does not know are kept, and written again with the message.
   EXPECT_EQ(reread<CInfoValue>("08271201312007"), bytes("08271201312007"));
   EXPECT_EQ(reread<CGetPostCountResp>("A001050801"), bytes("0801A00105"));
   EXPECT_EQ(reread<CTimeStampInfoValue>("0809"), bytes("0809"));
@@ -189,7 +190,7 @@ TEST_F(UserMessages, ALoginReplyNamesTheUserWhateverItsCode) {
   EXPECT_EQ(uidOf(refused), "9223372036854775808");
   EXPECT_EQ(engine.uid, "9223372036854775808");
 
-  // The challenge counts with its own code only.
+  // The challenge, a picture with a code to type, is read only from a login reply whose result code asks for it.
   const char* const challenge = "22020ABC2A027069";
   const auto asked = loggedIn(challenge, RespErrorCodes::CLIENT_NEED_VCODE);
   EXPECT_EQ(asked.as<UserLoginResp>()->vCodeSession, "0abc");
@@ -198,7 +199,9 @@ TEST_F(UserMessages, ALoginReplyNamesTheUserWhateverItsCode) {
   EXPECT_TRUE(loggedIn(challenge).as<UserLoginResp>()->vCodeSession.isNull());
   EXPECT_EQ(engine.uid, "9223372036854775808");
 
-  EXPECT_EQ(loggedIn("08010801").code, 0);  // as if it had never come
+  // The client ignores this reply, since it contains the uid twice. So the caller receives nothing, for which code 0
+  // stands.
+  EXPECT_EQ(loggedIn("08010801").code, 0);
 }
 
 TEST_F(UserMessages, RepliesBecomeItems) {
@@ -208,7 +211,7 @@ TEST_F(UserMessages, RepliesBecomeItems) {
       "0A040801100A 0A040803101E 0A040801100B");
   EXPECT_EQ(stamps.as<UserGetTimeStampResp>()->timestamp, (QMap<int, quint32>{{1, 11}, {3, 30}}));
 
-  // A row with a nick name, an empty and an absent value, and one without anything.
+  // The first row has a nick name, an empty value and an absent one. The second row has no fields.
   const auto rows = answered(
       "query", [&](const SocketCallback& callback) { user.query({}, callback); },
       "0A16 08914E 1207 0803 1203E4BDA0 1204 0804 1200 1202 0805 0A00");
@@ -220,7 +223,8 @@ TEST_F(UserMessages, RepliesBecomeItems) {
   EXPECT_FALSE(query->infos[0].infos[4].isNull());
   EXPECT_TRUE(query->infos[0].infos.contains(5) && query->infos[0].infos[5].isNull());
   EXPECT_TRUE(query->infos[1].uid.isNull());
-  const QByteArray longName = "0AF107 12EE07 0803 12E907" + QByteArray("61").repeated(1001);  // it stays in memory
+  // A name is cut off at 1000 characters, since names stay in memory.
+  const QByteArray longName = "0AF107 12EE07 0803 12E907" + QByteArray("61").repeated(1001);
   const auto stranger = answered(
       "query", [&](const SocketCallback& callback) { user.query({}, callback); }, longName);
   ASSERT_TRUE(stranger.as<UserQueryResp>());
@@ -233,7 +237,7 @@ TEST_F(UserMessages, RepliesBecomeItems) {
   };
   EXPECT_EQ(cookie("1203E4BDA0"), "你");
   EXPECT_TRUE(cookie("1200").isEmpty() && !cookie("1200").isNull());
-  EXPECT_TRUE(cookie("1202E4BD").isNull());  // no text
+  EXPECT_TRUE(cookie("1202E4BD").isNull());  // not valid UTF-8
   EXPECT_TRUE(cookie("").isNull());
 
   const auto set = answered(
@@ -269,10 +273,10 @@ TEST_F(UserMessages, NotificationsBecomeEvents) {
   tell("kickout", nullptr);
   tell("kickout", "08010801");
   tell("self_change_notify", "");
-  // Four fields: 1, empty, absent, x.
+  // The user's state four times: "1", empty, absent and "x".
   const char* const fields = "1205 081B 120131 1204 081B 1200 1202 081B 1205 081B 120178";
   tell("change_notify", qPrintable(QString("08914E") + fields));
-  tell("change_notify", fields);  // of nobody
+  tell("change_notify", fields);  // ignored without a uid
   tell("query", "0A00");
   tell("login", "0801");
   user.removeListener(IUser::USER_KICKOUT, onKick);

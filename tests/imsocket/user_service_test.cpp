@@ -51,7 +51,7 @@ TEST_F(UserOperations, OnlyTheRightPasswordLogsIn) {
     EXPECT_EQ(answer.as<UserLoginResp>()->uid, QString::number(merchant(account).uid));
     EXPECT_EQ(engine.uid, answer.as<UserLoginResp>()->uid);
   }
-  // What the server asks for can be answered: with the picture's code, which is good once.
+  // If the server asks for the code in a picture, a login with that code succeeds. Each code can be used once.
   service.askForCode = true;
   const auto asked = login("fangchan");
   EXPECT_EQ(asked.code, RespErrorCodes::CLIENT_NEED_VCODE);
@@ -80,7 +80,7 @@ TEST_F(UserOperations, ALogoutEndsTheSession) {
   int answers = 0;
   user.query({}, [&](const SocketDataAgent&) { ++answers; });
   user.loginOut();
-  user.query({}, [&](const SocketDataAgent&) { ++answers; });  // no session key any more
+  user.query({}, [&](const SocketDataAgent&) { ++answers; });  // refused, since the session key is gone
   ASSERT_TRUE(waitFor([&] { return server.sessions(uid.toULongLong()).empty(); }));
   settle();
   Clock::instance().advance(10000);
@@ -137,7 +137,7 @@ TEST_F(UserOperations, AnotherLoginKicksOut) {
   Terminal desktop(server.port(), ClientType::CLIENT_TYPE_AIR), phone(server.port(), ClientType::CLIENT_TYPE_MOBILE);
   proto::user::CUserLoginReq account;
   account.set_username("fangchan"), account.set_passwd("velmora123");
-  desktop.ask("login", account);  // of another kind: both may stay
+  desktop.ask("login", account);  // a user may be logged in on a desktop and on a phone at once
   UserKickoutOtherTerminalReq item;
   item.sourceType = ClientType::CLIENT_TYPE_AIR;
   EXPECT_EQ(ask(&IUser::kickoutOtherTerminal, item).code, SUCCEEDED);
@@ -172,7 +172,7 @@ TEST_F(UserOperations, WhatWasHeldForOneUserNeverReachesTheNext) {
   IMSocket::setNotifyGate(true);
   EXPECT_THAT(heard, ElementsAre("second"));
 
-  // The same user gets all of it, in order, also after a reconnection.
+  // If the same user logs in again after a reconnection, they receive all notifications, in order.
   IMSocket::setNotifyGate(false);
   change("zhaopin", "third");
   ASSERT_TRUE(connectNow());
@@ -239,7 +239,8 @@ TEST_F(UserOperations, ConditionsAreSavedAsTheServerHasThem) {
   EXPECT_THAT(save(), ElementsAre(SUCCEEDED, SUCCEEDED));
   EXPECT_EQ(read()[1].businessname, "海淀 中关村");
   EXPECT_EQ(read()[1].bizid, 1200);
-  // The server no longer has the first as it was, and takes the second.
+  // Each request must contain the values that it replaces, or the server refuses it. The save() above has changed the
+  // values of both conditions, but only the second request is adapted to that.
   sets[1].oldareaid = 1143, sets[1].oldbizid = 1200;
   EXPECT_THAT(save(), ElementsAre(int(RespErrorCodes::CLIENT_ERROR), SUCCEEDED));
 }

@@ -7,12 +7,13 @@
 
 namespace velmora {
 
-// The broker, and the customers whom the site brings him.
+// Base of the tests on the customers whom the site brings to a merchant: visitors of the merchant's posts, and
+// customers whom the site recommends or selects.
 class LeadsStory : public Story {
  protected:
   static constexpr quint64 BROKER = demo::BROKER.uid;
-  static constexpr quint64 LIN = demo::LIN, WANG = demo::WANG;  // his friends, who rent and buy
-  static constexpr quint64 CAO = demo::CAO_YING;                // a stranger, who shares a flat
+  static constexpr quint64 LIN = demo::LIN, WANG = demo::WANG;  // friends of the broker's: LIN rents, WANG buys
+  static constexpr quint64 CAO = demo::CAO_YING;                // a stranger who looks for a room in a shared flat
 
   static std::vector<ClientFootprintRow> visits() { return ClientFootprintProxy::getInstance().check_Footprint(); }
   static std::vector<PushNotifyRow> recommendations() { return PushNotifyProxy::getInstance().check_Notify(); }

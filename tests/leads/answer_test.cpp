@@ -37,7 +37,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
   tap("确定");
   see("中介费7折");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  wait(60);  // he asks somebody
+  wait(60);  // the broker leaves the app for a minute
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   wait(3);
   const QString words = QString("这套很合适，").repeated(40);
@@ -53,7 +53,7 @@ TEST_F(Answering, ADiscountedRentalGoesOutAsACardBeforeTheWords) {
 
   while (screen() == "ChatView") back();
   see("已推荐");
-  see(" - 7200元");  // a label of its own, which is never cut
+  see(" - 7200元");  // a label of its own, so that the price is never cut off
   tap("在关注租房 - 建外SOHO");
   EXPECT_EQ(screen(), "ChatView");
   EXPECT_EQ(sent().size(), 2);
@@ -103,7 +103,8 @@ TEST_F(Answering, WhoIsLeftOpenOverNightHasExpiredUnlessHeIsBeingWrittenTo) {
   const auto isExpiredInTheMorning = [this] {
     Clock::instance().setManualTime(today().addDays(1).startOfDay().toMSecsSinceEpoch());
     wait(61);
-    server.calls.complaints.clear();  // the night was a jump of the clock
+    // The jump of the clock causes complaints, such as about missing keep-alives.
+    server.calls.complaints.clear();
     return shows("已过期") && !shows("建外SOHO 一居室");
   };
   EXPECT_FALSE(isExpiredInTheMorning());
@@ -140,7 +141,7 @@ TEST_F(Answering, WithoutTheContactNothingIsMarked) {
 
 TEST_F(Answering, WhyNothingIsSentStaysToBeRead) {
   logIn(demo::BROKER);
-  server["user.query"].say({});  // it knows nobody
+  server["user.query"].say({});  // the server finds no such user
   openDetails(CAO);
   see("初始化信息失败", 20);
   tap("次卧带阳台");
@@ -215,7 +216,9 @@ TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
   customer->setPrice("");
   Framework::getInstance().broadcast(IMEvent::SHOW_INTEGRITY_HOUSE_VIEW, customer);
   see("Ta在找：朝阳 双井 富力城 - 面议");
-  see("朝阳 - 双井\u3000面议");  // no house category: ordinary posts, which have no price
+  // The recommendation does not say which category of homes the customer wants. So the app offers ordinary posts, which
+  // have no price.
+  see("朝阳 - 双井\u3000面议");
   tap("次卧带阳台");
   const auto posts = server["web.recommend_post"];
   posts.next().refuse();
@@ -228,7 +231,7 @@ TEST_F(Answering, ARecommendedPostMarksItsCustomerOnceTheSiteHasIt) {
       R"(  <lastmod>\d{4}-\d\d-\d\d (0[1-9]|1[0-2]):\d\d:\d\d</lastmod>\n  <reason/>\n</info>$)");
   EXPECT_TRUE(posts.last().value("recommend_data").contains(document)) << posts.last().body.toStdString();
 
-  type("对客户说点什么", " <急>\v&好 ");  // as another app has copied it
+  type("对客户说点什么", " <急>\v&好 ");  // text as copied from another app
   tap("发送");
   EXPECT_EQ(hint(), "推荐成功");
   EXPECT_TRUE(posts.last().value("recommend_data").contains("<reason>&lt;急&gt;&amp;好</reason>"));

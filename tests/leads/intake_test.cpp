@@ -160,7 +160,7 @@ TEST_F(Intake, EveryDeskCountsWhoCameWhileTheLineWasDown) {
   }
 }
 
-// A stranger may look as often as he likes.
+// A stranger can cause any number of visits. Those that arrive together change the desk only a few times.
 TEST_F(Intake, VisitsThatComeTogetherAreNewsOnce) {
   constexpr int VISITS = 60;
   logIn(demo::BROKER);
@@ -213,7 +213,8 @@ TEST_F(Intake, WhatMeetsAFullDiskIsStoredLaterAndReachesNobodyElse) {
   tap("确定");
   waitUntil([] { return visits().size() == 1 && recommendations().size() == 1; }, 31);
 
-  // Nothing else makes the server give it again.
+  // If the merchant is online, the server sends the notice of a visit only once. If the disk is full, the app must keep
+  // the visit in memory until there is room, even if no recommendation has arrived with it.
   const auto meetItAlone = [this] {
     const FullDisk full;
     leads.visit(CAO, BROKER, 2);

@@ -15,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using testing::Gt;
 
-// What the messages tell the merchant of his customers.
+// Tests what the message tab tells the broker about customers.
 class News : public LeadsStory {
  protected:
   void SetUp() override { logIn(demo::BROKER); }
@@ -28,7 +28,7 @@ class News : public LeadsStory {
       all.push_back(get<RecentListIconCom>(a<RecentListIconCom>().near(feed)).count());
     return all;
   }
-  // The conversation that is open, each line with its time.
+  // Returns the texts of the open chat with their times.
   static std::vector<std::pair<QString, qint64>> lines() {
     std::vector<std::pair<QString, qint64>> all;
     const auto chat = ViewNavigator::instance().getViewByClass<ChatView>();
@@ -92,7 +92,7 @@ TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
   wait(1);
   leads.visit(LIN, BROKER, 0, 2 * 3600);
   leads.visit(LIN, BROKER, 1, 3600);
-  leads.visit(LIN, BROKER, 2, -2 * 3600);  // by a clock that is ahead
+  leads.visit(LIN, BROKER, 2, -2 * 3600);  // from a phone whose clock is two hours fast
   wait(1);
   tap("消息");
   tap("在吗？");
@@ -114,7 +114,7 @@ TEST_F(News, AVisitStandsUnderItsOwnTimeAndLeavesTheLastWordsAlone) {
 }
 
 TEST_F(News, ACustomerHasOneName) {
-  const QString name = "九龙花园王先生";  // as the merchant has noted him
+  const QString name = "九龙花园王先生";  // the name that the broker has given this customer
   leads.visit(WANG, BROKER, 0);
   wait(1);
   see(name + " 看了您的信息");

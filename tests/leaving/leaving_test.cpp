@@ -1,5 +1,7 @@
-// Back closes a screen, and only a few ask before. What took him minutes to write stands there again, by whichever way
-// he has left, and all else has gone. The forms find themselves: each screen that has a road is typed into.
+// Tests what happens to typed text when the merchant leaves a screen, for all screens in driver/Roads.h:
+// - Some forms ask before they close.
+// - On other screens, a long text must be there again when the merchant comes back.
+// - Most other texts are discarded.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -81,7 +83,8 @@ class Leaver : public Traveller {
       go();
       wait(1);
       EXPECT_EQ(popUp(), QStringList());
-      waitUntil([&] { return screens().currentView() != form.lock(); }, 20);  // for a map that does not answer
+      // 20 seconds are enough even for a screen with a map that gets no answer.
+      waitUntil([&] { return screens().currentView() != form.lock(); }, 20);
       open();
       EXPECT_EQ(written(), isLong || isHandedOver ? typed : before);
       typeInto(*screens().currentView());
@@ -117,7 +120,8 @@ class Leaver : public Traveller {
     clear();
   }
 
-  // The last ones cost a login each.
+  // Returns the ways to leave a screen. Most screens are tested only with the first two. The last three also log the
+  // merchant in again, which takes long.
   Ways waysOut() {
     return {
         {"back key", [this] { back(); }},
@@ -154,7 +158,7 @@ class Leaver : public Traveller {
   }
 };
 
-using LeftBehind = Story;  // what he has left for a notice
+using LeftBehind = Story;  // tests what the merchant has left behind, such as a half-typed text
 
 TEST_F(LeftBehind, ANoticeOfTheSameCustomerBringsItBackAndAnothersKeepsWhatIsHalfTyped) {
   const auto write = [this](quint64 customer) {
@@ -241,7 +245,7 @@ TEST_F(LeftBehind, AFullDiskTakesNoLongTextUnasked) {
   EXPECT_TRUE(shows(words));
 }
 
-// A reconnection that has given up brings the login form.
+// Most of these tests open the login form above the merchant's screens, as if reconnecting had failed.
 class BelowTheForm : public Story {
  protected:
   void loseTheServer() {
@@ -331,7 +335,8 @@ TEST_F(BelowTheForm, OfAnotherTradeHeReadsWhatHeReadsAfterANewStart) {
   }
 }
 
-// On this phone only who is remembered stands in the list of accounts.
+// On an iPhone, the app does not store a new account if the merchant does not want it to remember the password. The
+// former account stays stored, but the next start must not log it in.
 TEST_F(BelowTheForm, WhoLogsInThereDoesNotStartAsTheFormerOne) {
   Settings::instance().phone = PlatformConstant::TYPE_IOS;
   restart();
@@ -346,7 +351,8 @@ TEST_F(BelowTheForm, WhoLogsInThereDoesNotStartAsTheFormerOne) {
   EXPECT_EQ(screen(), "LoginView") << UserInfo::getInstance().selfUid.toStdString();
 }
 
-// The form does not know him by another spelling, or by the name that he has now.
+// The merchant logs in again in another trade. They type the account's name in capital letters or, after the account
+// was renamed, its new name. The app must keep the text that the merchant has written.
 TEST_F(BelowTheForm, WhatHeHasWrittenOutlastsAnotherTradeUnderAnotherName) {
   const QString words = "希望聊天里可以直接搜索以前发过的房源";
   const auto open = [this] {
@@ -396,7 +402,8 @@ TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
 }
 
-// The system may end the app there. Who is back is asked as if he had not been away.
+// When the app goes into the background, it stores half-written text, since the system may end it there. When the
+// merchant comes back and leaves the form, the app must still ask whether to keep the text.
 TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
   const auto putAway = [this] { stage().dispatchEvent(EventObject(Stage::DEACTIVATE)); };
   const auto throwAway = [this] {
@@ -449,7 +456,7 @@ TEST_F(BelowTheForm, NobodyAsksWhoFollowsANoticeLogsOutOrExits) {
       stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
       stage().dispatchEvent(EventObject(Stage::ACTIVATE));
       ASSERT_EQ(draftsOf(demo::BROKER).size(), drafts + 1);
-      if (isDeleted) type("联系人:", "陈丽华");  // as it was
+      if (isDeleted) type("联系人:", "陈丽华");  // the name that the form had at first
       leave();
       wait(1);
       EXPECT_EQ(alert(), "");

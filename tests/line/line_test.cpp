@@ -1,4 +1,4 @@
-// A bad line is still a line: what he opens loads, however long that takes.
+// Tests that the screens in driver/Roads.h load on a bad connection, though slowly.
 #include "driver/BadLineTraveller.h"
 #include "driver/actions/Road.h"
 #include "events/MainScreenEvents.h"
@@ -31,7 +31,8 @@ TEST_P(BadLine, EveryScreenLoadsAtAnswersOfEightSeconds) {
   open([](auto& server) { server["*"].late(8000); });
 }
 
-// What a tap asks before it leads elsewhere leads nowhere then, and what has a usual value shows that.
+// The connection breaks while a screen loads. When it is back, the screen must load its contents. The screens named
+// below are left out: without the lost answer, they do not open, or show a default value.
 TEST_P(BadLine, AScreenWhoseLineBreaksLoadsOnceItIsBack) {
   open(
       [](auto& server) {
@@ -41,19 +42,21 @@ TEST_P(BadLine, AScreenWhoseLineBreaksLoadsOnceItIsBack) {
       {"新城国际", "modify.png", "简历搜索", "暂停中 > 暂停中"});
 }
 
-// What the first look at his tabs asks for fails, in whatever way: nothing of that is kept. Only a recruiter's welcome
-// is asked for once.
+// After the first login, all requests of the main screen fail. After the second login, the main screen must show
+// everything all the same. Only a recruiter's welcome may be missing, since the app does not request it again after
+// such a failure.
 TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
-  // Nor are the unread ones the same: a notice that comes after a newer one is not kept.
+  // Leave out times, numbers of people, and texts of one digit. Such a digit is the number of unread messages, which
+  // differs by chance: it depends on the order in which notices arrive.
   static const QRegularExpression BY_CHANCE("\\d+(:\\d+|人|分钟?|秒|小时|天)|^\\d$");
   const auto textsAfter = [](const std::function<void(localserver::Route)>& spoil) {
-    Driver merchant;  // nothing is stored
+    Driver merchant;  // a new phone, on which nothing is stored
     const quint64 uid = GetParam().merchant.uid;
     merchant.server.get<localserver::ChatServer>().customers.say(demo::LIN, uid, "在吗？");
     merchant.server.get<localserver::ChatServer>().friends.ask(demo::GAO_XIANG, uid, "您好");
     merchant.server.get<localserver::SiteNotices>().send(uid);
     merchant.server.get<localserver::Leads>().welcome(uid);
-    merchant.stage().setSize(720, 2600);  // all rows
+    merchant.stage().setSize(720, 2600);  // high enough for all rows
     const auto look = [&] {
       QStringList texts;
       TarvikTabNavigator& tabs = *ViewNavigator::instance().getViewByClass<MainInterface>()->tabs;
@@ -75,11 +78,11 @@ TEST_P(BadLine, WhatFailsAfterALoginShowsAfterTheNext) {
     });
     merchant.startLogin(GetParam().merchant);
     merchant.wait(3);
-    ViewNavigator::instance().popToFirstView(MotionType::NONE);  // a new recruiter is offered kinds of shop
+    ViewNavigator::instance().popToFirstView(MotionType::NONE);  // closes the choice of shops for new recruiters
     look();
     merchant.server["*"].mend();
     merchant.logIn(GetParam().merchant);
-    merchant.wait(3);  // the server gives its messages five a second
+    merchant.wait(3);  // until the app has fetched the messages that wait on the server, five a second
     return look();
   };
   const QStringList good = textsAfter([](auto) {});

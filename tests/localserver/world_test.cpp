@@ -69,7 +69,8 @@ TEST(World, HoldsNobodyToItsTermsOnALineWhereHeIsNotLoggedIn) {
   EXPECT_EQ(complaintsOf(0), 0);
 }
 
-// One call on each road that there is. Answers are noted as "code text".
+// Base of the tests on the four ways to call the local server: a web page, a page that the IM server fetches, a
+// recruitment command and an IM operation. Records each answer as "code text".
 class Roads : public Chat {
  protected:
   void SetUp() override {

@@ -8,7 +8,7 @@ namespace {
 
 class SettingsTest : public ::testing::Test {
  protected:
-  // What is wrong, or an empty text.
+  // Reads `arguments` and a settings file with `lines`. Returns why they are refused; empty if they are accepted.
   QString read(QStringList arguments, const QByteArray& lines = {}) {
     QFile file(folder.filePath("settings.ini"));
     EXPECT_TRUE(file.open(QFile::WriteOnly));
@@ -73,7 +73,8 @@ TEST(ConfigTest, AddressesFollowTheSettings) {
   settings.pictureServer = "http://pictures";
   EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "http://127.0.0.1:7480/template/");
   EXPECT_EQ(Config::VOIDE_UPLOAD_URL(), "http://pictures/voiceupload");
-  // What decides where customers, money and the cookie go can be forged on the way from another computer.
+  // Files from the app server decide where customers, money and the login cookie go. They could be forged on their way
+  // from another computer, so the app fetches them by https.
   settings.appServer = "http://app";
   EXPECT_EQ(Config::PUBLISH_TEMPLATE_SERVER(), "https://app/template/");
   EXPECT_EQ(Config::INVITE_SETTING_URL(), "https://app/mobile/static/invite/active.xml");
@@ -88,7 +89,7 @@ TEST(ConfigTest, SummarisesOneEmoticon) {
   const std::pair<const char*, const char*> cases[] = {
       {"", ""},
       {"a/kl b/kl", "a[表情] b/kl"},
-      {"/wx then /hh", "/wx then [表情]"},  // the order of the table wins
+      {"/wx then /hh", "/wx then [表情]"},  // of several emoticons, the one that comes first in the table is replaced
       {"/HH /zz", "/HH /zz"},
   };
   for (const auto& [text, summary] : cases) EXPECT_EQ(Config::replaceFaceStr(text), summary);

@@ -1,9 +1,8 @@
-// What can be read in a wide window can be read in a narrow one. The texts find themselves: each screen that has a road
-// is looked at in both.
+// Tests that a text which is whole in a wide window is not cut off in a narrow one, on the screens in driver/Roads.h.
 //
-// The same texts are held against those that were there before (record/): a year in place of a mileage, or somebody
-// else's name, shows there and nowhere else. So do the signs beside them, and what the app has asked for on the way,
-// with the fields that were filled in. When a change of them is wanted, look through what this writes:
+// Also compares the texts, pictures and colours of each screen, and the calls that the app has sent, with an earlier
+// run, which is stored in record/. This finds wrong texts, such as another merchant's name. After an intended change,
+// renew the record, and look through the differences:
 //
 //   VELMORA_RECORD=1 build/quick/tests/test_narrow && git diff tests/narrow/record
 #include <cxxabi.h>
@@ -24,8 +23,8 @@ namespace {
 constexpr QRgb PAPER = 0xFFFFFF;
 constexpr int WIDE = 720, NARROW = 532, ALL_OF_A_LIST = 2600;
 
-// Texts that may end early: what merchants, customers and servers write at length, in the widgets that show it. The
-// tail of a TailedLabel never may.
+// Texts that may be cut off in a narrow window, mostly long ones by merchants, customers and servers. An empty `text`
+// stands for all texts in the widget. Even there, the end of a TailedLabel must be visible.
 struct Exception {
   const char *widget, *text = "";
 };
@@ -68,7 +67,7 @@ QString classOf(const Element& element) {
   return QString(name.get()).section("::", -1);
 }
 
-// The widgets that it lies in, from the innermost.
+// Returns the classes of the widgets that contain the element, beginning with the innermost.
 QStringList widgetsAround(const Element& element) {
   QStringList widgets;
   for (const Element* one = element.parent(); one; one = one->parent()) widgets += classOf(*one);
@@ -92,7 +91,7 @@ bool endsEarly(const TextLabel& label) {
   return most > 0 && whole.lineCount(label.width()) > most;
 }
 
-// Beside the stage, or beside a widget that shows nothing outside its bounds.
+// Whether the text extends to the left or right beyond the stage, or beyond a widget that clips its contents.
 bool isBeyondTheEdge(const TextLabel& label) {
   const double text = label.block().preferredSize(label.width()).width(), room = label.width() - text;
   const TextStyle::Align align = label.style().align;
@@ -109,7 +108,8 @@ class Reader : public Traveller {
  public:
   explicit Reader(const Journey& journey) : Traveller(journey, true) {}
 
-  // Each call once for each set of fields that it had. What is drawn by lot may be 0.
+  // Returns the different calls, except those for pictures, each with the names of its fields. Leaves out fields that
+  // are empty or 0. Also leaves out "random": this number is 0 in a few runs, and would then be missing.
   QStringList asked() {
     std::set<QString> asked;
     for (const localserver::Call& call : server.calls.asked()) {
@@ -122,8 +122,8 @@ class Reader : public Traveller {
     }
     return {asked.begin(), asked.end()};
   }
-  // With an empty one before and after each row of a list; and how often each of the app's own pictures is there, and
-  // each colour of a text or of its plate.
+  // Returns the texts of the screen, with an empty text before and after each list row. Then lists the colours and the
+  // app's own pictures on the screen, and how often each is there.
   QStringList texts() {
     const Sight sight(stage());
     QStringList texts;
@@ -154,7 +154,7 @@ class Reader : public Traveller {
     return texts;
   }
 
-  // The texts that cannot be read whole.
+  // Returns the texts that are cut off in a window of this width, although they must not be.
   QStringList cutAt(int width) {
     stage().setSize(width, ALL_OF_A_LIST);
     rest();
@@ -169,7 +169,8 @@ class Reader : public Traveller {
   }
 };
 
-// The texts of each screen, from the top down. What chance or the time of day moves reads the same.
+// Compares the texts of each screen with those of an earlier run, which are stored in a file. Replaces what differs
+// from run to run, such as "5分钟前" (5 minutes ago).
 class Record {
  public:
   explicit Record(const QString& name) : file_(RECORDS "/" + name + ".txt") {
@@ -188,7 +189,9 @@ class Record {
   }
 
   void see(const QString& road, QStringList texts) {
-    const bool isFiled = road == "客户";  // the calls of the demo device, which grow older
+    // This list shows phone calls from a file with fixed dates. Their distance from today differs from day to day, so
+    // timeless() must leave it out.
+    const bool isFiled = road == "客户";
     for (QString& text : texts) text = timeless(text.simplified(), isFiled);
     const QStringList rows = texts.join('\n').split(QRegularExpression("\n\n+"), Qt::SkipEmptyParts);
     texts.removeAll("");
@@ -197,7 +200,7 @@ class Record {
     QStringList gone = before_[road], added = texts;
     for (const QString& text : before_[road]) added.removeOne(text);
     for (const QString& text : texts) gone.removeOne(text);
-    // Rows of the same second may change places, but no texts within one.
+    // Rows may change places, since several can have the same time. But the texts of a row must stay together.
     const QString before = '\n' + before_[road].join('\n') + '\n';
     if (gone.isEmpty() && added.isEmpty())
       for (const QString& row : rows)
@@ -209,7 +212,8 @@ class Record {
   }
 
  private:
-  // The phone is switched on at noon: what was before is told to the minute, and days as seen from today.
+  // Replaces the times and dates in a text that depend on when the test runs. Dates become their distance from today.
+  // Of the times of day, only 12:00 to 12:59 are replaced, since the phone's clock starts at noon.
   static QString timeless(const QString& text, bool isFiled) {
     static const QRegularExpression DAY(
         R"((?<![\d.])(?|(20\d\d)[-./年](\d\d?)[-./月]|()(\d\d?)[-/月])(\d\d?)日?(?![\d年]))");
@@ -256,8 +260,8 @@ TEST_P(Narrow, NothingIsCutThatIsWholeInAWideWindow) {
   record.see("calls", merchant.asked());
 }
 
-// Left open at noon, at eight the next morning: a later hour without a date is one of yesterday, and what the site
-// counts by the day is that of this one.
+// Leaves each screen open from noon until eight on the next morning. A time like "11:30" must then have a date, since
+// it was yesterday. Figures that the server counts by the day must be requested again.
 TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
   constexpr qint64 HOUR_MS = 3'600'000;
   static const QRegularExpression DATED(R"(\d[-./日]\d* ?\d\d:\d\d(:\d\d)?|\d\d:\d\d至\d\d:\d\d)"),
@@ -265,7 +269,8 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
   Reader merchant(GetParam());
   const std::vector<localserver::Call>& calls = merchant.server.calls.asked();
   for (const QString& road : GetParam().roads) {
-    if (road.startsWith("急求急售") || road == "管理 > 职位管理") continue;  // the site words the times there
+    // Skip these lists: the app shows their times exactly as the server has written them, so it cannot add a date.
+    if (road.startsWith("急求急售") || road == "管理 > 职位管理") continue;
     const QStringList taps = road.split(" > ");
     merchant.walk(taps);
     const size_t opening = calls.size();
@@ -273,7 +278,7 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
     merchant.clear();
     const size_t night = calls.size();
     const qint64 noon = Clock::instance().now();
-    Clock::instance().setManualTime(noon + 20 * HOUR_MS);  // the device has slept
+    Clock::instance().setManualTime(noon + 20 * HOUR_MS);  // as if the device had slept since noon
     merchant.wait(61);
     const QString now = TimeShift::ShowTime(Clock::instance().now());
     for (QString text : merchant.texts())

@@ -1,5 +1,5 @@
-// What nobody has told is no 0: each screen that has a road opens while the servers keep their answers, while they
-// fail, and while their pages leave the figures out.
+// Tests that a number which no server has sent is not shown as 0. Opens the screens in driver/Roads.h while the servers
+// do not answer, while they fail, and while their answers lack the numbers.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "localserver/World.h"
@@ -15,7 +15,7 @@ TEST_P(Untold, IsNotShownAsZero) {
   Traveller merchant(GetParam());
   const localserver::Route all = merchant.server["*"];
   int asked = 0;
-  // A usage report asks nothing.
+  // A usage report requests nothing, so it does not count.
   merchant.server.calls.onReceive = [&](auto& call, auto&) { asked += call.name != "/logreport/batup"; };
   const std::function<void()> faults[] = {[&] { all.hold(); }, [&] { all.fail(); },
                                           [&] { all.garble(localserver::NO_FIGURES); }};

@@ -72,7 +72,7 @@ class Pictures : public testing::Test {
   QStringList requests;
 };
 
-// Those of a merchant who is logged in at the IM server, which gives the tickets.
+// Tests the pictures in chats. The merchant is logged in at the IM server, which issues the tickets for uploads.
 class ChatPictures : public Pictures {
  protected:
   void SetUp() override {
@@ -95,7 +95,7 @@ class ChatPictures : public Pictures {
     upload.startImageUpload({UID, "2002", md5(picture), picture, 20, 10},
                             [this](int code, const ImageUploadData&) { codes.append(code); });
   }
-  // Time goes on, so that pauses end.
+  // Waits for this many result codes. The clock runs meanwhile, so that pauses end.
   bool waitForCodes(qsizetype count) {
     return waitFor([&] {
       if (codes.size() < count) Clock::instance().advance(40);
@@ -115,7 +115,7 @@ class ChatPictures : public Pictures {
 TEST_F(ChatPictures, ThreeSentQuicklyArriveAfterOneTicket) {
   const QByteArray sent[] = {jpeg(0xff0000), jpeg(0x00ff00), jpeg(0x0000ff)};
   for (const QByteArray& picture : sent) send(picture);
-  upload.startImageUpload({UID, "2002", md5({}), QByteArray(), 0, 0});  // without bytes: not taken
+  upload.startImageUpload({UID, "2002", md5({}), QByteArray(), 0, 0});  // ignored, since its data is null
   ASSERT_TRUE(waitFor([&] { return codes.size() == 3; }));
   EXPECT_EQ(codes, QList<int>({0, 0, 0}));
   EXPECT_EQ(sessions.ticketsIssued(), 1);
@@ -133,9 +133,12 @@ TEST_F(ChatPictures, ATicketMayTakeLongButHoldsUpNobodyForGood) {
   ASSERT_TRUE(waitForCodes(1));
   EXPECT_EQ(codes.first(), ImgUpload::REFUSED);
   EXPECT_GE(Clock::instance().now() - start, LineCalls::LISTENING_MS);
-  ASSERT_TRUE(waitFor([&] { return tickets.held() == 3; }));  // two of them for the lost one
+  // The server holds back three requests for a ticket: two for `lost`, since the app repeats this request if no answer
+  // comes, and one for `next`.
+  ASSERT_TRUE(waitFor([&] { return tickets.held() == 3; }));
   Clock::instance().advance(8000);
-  tickets.release();  // also those that are too late
+  // This also answers the requests for `lost`. The app has given up that picture, and must not upload it any more.
+  tickets.release();
   ASSERT_TRUE(waitForCodes(2));
   EXPECT_EQ(codes.last(), ImgUpload::SENT);
   EXPECT_TRUE(web.chatPicture("2002", md5(lost)).isEmpty());
@@ -185,7 +188,7 @@ TEST_F(ChatPictures, OfAMerchantWhoLeftDoNotAskForTheNextOnesTicket) {
   EXPECT_EQ(tickets.count(), 1);
 }
 
-// A picture server that takes no more than it is told to.
+// A picture server that reads hardly more bytes than a test tells it to.
 class SlowLine : public QTcpServer {
  public:
   SlowLine() {
@@ -214,7 +217,8 @@ class SlowLine : public QTcpServer {
  private:
   static constexpr qint64 PIECE = 10'000;
   QTcpSocket* socket_ = nullptr;
-  qint64 ahead_ = 0;  // what it has read beyond what it was told to
+  // How many bytes more the server has read than the test has told it to. Negative while takes() waits for bytes.
+  qint64 ahead_ = 0;
 };
 
 TEST_F(ChatPictures, TakeAsLongAsTheLineNeedsButNotForEver) {
@@ -259,7 +263,7 @@ TEST_F(Pictures, TheAssistantsUploadAnswersOnce) {
   world["/"].hangUp();
   EXPECT_EQ(send(), QList<int>{-2});
   world["/"].mend();
-  // A network that wants its own login answers with its own page.
+  // A network with a login page of its own answers every request with that page.
   web.http.on("/portal", [](const auto&) { return localserver::HttpResponse{200, "log in, please"}; });
   web.http.on("/upload", [](const auto&) {
     return localserver::HttpResponse{302, "", "text/plain", {{"Location", "/portal"}}};
@@ -311,7 +315,7 @@ TEST_F(Pictures, AreFetchedOnceInTheOrderOfTheTaps) {
   ASSERT_TRUE(stored.open(QIODevice::ReadOnly));
   EXPECT_EQ(stored.readAll(), first);
 
-  // The next tap on a failure asks again.
+  // A tap on a picture that has failed requests it again.
   web.addChatPicture("1001", "missing");
   download.startDownloadImg(missing);
   EXPECT_EQ(missing->url.value(), ImgDownload::LOADING_IMG);
@@ -329,7 +333,7 @@ TEST_F(Pictures, AnMd5FromAMessageNamesNoOtherFile) {
   EXPECT_TRUE(requests.empty());
 }
 
-// A few bytes from a stranger can be very much to show, or name a file of this device.
+// A few bytes from a stranger can hold a picture that is far too large to show, or name a file on this device.
 TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   QImage sheet(5000, 5000, QImage::Format_Mono);
   sheet.fill(0);
@@ -338,7 +342,7 @@ TEST_F(Pictures, FromStrangersAreKeptSmallAndArePictures) {
   sheet.save(&buffer, "PNG");
   EXPECT_EQ(PictureFile::readSent(bytes).size(), QSize(2000, 2000));
 
-  // 120 megapixels in one colour, progressive.
+  // A progressive JPEG of 120 megapixels in one colour.
   const QByteArray tables = QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
                             QByteArray::fromHex("ffc400140001") + QByteArray(16, 0);
   const QByteArray scan = QByteArray::fromHex("ffc200110827102ee003012200021100031100ffda000c03010002000300000000");
@@ -404,7 +408,8 @@ TEST_F(Pictures, ComeAfterAnAnswerWhoseHeaderNeverEnded) {
   const auto good = load(web.http.address() + "/good");
   EXPECT_TRUE(waitFor([&] { return goOn() || good->state() == PictureLoad::COMPLETE; }, 10'000));
 
-  // Each keeps a thread at work.
+  // Each endless picture keeps a thread busy, even after the app has given it up. So the app connects to only a few of
+  // them.
   for (int i = 0; i < 5; ++i) loadEndless();
   EXPECT_LE(lines.size(), 4u);
 }
@@ -434,7 +439,7 @@ TEST_F(Pictures, ThatAreCutShortAreFetchedAnew) {
     QByteArray whole;
     QBuffer buffer(&whole);
     ASSERT_TRUE(noise.save(&buffer, format));
-    // The server has changed the picture: the digest tells nothing.
+    // The server may have changed the picture, so that its digest does not match.
     const auto item = std::make_shared<PicUrlItem>("1001", 1, md5(format), 200, 200);
     const QString path = ResourceDirectory::sharedFile(ResourceType::IMAGE, item->md5);
     ASSERT_EQ(storeFile(path, whole.left(whole.size() / 10)), "");
@@ -461,7 +466,7 @@ TEST_F(Pictures, AreScaledDownNeverUp) {
                {{500, 400}, 640, {500, 400}},  {{2048, 1536}, 1024, {1024, 768}}, {{700, 2000}, 720, {252, 720}},
                {{3000, 2}, 640, {640, 1}}};
   const QString directory = ResourceDirectory::getUserDictoryByType("1001", ResourceType::IMAGE);
-  // All at once: each answer belongs to its own job.
+  // All compressions are requested together, and each answer must belong to its own picture.
   int answered = 0;
   for (const auto& one : cases) {
     const QString file = save(QString::number(one.size.width()) + ".jpg", one.size);
@@ -479,7 +484,7 @@ TEST_F(Pictures, AreScaledDownNeverUp) {
   ASSERT_TRUE(waitFor([&] { return answered == int(std::size(cases)); }));
 }
 
-// The bytes of a JPEG with the mark of a camera that was held sideways.
+// Returns the JPEG with the EXIF orientation tag of a camera that was held sideways.
 QByteArray sideways(const QByteArray& jpeg) {
   const QByteArray mark = QByteArray::fromHex(
       "ffe10022457869660000"
@@ -492,7 +497,7 @@ QByteArray sideways(const QByteArray& jpeg) {
 TEST_F(Pictures, OfACameraHeldSidewaysArriveUpright) {
   QImage photo(1600, 800, QImage::Format_RGB32);
   photo.fill(Qt::blue);
-  QPainter(&photo).fillRect(0, 0, 800, 800, Qt::red);  // upright it is the upper half
+  QPainter(&photo).fillRect(0, 0, 800, 800, Qt::red);  // the upper half once the picture is upright
   QByteArray bytes;
   QBuffer buffer(&bytes);
   photo.save(&buffer, "JPEG");

@@ -7,14 +7,14 @@
 
 namespace velmora {
 
-// A phone as a test wants it. It notes every call as "context.function(arguments)" and answers from a table.
+// A fake phone. Records calls as "context.function(arguments)", and answers with the values that a test has set.
 class FakeBridge : public NativeBridge {
  public:
   struct Phone {
     QStringList calls;
-    QMap<QString, QVariant> answers;         // by function; "throw" as a text throws
-    QMap<QString, NativeContext*> contexts;  // the last of each type
-    std::vector<QVariantList> arguments;     // of each call
+    QMap<QString, QVariant> answers;         // by function name; the text "throw" as an answer makes the call throw
+    QMap<QString, NativeContext*> contexts;  // the last context of each type
+    std::vector<QVariantList> arguments;     // of each call to a context, oldest first
     bool hasExtension = true;
     std::shared_ptr<NativeGeolocation> sensor;
     std::shared_ptr<IShareKit> kit;
@@ -25,10 +25,10 @@ class FakeBridge : public NativeBridge {
     }
   };
 
-  // The services that have called it once stay for the life of the process, and hold on to it.
+  // Shared, because services that have called the phone keep a pointer to it, and live as long as the process.
   using PhonePtr = std::shared_ptr<Phone>;
 
-  // Installed while it lives.
+  // Installs the fake phone for as long as this object lives.
   class Installed {
    public:
     Installed() { NativeBridge::install(std::make_unique<FakeBridge>(phone)); }
@@ -76,7 +76,7 @@ class FakeBridge : public NativeBridge {
   const PhonePtr phone_;
 };
 
-// The hints that the user sees meanwhile.
+// Records the hints that the user sees while this object lives.
 struct Hints {
   QStringList texts, done, toNote;
   Subscription subscription = DeviceHint::onHint([this](const QString& text, DeviceHint::Kind kind) {

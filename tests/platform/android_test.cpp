@@ -18,7 +18,7 @@ struct Android : testing::Test {
 
 }  // namespace
 
-// The native side is bound to these names, orders and results.
+// These names, the order of the arguments and the results are fixed by the phone's native code.
 TEST_F(Android, CallsThePhonesFunctionsByNameWithTheirArguments) {
   auto& files = platform.fileManager();
   auto& network = platform.netWorkManager();
@@ -59,7 +59,6 @@ TEST_F(Android, CallsThePhonesFunctionsByNameWithTheirArguments) {
     const QString function = one.calls.section('.', 1).section('(', 0, 0);
     phone->answers = {{function, one.answer}};
     EXPECT_EQ(one.call(), one.result) << qPrintable(one.calls);
-    // The contact context is made when it is first needed.
     QStringList calls = phone.takeCalls();
     EXPECT_EQ(calls.join(' '), one.calls);
   }
@@ -182,7 +181,7 @@ TEST(AndroidWithoutExtension, AnswersAllTheSameAndTellsTheUser) {
   platform.systemManager().sendSMS("1", "");
   platform.netWorkManager().set();
   EXPECT_EQ(hints.texts.size(), 4);
-  // The app asks for positions by itself: nobody is bothered with that, and the log hears it once.
+  // The app requests positions automatically: the user sees no hint about it, and the log gets one line.
   LogLines log;
   platform.locationManager().getNowLocation();
   platform.locationManager().getNowLocation();

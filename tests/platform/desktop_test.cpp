@@ -19,7 +19,7 @@ using namespace velmora;
 
 namespace {
 
-// The desktop's services over an empty data folder; links are noted instead of opened.
+// The desktop's services with an empty data folder. Links are recorded instead of opened.
 struct Desktop : testing::Test {
   QTemporaryDir folder;
   Settings settings = Settings::instance();
@@ -68,9 +68,10 @@ TEST_F(Desktop, ReadsContactsAndCallsFromFiles) {
 
   EXPECT_TRUE(system.getPhoneAddress().isEmpty());
   EXPECT_TRUE(system.getHistoryContact(50).isEmpty());
-  EXPECT_TRUE(complete.isEmpty());  // it comes later
+  EXPECT_TRUE(complete.isEmpty());  // the events come later
   Clock::instance().advance(1);
-  EXPECT_EQ(complete, QStringList({"getAddressComplete", "getHistoryCallComplete"}));  // nobody waits in vain
+  // Both events come even if there are no contacts and no calls.
+  EXPECT_EQ(complete, QStringList({"getAddressComplete", "getHistoryCallComplete"}));
   EXPECT_EQ(hints.texts, QStringList({"此设备没有通讯录", "此设备没有通话记录"}));
 
   write("device/contacts.json", R"([{"name": "王, 司机;老", "number": "138"}, {"name": "李", "number": 139}])");
@@ -113,7 +114,7 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   system.sendSMS("110;120", "好");
   EXPECT_EQ(QGuiApplication::clipboard()->text(), "好\n110,120");
   system.sendSMS("110", "");
-  DeviceLinks::handOver(QUrl("sms:?body=text"));  // to whomever the user chooses
+  DeviceLinks::handOver(QUrl("sms:?body=text"));  // without a number: the user chooses the receiver
   DeviceLinks::handOver(QUrl("tel:"));
   EXPECT_EQ(hints.texts, QStringList({"此设备不能打电话，请拨打 110", "此设备不能发短信，内容已复制，请发送到 110",
                                       "此设备不能发短信，内容和号码已复制", "此设备不能发短信，请发送到 110",
@@ -141,7 +142,7 @@ TEST_F(Desktop, KnowsStorageNetworkAndNumber) {
   Settings::instance().dataFolder = write("file", "") + "/below";
   EXPECT_FALSE(platform.fileManager().hasSDCard());
   Settings::instance().dataFolder = folder.path();
-  EXPECT_TRUE(platform.netWorkManager().isAvailable());  // the server runs on this machine
+  EXPECT_TRUE(platform.netWorkManager().isAvailable());  // the server runs on this machine, so the app needs no network
 
   auto& push = platform.pushManager();
   QStringList numbers;
@@ -167,11 +168,12 @@ TEST_F(Desktop, TakesACallEachTimeTheFileIsWritten) {
   calls.addEventListeners(PhoneListenerEvent::PHONE_HUNG_UP_EVENT, note);
   calls.addEventListeners(PhoneListenerEvent::SHOW_RESUME_INFO_VIEW, note);
   calls.addEventListeners(PhoneListenerEvent::REMOVE_PHONE_LISTENER, note);
-  EXPECT_TRUE(hints.texts.isEmpty());  // nobody has asked for anything
+  EXPECT_TRUE(hints.texts.isEmpty());  // no hint, since the user has asked for nothing
   for (int call = 1; call <= 2; ++call) {
     write("device/incoming.json", QString(R"({"number": "13%1"})").arg(call).toUtf8());
     EXPECT_TRUE(waitFor([&] { return heard.size() == call; }));
-    QThread::msleep(10);  // the time of a file has a grain
+    // The app recognises a new call by the file's time of change. Without a pause, two writes may get the same time.
+    QThread::msleep(10);
   }
   EXPECT_EQ(heard, QStringList({"phone_hung_up_event:131", "phone_hung_up_event:132"}));
 

@@ -24,7 +24,8 @@ TEST_F(Ios, PlaysAndRecordsFilesWithoutTheirSuffix) {
   auto& sound = platform.soundManager();
   int played = 0;
   sound.addEventListener("PLAYER_COMPLETE", Listener([&](EventObject&) { ++played; }));
-  auto& record = platform.recordManager();  // a second wrapper hears the status too
+  // Creates a second ExtFile, which receives the same status events as the one of `sound`.
+  auto& record = platform.recordManager();
   takeCalls();
   phone->answers = {{"iosPlayering", true}, {"iosRecordRec", 1}, {"iosRecordVol", 0.5}};
   EXPECT_EQ(sound.play("/Documents/v1.2/voice/a.amr"), ISoundManager::PLAYING);

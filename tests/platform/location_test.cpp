@@ -19,7 +19,7 @@ struct Sensor : NativeGeolocation {
   int interval = 0;
 };
 
-// The map's services run; positions and requests are noted.
+// Runs the map services, and records positions and requests.
 struct Location : testing::Test {
   localserver::World world{{.bare = true}};
   localserver::WebServices& web = world.get<localserver::WebServices>();
@@ -66,7 +66,7 @@ TEST_F(Location, TellsAPositionOnceItsCityIsKnown) {
   auto& location = start("android");
   EXPECT_EQ(location.vo, nullptr);
   location.getNowLocation();
-  fix("62", "39.9", "116.4");  // a code without success, and a place all the same
+  fix("62", "39.9", "116.4");  // an error code, but with a position
   ASSERT_NE(location.vo, nullptr);
   ASSERT_TRUE(found(1));
   EXPECT_EQ(requests, QStringList("/api/map/zbForVelmora/116.4/39.9/"));
@@ -100,7 +100,9 @@ TEST_F(Location, KeepsTheLastGoodPositionWhenASearchFails) {
   world["/"].fail(500);
   fix("161", "31.2", "121.5");
   ASSERT_TRUE(asked(2));
-  waitFor([] { return false; }, 50);  // the failure has come: what is called off just then takes the next with it
+  // Wait until the app has received the failure. Otherwise, the next position could cancel this request just when the
+  // failure arrives. Then the request for the next position could be lost, too, and the count below would be too low.
+  waitFor([] { return false; }, 50);
   world["/"].mend();
   const QByteArray tooLong =
       R"({"infocode": "000000", "result": {"city": ["", "", "上海"]}})" + QByteArray(1 << 20, ' ');
@@ -137,7 +139,7 @@ TEST_F(Location, ConvertsTheCoordinatesOfAnIosPhone) {
     sensor->update.call(latitude, longitude);
   };
   update(LocationVo::NONE, 116.4);
-  sensor->update.call(39.9, 116.4);  // nobody asked
+  sensor->update.call(39.9, 116.4);  // ignored, since the invalid position above has ended the request
   EXPECT_EQ(location.vo, nullptr);
 
   world["/ag/coord/convert"].fail(500);
@@ -169,7 +171,7 @@ TEST_F(Location, OfADesktopStandsInAFile) {
     location.getNowLocation();
     Clock::instance().advance(1);
   }
-  EXPECT_TRUE(hints.texts.isEmpty());  // the app asks by itself, and has nothing to say of it
+  EXPECT_TRUE(hints.texts.isEmpty());  // no hint, since the app requests positions automatically
   QDir().mkpath(folder.filePath("device"));
   QFile file(folder.filePath("device/location.json"));
   ASSERT_TRUE(file.open(QIODevice::WriteOnly));
@@ -180,7 +182,7 @@ TEST_F(Location, OfADesktopStandsInAFile) {
   ASSERT_TRUE(found(1));
   EXPECT_EQ(cities, QStringList("广州 now"));
 
-  // The file of the data folder holds over a spare one.
+  // The file in the data folder takes precedence over the one in the device folder.
   const QTemporaryDir spare;
   Settings::instance().deviceFolder = spare.path();
   QFile spareFile(spare.filePath("location.json"));

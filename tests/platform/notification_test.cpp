@@ -97,7 +97,7 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
   EXPECT_EQ(service.shown[1], "您有1条未读消息/&lt;b&gt;三");
 
   service.tap(99);
-  // Taps are heard from shortly after the first notification on: no finger is as quick as this test.
+  // Tap until the app receives a tap. It begins to listen only when the service has answered the first notification.
   EXPECT_TRUE(waitFor(
       [&] {
         if (taps.isEmpty()) service.tap(1);
@@ -110,7 +110,7 @@ TEST_F(Bus, ShowsOneNotificationForEachCodeAndTellsATap) {
   manager.cancel("code");  // before the service has answered
   NotificationVo noNews = vo("四");
   noNews.tickerText.clear();
-  manager.notifyUser("code", noNews);  // which has gone
+  manager.notifyUser("code", noNews);  // updates nothing, since the notification is gone
   EXPECT_TRUE(waitFor([&] { return service.shown.size() == 1; }));
   manager.cancelAll();
   EXPECT_TRUE(waitFor([&] { return service.shown.isEmpty(); }));

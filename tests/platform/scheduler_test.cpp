@@ -43,14 +43,14 @@ struct Scheduler : testing::Test {
 TEST_F(Scheduler, CallsEachEveryThatManySecondsInTheOrderOfAdding) {
   timer.add(3, {&client, &Client::one});
   timer.add(2, {&client, &Client::two});
-  timer.remove(2, {&client, &Client::one});  // no such pair
+  timer.remove(2, {&client, &Client::one});  // ignored: added with another interval
   timer.add(0, {&client, &Client::one});     // never runs
   seconds(6);
   EXPECT_THAT(client.runs, ElementsAre("2two", "3one", "4two", "6one", "6two"));
   client.runs.clear();
   timer.remove(2, {&client, &Client::two});
   seconds(2);
-  timer.add(3, {&client, &Client::one});  // afresh
+  timer.add(3, {&client, &Client::one});  // counts from now
   seconds(3);
   EXPECT_THAT(client.runs, ElementsAre("11one"));
 }
@@ -95,7 +95,9 @@ TEST(SchedulerSource, TakesThePlainTimerWhenThePhonesAlarmStaysSilent) {
   Client client(timer);
   timer.add(1, {&client, &Client::one});
   timer.remove(1, {&client, &Client::one});
-  Clock::instance().advance(10'000);  // nothing to watch while it is stopped
+  // The scheduler is stopped now, since it has no callbacks. So the phone's alarm sends no ticks. The scheduler must
+  // not take this for a fault, and replace the alarm by a plain timer.
+  Clock::instance().advance(10'000);
   timer.add(1, {&client, &Client::one});
   phone.takeCalls();
   client.start = Clock::instance().ticks();
@@ -111,7 +113,8 @@ TEST(PlatformManager, IsTheOneDoorToTheServices) {
   EXPECT_EQ(platform.platformType(), "android");
   EXPECT_NE(platform.timer(), nullptr);
   EXPECT_EQ(&platform.fileManager(), &platform.fileManager());
-  EXPECT_TRUE(platform.fileManager().isSupported());  // without a phone's bridge the desktop's
+  // The desktop's service, since the test has installed no NativeBridge, through which the app calls a phone.
+  EXPECT_TRUE(platform.fileManager().isSupported());
 }
 
 TEST(PlatformManager, ConfiguresTheSharingKitOfAnIosPhoneOnly) {

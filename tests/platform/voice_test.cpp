@@ -103,7 +103,8 @@ TEST(Voice, TellsWhyItCannotRecordOrPlay) {
   FakeLoudspeaker::Played played;
   DesktopSoundManager player(std::make_unique<FakeLoudspeaker>(played));
   EXPECT_EQ(player.play(folder.filePath("a.amr")), 0);
-  EXPECT_EQ(hints.texts.size(), 1);  // why nothing is recorded the chat tells
+  // The player has shown the only hint. The recorder shows none: it returns an error code, and the chat tells the user.
+  EXPECT_EQ(hints.texts.size(), 1);
   int unplayable = 0;
   player.addEventListener(DesktopSoundManager::CANNOT_PLAY, Listener([&](EventObject&) { ++unplayable; }));
   EXPECT_EQ(player.play(blocked.fileName()), ISoundManager::PLAYING);
@@ -135,7 +136,7 @@ TEST(Voice, ThatWasStoppedWhileItWasReadStaysSilent) {
   EXPECT_TRUE(played.clip.samples.empty());
 }
 
-// Voice files come from whoever writes to the user.
+// Anybody can send the user a voice file, so it may have any content.
 TEST(Voice, ReadsNothingBeyondABrokenFile) {
   const QByteArray wave = QByteArray::fromHex(
       "524946460000000057415645666d74201000000001000100401f0000803e0000020010006461746"
@@ -148,7 +149,7 @@ TEST(Voice, ReadsNothingBeyondABrokenFile) {
   const QByteArray head = "#!AMR\n";
   EXPECT_FALSE(readVoice(head));
   EXPECT_FALSE(readVoice(head + '\x3c' + "cut off"));
-  // Frames without speech grow 320 times; made-up kinds are no speech either.
+  // A frame without speech, or of an unknown kind, takes one byte in the file and 320 in memory.
   EXPECT_LE(readVoice(head + QByteArray(20'000'000, '\x7c'))->samples.size(), 10'000'000u);
   EXPECT_EQ(readVoice(head + "\x4c")->samples.size(), 160u);
   QByteArray longWave = wave + QByteArray(60'000'000, 0);

@@ -41,7 +41,7 @@ TEST(SingleInstanceTest, ALaterStartOnTheSameFolderHandsOverItsArguments) {
   }
   EXPECT_EQ(heard, starts);
 
-  // The first one does not get its turn here, as if it hung.
+  // The first instance does not get to run its event loop here, as if it hung.
   EXPECT_EQ(SingleInstance(folder.filePath("data")).claim({}, 100ms), SingleInstance::NO_ANSWER);
   first = nullptr;
   EXPECT_EQ(SingleInstance(folder.filePath("data")).claim({}, 1min), SingleInstance::ALONE);
@@ -78,7 +78,8 @@ TEST(SingleInstanceTest, IsHeldUpByNoLinkOrFolderInThePlaceOfTheLock) {
   EXPECT_TRUE(QFile::exists(folder.filePath(folders[0] + "/his")));
 }
 
-// Without a runtime folder of his own, a user is left with one that belongs to whoever made it first.
+// A second start of the app finds the first one through a socket. Without XDG_RUNTIME_DIR, the socket must be in a
+// folder of the user: in a folder for all users, somebody else could create it first.
 TEST(SingleInstanceTest, MeetsTheOtherStartInNoFolderThatIsShared) {
   const QTemporaryDir folder;
   const QByteArray runtime = qgetenv("XDG_RUNTIME_DIR");

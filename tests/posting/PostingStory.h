@@ -15,7 +15,7 @@
 
 namespace velmora {
 
-// Notes what posting asks of the forms and of sharing.
+// Records the events by which the posting feature opens forms and shares posts.
 struct PostingWitness : BeanBase {
   using Draft = std::optional<std::shared_ptr<PublishData>>;
 
@@ -28,7 +28,9 @@ struct PostingWitness : BeanBase {
   }
   void share(const std::shared_ptr<ShareDataVo>& item) { shared = *item; }
 
-  QStringList forms;  // "house 13_rent 3.66 写字楼出租 city 1 vip draft A"
+  // One entry for each post form that was opened, such as "house 13_rent 3.66 写字楼出租 city 1 vip draft A". It begins
+  // with the kind of form and the category; 3.66 is the version of the form's template.
+  QStringList forms;
   ShareDataVo shared;
 
  private:
@@ -45,7 +47,7 @@ class PostingStory : public Story {
     ReportLog::AUTO_UPLOAD_TIMER_SECONDS = 1;
   }
 
-  // Again after a restart.
+  // Registers the witness. Call it again after a restart.
   static void callWitness() {
     Configuration document;
     document.bean<PostingWitness>("postingWitness")
@@ -56,7 +58,8 @@ class PostingStory : public Story {
   }
   static PostingWitness& witness() { return *Framework::getInstance().bean<PostingWitness>("postingWitness"); }
 
-  // From the desk, for a merchant who is asked for the trade of his post.
+  // Begins a post for a merchant whom the app asks for the post's trade: one who is neither estate agent nor car
+  // dealer.
   void beginPost(const char* trade = "房产") {
     tap("发布");
     tap(trade);
@@ -77,7 +80,7 @@ class PostingStory : public Story {
     ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && file.open(QIODevice::WriteOnly));
     file.write(QString(R"({"latitude": 39.914, "longitude": 116.4545, "radius": %1})").arg(radius).toUtf8());
   }
-  // The fields of its own that each usage report of that key has carried: "cid=8&result=1".
+  // Returns the fields of each usage report with this key, without those that all reports have, as in "cid=8&result=1".
   QStringList reported(const QString& key) {
     QStringList fields;
     for (const QString& line : Story::reported(key)) fields += line.section("&isvip=", 1).section('&', 1);

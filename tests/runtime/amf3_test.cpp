@@ -30,7 +30,8 @@ TEST(Amf3, WritesTheFormThatPeersRead) {
 }
 
 TEST(Amf3, FollowsReferencesToTextsShapesAndRecords) {
-  // A list of two records of one class with the member "ab", the second holding the text of the first, and the first.
+  // A list of three records that are all {"ab": "z"}. The first is written in full. The second refers to the class and
+  // the text of the first, and the third is a reference to the whole first record.
   const auto read =
       Amf3::decode(QByteArray::fromHex("0907010a13035205616206037a0a010604"
                                        "0a02"));
@@ -40,7 +41,8 @@ TEST(Amf3, FollowsReferencesToTextsShapesAndRecords) {
 }
 
 TEST(Amf3, RefusesWhatIsNotOneWholeValue) {
-  // Nothing, cut off, a length beyond the end, references to nothing, a list in itself, a class that reads itself.
+  // No bytes at all, a value that is cut off, a length beyond the end, references to nothing, a list that contains
+  // itself, a class with a format of its own, and an unknown type.
   for (const char* hex : {"", "04", "06ff7f61", "0600", "0904", "0903010900", "0a07015b", "0d"})
     EXPECT_FALSE(Amf3::decode(QByteArray::fromHex(hex))) << hex;
   EXPECT_FALSE(Amf3::decode(QByteArray::fromHex("090301").repeated(100'000)));

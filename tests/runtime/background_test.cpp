@@ -21,9 +21,10 @@ TEST(Background, WhatAStrangerSentHoldsUpNothingElse) {
 }
 
 TEST(Background, TheEndWaitsForTheMerchantsWorkAlone) {
-  GTEST_FLAG_SET(death_test_style, "threadsafe");  // nothing runs beside the loop after an end
+  // Calls background::end() in a process of its own each time, since nothing runs in the background afterwards.
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
   const auto endDuring = [](Lane lane) {
-    static std::atomic<int> state = 0;  // 1 when it runs, 2 when it is done
+    static std::atomic<int> state = 0;  // 1 while the work runs, 2 when it is done
     const auto work = [] {
       state = 1;
       QThread::sleep(3);

@@ -57,13 +57,13 @@ TEST(EventDispatcher, KnowsAnObjectsListenerAgainAndForgetsOneThatIsGone) {
   source.removeEventListener("tap", listener(&ear, &Node::hear));
   source.dispatchEvent(EventObject("tap"));
   EXPECT_EQ(ear.heard, 1);
-  EXPECT_EQ(other.heard, 1);  // the same method, and somebody else's
+  EXPECT_EQ(other.heard, 1);  // the same method, but of another object
   auto gone = std::make_unique<Node>();
   source.addEventListener("tap", listener(gone.get(), &Node::hear));
   gone.reset();
-  source.dispatchEvent(EventObject("tap"));  // under the sanitizers this would show
+  source.dispatchEvent(EventObject("tap"));  // a call of the destroyed object would show under the sanitizers
 
-  // Another one at the same address is somebody else.
+  // A new object at the same address counts as another one.
   alignas(Node) std::byte place[sizeof(Node)];
   Node* const first = new (place) Node;
   source.addEventListener("tap", listener(first, &Node::hear));

@@ -55,7 +55,7 @@ struct ListTest : testing::Test {
       stage.touchMove({100, from + (to - from) * i / steps});
     }
   }
-  // Without a gap, in order, and covering the sight.
+  // Checks that the rows are in order, leave no gap, and fill the visible part of the list.
   void expectSeamless() {
     double at = NAN;
     for (int i = 0; i < records->count(); ++i) {
@@ -124,7 +124,9 @@ TEST_F(ListTest, ATapCatchesItWhileItMovesButCountsOnceItSeemsStill) {
   stage.tap({100, 70});
   EXPECT_EQ(clicks, 0);
   while (list->scrollPosition() < -1) frame();
-  stage.tap({100, 170});  // where he has not just tapped
+  // Tap in another place than before. The list has moved since the first tap, so there is something else in the old
+  // place now, and the stage would ignore a quick second tap there (isStrayTap()).
+  stage.tap({100, 170});
   EXPECT_EQ(clicks, 1);
 }
 
@@ -252,7 +254,8 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
   const auto tapsRightAfter = [&](const std::function<void()>& change) {
     change();
     frame();
-    stage.tap({100, 70});  // on its way to what stood there
+    // The user aimed at the row that was here before the change. The tap counts for that row, if it still exists.
+    stage.tap({100, 70});
     const std::vector<int> atOnce = std::exchange(clicked, {});
     Clock::instance().advance(400);
     stage.tap({100, 70});
@@ -269,7 +272,8 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
   seen = idAt(70);
   EXPECT_THAT(tapsRightAfter([&] { records->itemUpdated(records->at(1).get()); }), ElementsAre(seen));
   EXPECT_THAT(tapsRightAfter([&] { records->append(std::make_shared<Entry>(99, 60)); }), ElementsAre(seen));
-  EXPECT_THAT(tapsRightAfter([&] { records->removeAt(3); }), ElementsAre(seen));  // all that moves stands below
+  // The removed row is below the tapped one, which does not move. So the tap counts as usual.
+  EXPECT_THAT(tapsRightAfter([&] { records->removeAt(3); }), ElementsAre(seen));
   const auto prependWhileBusy = [&] {
     records->prepend(std::make_shared<Entry>(-3, 60));
     frame();
@@ -289,10 +293,13 @@ TEST_F(ListTest, ATapRightAfterRowsHaveMovedByThemselvesIsForTheOneThatStoodTher
   EXPECT_THAT(tapsRightAfter(prependUnderAFinger), ElementsAre(pressed, seen));
   const Listener remove([&](EventObject&) { records->removeAt(0); });
   list->rowAt(5)->addEventListener(TouchEvent::CLICK, remove);
-  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }).size(), 2u);  // what he moves, he knows
+  // The first tap removes a row, so other rows move. Since the user's own tap has moved them, a second tap right
+  // afterwards is not ignored.
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(5)->y() + 5}); }).size(), 2u);
   const Listener replace([&](EventObject&) { records->setItems({std::make_shared<Entry>(50, 200)}); });
   list->rowAt(7)->addEventListener(TouchEvent::CLICK, replace);
-  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }).size(), 1u);  // but not what is all new
+  // After all rows have been replaced, a tap that follows at once is ignored.
+  EXPECT_EQ(tapsRightAfter([&] { stage.tap({100, list->rowAt(7)->y() + 5}); }).size(), 1u);
 }
 
 TEST_F(ListTest, ATapForARowThatHasJustMovedReachesNothingElse) {
@@ -378,7 +385,7 @@ TEST_F(ListTest, StaysWholeWhenRowsFailOrOthersChangeTheRecordsMeanwhile) {
   records->setItems(records->toVector());  // each row is filled again
   expectRows(3);
 
-  // Somebody hears of each change before the list does.
+  // Another listener receives each change before the list does.
   const auto first = std::make_shared<ListOf<Entry>>();
   const Subscription trim = first->onChange([&](const ListChange& change) {
     if (change.kind == ListChange::INSERTED && first->count() > 3) first->removeAt(3);

@@ -165,7 +165,7 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   };
   hear(*button, "button");
   hear(*under, "under");
-  stage.tap({110, 110});  // on the face, which belongs to the button
+  stage.tap({110, 110});  // on `face`, a child of the button
   EXPECT_THAT(heard, ElementsAre("button mouseDown", "button mouseUp", "button click"));
   heard.clear();
   stage.touchDown({110, 110});
@@ -189,7 +189,7 @@ TEST(Stage, TellsTapsFromPressesAndMovements) {
   stage.touchMove({12, 12});
   stage.touchUp({12, 12});
   EXPECT_THAT(heard, ElementsAre("under mouseDown", "under mouseOut"));
-  // Something comes over it, or it falls deaf, before the finger is lifted.
+  // Before the finger is lifted, another element covers the pressed one, or the pressed one stops taking touches.
   stage.addElement(under);
   heard.clear();
   stage.touchDown({10, 10});

@@ -42,7 +42,7 @@ class TextFieldTest : public testing::Test {
     frames();
     return field;
   }
-  // What it shows of a form of 1500.
+  // Adds a form that is 1500 high, in a scroller that is `height` high. Returns both.
   auto addForm(double height) {
     const auto scroller = stage->add<Scroller>();
     scroller->setWidth(400);
@@ -52,7 +52,7 @@ class TextFieldTest : public testing::Test {
     scroller->setViewport(form);
     return std::pair(scroller, form);
   }
-  // The platform's text input in the window, if something is being edited.
+  // Returns the platform's text input in the window; null if nothing is being edited.
   template <class Widget>
   Widget* input() const {
     const auto all = window->findChildren<Widget*>();
@@ -79,19 +79,19 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
     QString restrict, after;
   };
   const Case cases[] = {
-      {"", "010-8888 转 6", 0, "0-9", "010-8888转6"},  // not another number
+      {"", "010-8888 转 6", 0, "0-9", "010-8888转6"},  // without "转", it would be another number
       {"", "89.5", 7, "0-9", "89.5"},
       {"30", "～", 0, "0-9", "30~"},
       {"", "10-5", 0, "1-9", "10-5"},
       {"", " 2，930", 0, "0-9", "2930"},
-      {"", "3.5万元", 0, "0-9.", "3.5万"},  // no 3.5
+      {"", "3.5万元", 0, "0-9.", "3.5万"},  // "万" (10,000) stays, or the amount would be far too small
       {"", "１２", 0, "", "12"},
       {"", "\u202d+86 138-0013 8000\u202c", 11, "0-9", "13800138000"},
       {"", "021 5888 1234", 0, "", "02158881234"},
       {"", "+86-138-0013-8000", 0, "", "13800138000"},
       {"", "1-380-013-8000", 0, "", "13800138000"},
-      {"", "15000-200000", 0, "", "15000-200000"},  // no mobile
-      {"", "29\n30\t31\n", 0, "0-9", "29 30 31"},   // cells of a sheet
+      {"", "15000-200000", 0, "", "15000-200000"},  // not a mobile number
+      {"", "29\n30\t31\n", 0, "0-9", "29 30 31"},   // cells copied from a spreadsheet
       {"", "1😀2", 0, "0-9", "12"},
       {"138", " 0013 8000", 0, "", "13800138000"},
       {"", "０。５，", 0, "0-9.", "0.5"},
@@ -100,9 +100,9 @@ TEST_F(TextFieldTest, rules_hold_for_what_is_typed) {
       {"", "a-305", 0, "\\\\-0-9", "-305"},
       {"12", "34567", 4, "", "1234"},
       {"1234", "5", 4, "", "1234"},
-      {"好", "😀", 2, "", "好"},  // half a character is none
+      {"好", "😀", 2, "", "好"},  // a character that fits only in part is left out
       {"", "两行\r\n文字\r\n", 0, "", "两行 文字"},
-      {"已有的长文字", "x", 3, "", "已有的长文字"},  // set by code: stays
+      {"已有的长文字", "x", 3, "", "已有的长文字"},  // a longer text that was set by code stays
   };
   for (const Case& one : cases) {
     const auto field = addField();
@@ -125,7 +125,7 @@ TEST_F(TextFieldTest, what_finds_no_room_is_told) {
   field->insertText("00000");
   EXPECT_EQ(field->text(), "2930000");
   EXPECT_EQ(cuts, 1);
-  field->insertText("0");  // he sees that it does nothing
+  field->insertText("0");  // no second notice: the user sees that the key does nothing
   EXPECT_EQ(cuts, 1);
 }
 
@@ -217,7 +217,8 @@ TEST_F(TextFieldTest, blanks_that_nobody_sees_go_with_the_focus_or_the_return_ke
     const char *found, *typed, *left;
   };
   for (const Case& one : std::initializer_list<Case>{{TextField::ONE_LINE, "", " VLM1234 ", "VLM1234"},
-                                                     {TextField::ONE_LINE, "张三 ", "张三 ", "张三 "},  // not his
+                                                     // Unchanged, since the same text was there before.
+                                                     {TextField::ONE_LINE, "张三 ", "张三 ", "张三 "},
                                                      {TextField::MANY_LINES, "", " \n ", " \n "}}) {
     const auto field = addField(one.lines);
     field->setText(one.found);
@@ -294,7 +295,7 @@ TEST_F(TextFieldTest, in_a_window_the_platform_edits) {
   press(line, Qt::Key_Escape);
   EXPECT_TRUE(back) << "the back key still belongs to the app";
 
-  // Pressing beside it ends the editing; the text stays.
+  // A touch outside the field ends the editing, and the text stays.
   const QString typed = field->text();
   QMouseEvent touch(QEvent::MouseButtonPress, {300, 500}, {300, 500}, Qt::LeftButton, Qt::LeftButton, {});
   QApplication::sendEvent(window.get(), &touch);
@@ -392,7 +393,7 @@ TEST_F(TextFieldTest, the_platform_input_follows_its_field_and_leaves_while_it_i
   const auto shown = [&] {
     return area->visibleRegion().boundingRect().translated(area->mapTo(window.get(), QPoint()));
   };
-  // The widget may stand a little higher than its field, so that the text does not move.
+  // The widget may lie a little above or below the field: it is placed so that its text is where the field draws it.
   const auto liesAt = [&](const QRect& area) {
     return shown().adjusted(-3, -3, 3, 3).contains(area) && area.adjusted(-3, -3, 3, 3).contains(shown());
   };
@@ -463,7 +464,7 @@ TEST_F(TextFieldTest, the_return_key_enters_many_lines_where_it_is_asked_to) {
 
 TEST_F(TextFieldTest, the_text_stays_in_its_place_when_editing_begins) {
   openWindow();
-  // The rows and columns that the first two characters take.
+  // Returns one rectangle around the first two characters of all lines.
   const auto ink = [&] {
     const QImage picture = window->grab(QRect(0, 0, 90, 400)).toImage();
     QRect all;
@@ -553,7 +554,7 @@ TEST_F(TextFieldTest, the_second_tap_of_a_double_one_on_what_opens_it_leaves_him
       QApplication::sendEvent(window.get(), &touch);
     }
   };
-  for (const int busy : {0, 2 * REACTION_MS}) {  // the app, before it hears of the second
+  for (const int busy : {0, 2 * REACTION_MS}) {  // how long the app is too busy to handle the second tap
     SCOPED_TRACE(busy);
     opener->setVisible(true);
     tap();
@@ -594,7 +595,8 @@ TEST_F(TextFieldTest, tab_scrolls_to_every_field_of_a_form_that_is_not_hidden_or
 TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_form) {
   openWindow();
   const auto [scroller, form] = addForm(600);
-  // Over the widget; where it goes meanwhile changes nothing.
+  // Drags the mouse from the widget by `way`. This distance is measured in the window, since the widget may move with
+  // the form.
   const auto stroke = [&](QWidget* widget, const QPointF& way, int restMs = 0) {
     const QPointF from = widget->mapTo(window.get(), QPointF(20, 20));
     const auto send = [&](QEvent::Type type, const QPointF& at) {
@@ -655,7 +657,7 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
   stroke(widget, {5, -80});
   EXPECT_GT(text.value(), 50) << "a text that is longer than its field moves in it";
 
-  // Wherever the cursor is.
+  // Whether the text or the form scrolls does not depend on the cursor.
   form->addElement(field);
   field->setFocus();
   frames(2);
@@ -671,7 +673,8 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
   const auto turn = [&] {
     const QPoint at = input<QTextEdit>()->mapTo(window.get(), QPoint(20, 20));
     QWheelEvent event(at, window->mapToGlobal(at), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
-    QApplication::sendEvent(window.get(), &event);  // the editor had no use for it
+    // Send the event to the window, as Qt does after the editor has ignored it.
+    QApplication::sendEvent(window.get(), &event);
   };
   QScrollBar& bar = *input<QTextEdit>()->verticalScrollBar();
   bar.setValue(bar.maximum());
@@ -682,7 +685,7 @@ TEST_F(TextFieldTest, a_stroke_from_the_field_that_is_typed_into_scrolls_the_for
 
 TEST_F(TextFieldTest, the_form_follows_the_line_that_is_typed) {
   const auto [scroller, form] = addForm(300);
-  const auto field = addField(TextField::MANY_LINES);  // from 100 to 300
+  const auto field = addField(TextField::MANY_LINES);  // in the form, it reaches from y = 100 to y = 300
   form->addElement(field);
   scroller->setVerticalScrollPosition(150);
   field->setFocus();
@@ -727,7 +730,8 @@ TEST_F(TextFieldTest, a_long_drag_across_it_is_no_tap) {
   }
 }
 
-// A login screen closes when its password field hears the return key; the window may go while something is edited.
+// A field may be removed while the user types in it: the return key may close its screen, or the user may close the
+// whole window.
 TEST_F(TextFieldTest, a_field_may_go_while_it_is_edited) {
   openWindow();
   const auto field = addField();
@@ -745,7 +749,7 @@ TEST_F(TextFieldTest, a_field_may_go_while_it_is_edited) {
   EXPECT_FALSE(next->focused());
   EXPECT_EQ(next->text(), "x");
 
-  // One that wants the focus back on its way out does not get it.
+  // A field that asks for the focus again while it is being removed does not get it.
   openWindow();
   const auto stubborn = addField();
   stubborn->addEventListener(Stage::FOCUS_OUT, Listener([&](EventObject&) { stubborn->setFocus(); }));

@@ -21,12 +21,14 @@ namespace {
 constexpr char USUAL_SECONDS[] = "600";
 constexpr int SECONDS_FOR_THE_WORDS = 30;
 
-char words[300];  // written before it waits: nothing may be allocated by then
-// While a test waits for a process of its own, stderr itself is a file.
+char words[300];  // prepared in advance: a signal handler must not allocate memory
+// A copy of stderr for the output below. While a test waits for a child process, stderr itself is redirected to a file,
+// and nobody would see the output.
 const int err = fcntl(STDERR_FILENO, F_DUPFD_CLOEXEC, 0);
 
 void tellWhereItStands(int) {
-  // Should the words need the very lock for which it waits, the second signal ends it without them.
+  // Set a second alarm, which ends the program without any output. The output below may hang, if it needs a lock for
+  // which the program is already waiting.
   alarm(SECONDS_FOR_THE_WORDS);
   dup2(err, STDERR_FILENO);
   std::ignore = write(STDERR_FILENO, words, strlen(words));

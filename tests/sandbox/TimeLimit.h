@@ -2,9 +2,8 @@
 
 namespace velmora {
 
-// The program has ten minutes for this, or for TEST_SECONDS: until the next call, which may name nothing. Whatever it
-// waits for then, and be it a lock, it ends with these words and with the place where it stands. Under a debugger,
-// TEST_SECONDS=0 gives it all the time.
+// Sets a new time limit of ten minutes, or of TEST_SECONDS; none if `what` is null. After this time, the program prints
+// `what` and its call stack, and ends with an error. TEST_SECONDS=0 switches all limits off, for a debugger.
 void allowTimeFor(const char* what);
 
 }  // namespace velmora

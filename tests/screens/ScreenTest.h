@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// A first screen on the stack, and a model whose requests the test answers by hand.
+// Opens a first screen. Its requests go to a model that only records them, so that the test can answer them itself.
 class ScreenTest : public UiTest {
  protected:
   struct Held : AbstractLogicModel {
@@ -38,12 +38,13 @@ class ScreenTest : public UiTest {
     back();
     seconds(1);
   }
-  // What has reached the model, oldest first.
+  // Returns the requests that have reached the model, oldest first.
   static const std::vector<HandleTokenPtr>& asked() {
     frames(4);
     return Framework::getInstance().bean<Held>("model")->tokens;
   }
-  // The text of the hint, which goes; empty without one. Else what passes by.
+  // Closes the open hint, and returns its text. If there is none, waits until the passing hints at the top have
+  // disappeared, and returns their texts. Empty if there are no hints at all.
   static QString takeHint() {
     frames(2);
     TinyAlertView& hint = TinyAlertView::instance();
@@ -57,7 +58,7 @@ class ScreenTest : public UiTest {
     frames(2);
     return text;
   }
-  // The label that shows this text, or null.
+  // Returns the visible label with this text; null if there is none.
   static const Label* labelOf(const QString& text, const Element& within) {
     if (!within.visible()) return nullptr;
     if (const auto* const label = dynamic_cast<const Label*>(&within); label && label->text() == text) return label;

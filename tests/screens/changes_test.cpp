@@ -21,7 +21,8 @@ struct Wish {
   int days = 1;
   bool operator==(const Wish&) const = default;
 };
-constexpr Change<Wish, int> PUSH{"push", "推送"};  // more of it is more
+// To push a listing twice has a double effect. So PUSH is not repeatable(), unlike PIN and UNPIN.
+constexpr Change<Wish, int> PUSH{"push", "推送"};
 constexpr Change<QString> PIN{"pin", "置顶"}, UNPIN{"unpin", "取消置顶"};
 struct Draft {
   QString id, text;
@@ -39,7 +40,7 @@ struct Listings : Screen {
   QStringList heard;
 };
 
-// A server that keeps its answers back.
+// Tests changes at a server that holds its answers back until the test gives them.
 class ChangesTest : public ScreenTest {
  protected:
   ChangesTest() {
@@ -86,7 +87,7 @@ class ChangesTest : public ScreenTest {
     user.setIsOffline(true);
   }
 
-  // The question has come by itself, and he reads it first.
+  // Waits before the tap: a question that opens by itself ignores all taps for REACTION_MS.
   void tap(const QString& answer) {
     seconds(1);
     ScreenTest::tap(answer);
@@ -96,13 +97,13 @@ class ChangesTest : public ScreenTest {
     frames(2);
     return labelOf(question, *stage);
   }
-  // As the questions name it.
+  // Returns the time as the questions show it.
   static QString now() { return TimeShift::ShowTime(Clock::instance().now()); }
   void logInAnew() {
     for (const bool isOffline : {true, false}) user.setIsOffline(isOffline);
   }
 
-  // The questions name the minute, and a whole one lies ahead.
+  // The clock starts at a full minute, since the questions show the minute.
   const std::shared_ptr<Listings> screen = (Clock::instance().setManualTime(1'700'000'040'000), open<Listings>());
   const QString question = "“两居室”" + now() + "的推送没有收到回复，可能已经成功。确定仍要推送吗？";
 
@@ -138,7 +139,7 @@ TEST_F(ChangesTest, IsSentOnceAndItsEndIsToldOnceWhereverTheMerchantIs) {
   EXPECT_THAT(screen->heard, ElementsAre("9 left")) << "it stays as it is";
 
   screen->push("c");
-  screen->setVisible(false);  // as a tab that he does not look at
+  screen->setVisible(false);  // as if another tab were selected
   pushes.at(2)(7);
   EXPECT_EQ(takeHint(), "“两居室”推送成功");
   screen->setVisible(true);
@@ -181,7 +182,11 @@ TEST_F(ChangesTest, OfTwoThatEndAtTheSameMomentHeReadsBoth) {
   EXPECT_THAT(PassingHint::instance().texts(), ElementsAre("余额不足"));
 }
 
-// It waits until his patience ends, another screen covers it, or he wants it no more; and hears of the first of these.
+// After a screen has asked for a change, such as a push, only the first of these events is reported to it:
+// - The change ends, or the merchant declines to repeat it.
+// - No answer has come in time, and the merchant closes the hint that says so.
+// - Another screen covers the screen.
+// A hint reports a result that comes later.
 TEST_F(ChangesTest, AScreenActsOnlyOnAnEndThatItWaitsFor) {
   const auto push = [this] {
     screen->push("a").orElse(
@@ -220,7 +225,8 @@ TEST_F(ChangesTest, WhatHeAskedForBeforeItsSuccessGoesOutNoMore) {
   EXPECT_TRUE(isAsked(question)) << "his finger is on its way";
   tap("确定");
   EXPECT_EQ(takeHint(), words);
-  screen->push("a", 7);  // he knows now
+  // This push is sent, since the merchant has read by now that the first one has succeeded.
+  screen->push("a", 7);
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push a for 7"));
 
   seconds(15);
@@ -281,7 +287,7 @@ TEST_F(ChangesTest, ARefusalEndsOnlyItsOwnTry) {
   EXPECT_EQ(sent.size(), 7) << "all have been answered";
 }
 
-// Such as a post that he has typed anew.
+// Two changes have the same contents, as when the merchant types a post a second time.
 TEST_F(ChangesTest, WhatWasRefusedIsNotOpenForTheSakeOfAnEarlierOneWithTheSameContent) {
   Changes::instance()
       .define(PUSH, [this](const Wish&, const auto& reply) { pushes.push_back(reply); })
@@ -312,7 +318,7 @@ TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
     pushes.back()(silence);
     EXPECT_EQ(takeHint(), isCutOff ? unknown : "");
     UserSession::instance().end();
-    seconds(24 * 3600);  // then he knows
+    seconds(24 * 3600);  // a day later, the app does not ask about this push any more
   }
   screen->push("a");
   open<Screen>("聊天");
@@ -322,7 +328,8 @@ TEST_F(ChangesTest, SilenceIsToldOnceWhereverHeIs) {
   EXPECT_EQ(takeHint(), "");
 }
 
-// He has put the phone away, and what it depends on comes an hour later.
+// Before a push is sent, the app makes a check, which takes too long here. The push must not be sent any more after the
+// time limit, after an hour of sleep, or after the merchant has left the screen.
 TEST_F(ChangesTest, WhatAddsAndWasNotSentYetGoesWithItsScreenOrHisPatience) {
   isSlow = true;
   screen->push("a");
@@ -330,7 +337,7 @@ TEST_F(ChangesTest, WhatAddsAndWasNotSentYetGoesWithItsScreenOrHisPatience) {
   EXPECT_EQ(takeHint(), "推送没有发出");
   EXPECT_FALSE(screen->busy());
   screen->push("a");
-  Clock::instance().setManualTime(Clock::instance().now() + 3'600'000);  // asleep: no timer runs
+  Clock::instance().setManualTime(Clock::instance().now() + 3'600'000);  // the phone sleeps: no timer runs
   for (const auto& check : std::vector(checks)) check(Nothing());
   EXPECT_EQ(takeHint(), "推送没有发出");
   screen->push("a");
@@ -382,7 +389,7 @@ TEST_F(ChangesTest, ASavedFormGoesOutThoughHeHasLeftUnlessANewerOneReplacesIt) {
   EXPECT_THAT(sent, ElementsAre("save a", "save mileage"));
 }
 
-// The balance is read under another screen, or while he waits.
+// The balance arrives while the merchant waits, or when another screen is open.
 TEST_F(ChangesTest, ThePageWhereHePaysOpensOnlyWhileHeWaits) {
   std::vector<Reply<std::function<void()>>> balances;
   int opened = 0;
@@ -410,14 +417,15 @@ TEST_F(ChangesTest, ThePageWhereHePaysOpensOnlyWhileHeWaits) {
   }
   EXPECT_THAT(sent, ElementsAre("pin a"));
 
-  // What it costs stands in the question, which comes before he pays; his yes is not asked for twice.
+  // The question about a repetition names the price, and comes before the payment. After the payment, the merchant is
+  // not asked again.
   pins.at(0)(silence);
   takeHint();
   screen->ask(PIN, "a");
   EXPECT_TRUE(isAsked("“两居室”" + now() + "的置顶没有收到回复，可能已经成功。确定仍要置顶（共30.5元）吗？"));
   tap("确定");
   balances.back()(page);
-  Changes::instance().make(PIN, QString("a"));  // he has paid
+  Changes::instance().make(PIN, QString("a"));  // as OpenOrders does after the payment
   EXPECT_EQ(opened, 2);
   EXPECT_EQ(sent.size(), 2);
 }
@@ -488,7 +496,9 @@ TEST_F(ChangesTest, WhatIsPublishedIsKnownForADay) {
   screen->push("a", 1);
   takeHint();
   EXPECT_FALSE(Changes::instance().isOpen(PUSH, "a"));
-  for (const auto& [id, days] : {std::pair("a", 2), {"b", 1}}) {  // corrected, and typed anew
+  // The app asks the same question before the listing is pushed with other contents (here, for other days), and before
+  // another listing is pushed with the same contents.
+  for (const auto& [id, days] : {std::pair("a", 2), {"b", 1}}) {
     screen->push(id, days);
     EXPECT_TRUE(isAsked(isOut));
     tap("取消");
@@ -507,7 +517,8 @@ TEST_F(ChangesTest, WhatIsPublishedIsKnownForADay) {
   EXPECT_EQ(sent.size(), 4);
 }
 
-// It brings what he has touched, and nothing of another form.
+// An edit sends only the fields that were changed in its own form. So its success does not mean that an earlier edit
+// has succeeded, too.
 TEST_F(ChangesTest, TheSuccessOfAnEditSaysNothingOfOneThatHeHasMadeElsewhere) {
   using Form = Edited<QString>;
   constexpr Change<Form> EDIT{"edit", "修改"};
@@ -534,7 +545,7 @@ TEST_F(ChangesTest, TheSuccessOfAnEditSaysNothingOfOneThatHeHasMadeElsewhere) {
   }
 }
 
-// As long as the words stand that none has come.
+// As long as the hint about the missing answer is open, the screen still waits.
 TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   const QString unknown = "推送还没有收到回复，请先查看结果，再决定是否重试";
   const auto isWaiting = [&] {
@@ -548,7 +559,7 @@ TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   EXPECT_EQ(takeHint(), "推送成功");
   EXPECT_THAT(screen->heard, ElementsAre("9 left"));
 
-  // Also in the frame in which he taps it away.
+  // An answer still reaches the screen if it comes right after the merchant has closed the hint.
   screen->push("a").orElse([this](const Failure&) { screen->heard << "gone"; });
   seconds(15);
   TinyAlertView::instance().closeHint();
@@ -557,7 +568,9 @@ TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   takeHint();
   EXPECT_THAT(screen->heard, ElementsAre("9 left", "9 left"));
 
-  // Another screen comes, or another late one.
+  // If another screen is open when the push succeeds after all, the hint must name the listing. If two changes get no
+  // answer in time, the hint about the first one stays open, and a second hint, which closes by itself, reports the
+  // other one.
   screen->push("b");
   seconds(15);
   open<Screen>("聊天");
@@ -574,7 +587,8 @@ TEST_F(ChangesTest, ALateAnswerTakesThePlaceOfThatWord) {
   pushes.at(3)(7);
   EXPECT_EQ(takeHint(), "推送成功");
 
-  // Nothing more can come, and nobody waits.
+  // Once it is certain that no answer will come, the screen is no longer busy. But the hint about the missing answer
+  // stays open, which isWaiting() checks.
   seconds(10);
   screen->push("d");
   seconds(15);
@@ -607,7 +621,7 @@ TEST_F(ChangesTest, WhereNoCoverSaysWhatHeWaitsForTheWordsNameIt) {
 
 TEST_F(ChangesTest, OnceMoreWhatMayHaveBeenDoneBeginsWithAQuestion) {
   screen->push("a");
-  pushes.at(0)(Failure{ResultCode::FAIL_SERVER, {}, 500'001});  // it has broken down in between
+  pushes.at(0)(Failure{ResultCode::FAIL_SERVER, {}, 500'001});  // the server has failed halfway
   takeHint();
   for (const char* answer : {"取消", "确定"}) {
     screen->push("a");
@@ -629,11 +643,11 @@ TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOp
   screen->push("b", 7);
   EXPECT_THAT(sent, ElementsAre("push a for 1", "push b for 7"));
   EXPECT_TRUE(isAsked(question));
-  obstacle = refusal;  // what speaks against it is read once he has said yes
+  obstacle = refusal;  // once the merchant has said yes, the check before the push will fail
   tap("确定");
   EXPECT_EQ(takeHint(), "余额不足\n上一次可能已经成功，请先查看结果");
   obstacle.reset();
-  screen->push("a", 7);  // the first is as open as before
+  screen->push("a", 7);  // the first push has no answer yet
   tap("确定");
   EXPECT_EQ(sent.back(), "push a for 7");
   pushes.at(0)(9);
@@ -641,7 +655,8 @@ TEST_F(ChangesTest, AnotherWishForTheSameThingIsAskedAboutWhileTheEarlierOneIsOp
   EXPECT_TRUE(Changes::instance().isOpen(PUSH, "a")) << "the end of one leaves the mark of the next";
 }
 
-// Whether the line is gone, or only that one request.
+// Two saves have no answer: the connection is lost during the first one, and the server does not answer the second one
+// in time.
 TEST_F(ChangesTest, WhatAddsNothingIsSentAgainUnaskedAndTheFirstSuccessCountsForAllTries) {
   for (const bool isCutOff : {true, false}) {
     screen->save("a");
@@ -768,11 +783,11 @@ TEST_F(ChangesTest, WhatAnotherSessionHasLeftOpenIsNamedOnceAndAskedAbout) {
   UserSession::instance().end();
   pushes.at(0)(9);
   EXPECT_EQ(takeHint(), "");
-  EXPECT_THAT(followed, IsEmpty());  // nor do the next merchant's screens hear of it
+  EXPECT_THAT(followed, IsEmpty());  // the next merchant's screens are not told of the result
   for (const QString& told : {"“两居室”" + now() + "的推送可能已经成功，请先查看结果", QString()}) {
     logInAnew();
     EXPECT_EQ(takeHint(), told);
-    seconds(10);  // he reads it
+    seconds(10);  // time to read it
     UserSession::instance().end();
   }
   goBack();

@@ -29,7 +29,7 @@ class Paged : public ScreenTest {
     made->number = number;
     return made;
   }
-  // The cars from..to answer the last request, or the one given.
+  // Answers the last request, or `token`, with the cars `from` to `to`.
   static void answer(int from, int to, HandleTokenPtr token = nullptr) {
     Page<Car> page;
     for (int number = from; number <= to; ++number) page.rows.push_back(car(number));
@@ -123,7 +123,7 @@ TEST_F(Paged, ARefreshDropsThePageThatItOvertookAndAFailedOneChangesNothing) {
   scrollToEnd();
   answer(11, 12);
   pull();
-  seconds(12);  // its prompt stays as long as its request
+  seconds(12);  // the prompt of a refresh stays until its request has ended
   answer(101, 110);
   EXPECT_TRUE(labelOf("刷新成功", *cars));
   EXPECT_EQ(listed(), range(101, 110));
@@ -156,7 +156,7 @@ TEST_F(Paged, SaysWhyItHasNoRowsAndCanBeLoadedAgain) {
   tap("重试");
   EXPECT_EQ(cars->notice(), "");
   asked().back()->destory();
-  seconds(0.5);  // each tap is a new one
+  seconds(0.5);  // otherwise it would be a double tap
   tap("重试");
   answer(1, 0);
   EXPECT_EQ(cars->notice(), "没有车");
@@ -209,7 +209,7 @@ TEST_F(Paged, APageThatComesAfterItsTimeOutFillsTheListUnlessHeHasGoneOn) {
   EXPECT_EQ(listed(), range(1, 20));
   pull();
   late();
-  cars->list->list->scrollTo(500);  // he reads on
+  cars->list->list->scrollTo(500);  // the merchant reads on
   answer(-9, 0);
   EXPECT_EQ(listed(), range(1, 20));
   cars->setFilter("上海");
@@ -234,7 +234,8 @@ TEST_F(Paged, SkipsNoRowThatMovedUpWhenAnotherWasRemoved) {
   EXPECT_EQ(listed(), range(2, 15));
 }
 
-// The page was cut after the row had gone, and its first row stands on the one before by now.
+// The second page comes too late: row 1 was removed meanwhile, so this page begins with row 12 and not with row 11. The
+// list must not accept the page, or row 11 would be missing.
 TEST_F(Paged, SkipsNoRowWhereAPageThatWasGivenUpComesAfterARemoval) {
   show();
   answer(1, 10);
@@ -243,7 +244,7 @@ TEST_F(Paged, SkipsNoRowWhereAPageThatWasGivenUpComesAfterARemoval) {
   cars->remove("1");
   answer(12, 21);
   EXPECT_EQ(listed(), range(2, 10));
-  seconds(1);  // no two pages within a moment
+  seconds(1);
   scrollToEnd();
   answer(2, 11);
   EXPECT_EQ(listed(), range(2, 11));
@@ -263,7 +264,7 @@ TEST_F(Paged, ARefreshBringsAsManyRowsAsAreShown) {
   scrollToEnd();
   answer(121, 130);
   pull();
-  answer(201, 215);  // the server has a limit of its own
+  answer(201, 215);  // fewer than requested: the server has a limit
   scrollToEnd();
   answer(211, 220);
   EXPECT_EQ(listed(), range(201, 220));
@@ -286,7 +287,7 @@ TEST_F(Paged, WhatComesAndGoesElsewhereMovesNoRowThatHeReads) {
     frames(2);
   };
   readAnew();
-  cars->list->list->scrollTo(1050);  // the sixth car is the first that he sees
+  cars->list->list->scrollTo(1050);  // the sixth car is the first visible one
   frames(2);
   const double place = placeOf(8);
   there = range(-1, 20);
@@ -320,7 +321,7 @@ TEST_F(Paged, WhatIsNewAtTheTopWaitsForWhoReadsFurtherDown) {
   EXPECT_EQ(pages(), (QStringList{"1", "1", "1"}));
 
   cars->refreshAtTop();
-  cars->list->list->scrollTo(500);  // before the answer
+  cars->list->list->scrollTo(500);  // the merchant scrolls before the answer comes
   answer(-2, 7);
   EXPECT_EQ(cars->list->list->scrollPosition(), 500);
   EXPECT_EQ(listed(), range(-1, 8));
@@ -353,7 +354,8 @@ TEST_F(Paged, ATapIsForTheRowThatItWasBegunOn) {
     EXPECT_EQ(cars->list->list->rowAt(0)->toStage({0, 0}).y(), top);
     stage->touchUp({400, top + 100});
     EXPECT_EQ(std::exchange(tapped, 0), first);
-    seconds(0.5);  // he sees what has come
+    // Wait: right after rows have moved by themselves, a tap counts for the row that was in its place before.
+    seconds(0.5);
   };
   tapDuring([&] {
     cars->refreshAtTop();
@@ -380,7 +382,8 @@ TEST_F(Paged, ARefreshMayJoinTheRowsThatAreHeld) {
   scrollToEnd();
   answer(29, 38);
   pull();
-  answer(-20, -11);  // so many are new that some lie between
+  // There are so many new cars that the first page does not reach the known ones.
+  answer(-20, -11);
   EXPECT_EQ(listed(), range(-20, -11) + range(9, 38));
   scrollToEnd();
   answer(-10, -1);
@@ -410,7 +413,8 @@ TEST_F(Paged, ARowFollowsItsRecordAlsoWhenThatWasTakenOutOrIsOnItsWay) {
   EXPECT_EQ(listed().count(4), 1);
   scrollToEnd();
   cars->change("15", [](Car&) {});
-  answer(14, 23);  // made before the change
+  // This page may show car 15 as it was before the change. So the list drops the page and requests it again.
+  answer(14, 23);
   EXPECT_FALSE(cars->find("15"));
   answer(14, 23);
   cars->change("15", [](Car& car) { car.number = 99; });
@@ -447,7 +451,7 @@ TEST_F(Paged, GoesOnUnderAnotherScreenWithoutDisturbingIt) {
   goBack();
   EXPECT_EQ(listed(), range(1, 10));
   cars->refresh();
-  cars->setVisible(false);  // he has gone to another tab
+  cars->setVisible(false);  // the merchant has selected another tab
   fail();
   EXPECT_EQ(takeHint(), "");
 }
@@ -461,7 +465,9 @@ TEST_F(Paged, CanStillBeUsedByACallbackThatHasClosedItsScreen) {
     cars->remove("1");
     EXPECT_TRUE(cars->find("2"));
   };
-  open<Screen>("聊天");  // a covered screen ends at once when it closes
+  // Cover the list's screen. If onPage closes a covered screen, the screen is destroyed at once, while the list still
+  // handles its page.
+  open<Screen>("聊天");
   answer(1, 3);
   EXPECT_TRUE(cars->destroyed());
   EXPECT_EQ(listed(), range(1, 3));

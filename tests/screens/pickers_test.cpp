@@ -13,7 +13,7 @@ class PickerSheets : public UiTest {
  protected:
   ~PickerSheets() override { PopUpManager::getInstance().cleanPool(); }
 
-  // By taps on the row below or above the middle.
+  // Turns a wheel by taps on the row below or above its middle.
   void turn(const SpinnerList& wheel, int rows) {
     for (int i = 0; i < std::abs(rows); ++i) {
       stage->tap(touches::middleOf(wheel) + QPointF(0, std::copysign(wheel.rowHeight(), rows)));
@@ -68,7 +68,7 @@ TEST_F(PickerSheets, AWheelThatIsOnlyLookedAtChangesNothing) {
 TEST_F(PickerSheets, TheDateSheetOffersOnlyTheRangeOfThisOpening) {
   const struct {
     QDate first, last, day;
-    int years, months, days;  // turned, in this order
+    int years, months, days;  // how far the wheels are turned, in this order
     QDate picked;
   } cases[] = {
       {{2014, 5, 21}, {2014, 6, 19}, {}, -1, -1, -2, {2014, 5, 21}},
@@ -123,10 +123,10 @@ TEST_F(PickerScreen, OpensOnWhatWasChosenAndClosesWithTheLastLevel) {
   seconds(1);
   picker->list->setChoices({kinds[1], kinds[2]}, "30");
   EXPECT_EQ(picker->list->selectedIndex(), -1);
-  tap("类别2");  // the second tap of a double one
+  tap("类别2");  // ignored: the new rows have only just appeared
   seconds(1);
   tap("类别1");
-  tap("类别2");  // while it slides away
+  tap("类别2");  // ignored, since the picker is closing
   seconds(1);
   EXPECT_THAT(heard, testing::ElementsAre("30", "1"));
   EXPECT_FALSE(picker->stage());

@@ -28,7 +28,7 @@ struct Shop : Screen {
 
 class Screens : public ScreenTest {
  protected:
-  // What was sent, as "buy 1".
+  // Returns the requests that were sent, each as "buy 1".
   static QStringList sent() {
     QStringList all;
     for (const auto& token : asked()) all << QString("%1 %2").arg(token->eventType).arg(token->carried(BUY));
@@ -44,11 +44,11 @@ TEST_F(Screens, TheHeaderAndTheBackKeyAskTheSameQuestion) {
   tap("返回");
   seconds(1);
   EXPECT_TRUE(labelOf("放弃编辑？", *stage));
-  goBack();  // closes the question, and no more
+  goBack();  // closes only the question
   EXPECT_EQ(navigator->currentView(), shop);
   goBack();
   tap("确定");
-  back();  // while it slides out
+  back();  // while the screen slides out
   seconds(1);
   EXPECT_TRUE(shop->destroyed());
   EXPECT_EQ(PopUpManager::getInstance().numWindows(), 0);
@@ -77,7 +77,7 @@ TEST_F(Screens, ClosesItselfAndNoOther) {
   const auto coming = std::make_shared<Screen>();
   navigator->pushView(coming);
   frames(5);
-  shop->close();  // while it is being covered
+  shop->close();  // while the new screen slides over it
   seconds(1);
   EXPECT_TRUE(shop->destroyed());
   EXPECT_EQ(navigator->currentView(), coming);
@@ -89,7 +89,7 @@ TEST_F(Screens, GivesItsAnswerOnceAndNoneWhenHeHasLeft) {
   const auto answer = [&answers](Screen& screen) { screen.closeAfter([&] { answers << screen.headerBar->title(); }); };
   const auto left = open<Screen>("离开");
   left->leave();
-  answer(*left);  // while it slides out
+  answer(*left);  // while the screen slides out
   seconds(1);
   const auto chosen = open<Screen>("选择");
   answer(*chosen);
@@ -110,7 +110,7 @@ TEST_F(Screens, HearsEventsWhileItIsCoveredAndNoneOnceItIsClosed) {
 TEST_F(Screens, IsReplacedWhereItStands) {
   const auto result = std::make_shared<Shop>(), next = std::make_shared<Shop>();
   shop->replaceWith(result);
-  shop->replaceWith(std::make_shared<Screen>());  // it has gone by now
+  shop->replaceWith(std::make_shared<Screen>());  // ignored: `shop` was replaced already
   seconds(1);
   EXPECT_TRUE(shop->destroyed());
   EXPECT_EQ(navigator->currentView(), result);
@@ -190,14 +190,14 @@ TEST_F(Screens, OnReturnItRepeatsItsReadsAndNeverItsWrites) {
   EXPECT_EQ(shop->heard, QStringList{"王女士"});
   EXPECT_FALSE(shop->busy());
   open<Screen>("聊天");
-  shop->buy(4);  // what he has chosen there
+  shop->buy(4);  // as if the merchant had chosen something on the covering screen
   EXPECT_EQ(asked().size(), 4u);
   goBack();
   EXPECT_EQ(asked().size(), 4u);
 }
 
 TEST_F(Screens, OfSeveralReadsTheLastChoiceCounts) {
-  shop->read(0);  // not sent yet, so never
+  shop->read(0);  // never sent, since the next request replaces it first
   shop->read(1);
   asked();
   shop->read(2);

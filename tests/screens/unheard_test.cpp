@@ -1,4 +1,7 @@
-// What he taps, reads or has settled while a screen closes by itself, a question waits its turn, or the app ends.
+// Tests what happens to taps, hints and the results of changes when
+// - a screen closes automatically,
+// - a question has to wait until another one is answered, or
+// - the app ends.
 #include <QtCore/QTemporaryDir>
 
 #include "ScreenTest.h"
@@ -45,7 +48,7 @@ class UnheardTest : public ScreenTest {
     user_.setIsOffline(true);
   }
 
-  // What he asks for has no answer, and he has read so.
+  // Pushes these listings. The server does not answer, and the merchant has read the hints about that.
   void pushInVain(const QStringList& ids) {
     for (const QString& id : ids) screen->ask(PUSH, id);
     for (const auto& reply : std::exchange(replies, {})) reply(Failure{ResultCode::TIMEOUT});
@@ -56,7 +59,7 @@ class UnheardTest : public ScreenTest {
     return labelOf("取消", *stage);
   }
   void answer(const QString& button) {
-    seconds(0.4);  // he reads it first
+    seconds(0.4);  // a question ignores taps right after it has appeared
     tap(button);
   }
   void logInAnew() {
@@ -91,7 +94,7 @@ TEST_F(UnheardTest, WhatASecondTryHasFulfilledIsNotDoubtedAfterTheNextLogin) {
 TEST_F(UnheardTest, HisYesIsSentOrHeReadsThatItIsNot) {
   pushInVain({"a"});
   screen->ask(PUSH, "a");
-  screen->close();  // its listing has gone
+  screen->close();  // as if its listing had been deleted
   seconds(1);
   answer("确定");
   EXPECT_TRUE(sent.size() == 2 || !takeHint().isEmpty());
@@ -106,7 +109,7 @@ TEST_F(UnheardTest, AQuestionThatWaitsItsTurnGoesWithItsScreen) {
   EXPECT_FALSE(isAsked());
 }
 
-// A notification that he taps leads there.
+// Closes the screens as a tap on a notification does.
 TEST_F(UnheardTest, WordsThatStayAreNotLostOnTheWayHome) {
   open<Listings>()->ask(PUSH, "a");
   seconds(15.2);
@@ -136,7 +139,7 @@ TEST_F(UnheardTest, AClockThatWasAMonthAheadMakesNoDoubtLastThatLong) {
   EXPECT_FALSE(isAsked());
 }
 
-// He is back from the pay page, and puts the phone aside.
+// The merchant is back from the pay page, and does not look at the phone for a minute.
 TEST_F(UnheardTest, WhoHasPaidReadsOfSilenceHoweverLateHeLooks) {
   Changes::instance().make(PUSH, QString("a"));
   seconds(16);
@@ -153,7 +156,8 @@ TEST_F(UnheardTest, WhatABatchWasRefusedIsNamedIfTheAppEndsBeforeItIsSummedUp) {
   EXPECT_TRUE(takeHint().contains("有2条推送可能已经成功"));
 }
 
-// As a run of the app that has counted further has left it.
+// An earlier run of the app has stored an unfinished change with a high number. New changes must get higher numbers:
+// the app asks before it repeats an unfinished change only if that has a lower number than the new one.
 TEST_F(UnheardTest, NumbersGoOnAfterARestart) {
   const qint64 now = Clock::instance().now();
   ASSERT_TRUE((ChangeTry{1'000'000, "推送", "a", {"push/a"}, ChangeTry::SENT, now}.store()));

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// A screen with a web page below the place of its header, in a window.
+// A window that shows a screen with a web page. Above the page, there is room for a header.
 class WebPages : public UiTest {
  protected:
   WebPages() {
@@ -89,7 +89,7 @@ TEST_F(WebPages, APictureStandsInBelowAnAlertAndInASlide) {
   AlertView::say("支付失败");
   seconds(1);
   EXPECT_FALSE(isLive());
-  EXPECT_NEAR(colourAtLeftEdge().red(), 128, 2);  // dimmed
+  EXPECT_NEAR(colourAtLeftEdge().red(), 128, 2);  // dimmed by the alert
   EXPECT_EQ(colourAtLeftEdge().blue(), 0);
   engine().colour = Qt::blue;
   engine().client->pictureAged();
@@ -107,7 +107,7 @@ TEST_F(WebPages, APictureStandsInBelowAnAlertAndInASlide) {
   EXPECT_FALSE(isLive());
   std::optional<bool> answer;
   engine().client->pageSays("离开？", true, [&](bool isYes) { answer = isYes; });
-  EXPECT_EQ(answer, false);  // he is on another screen
+  EXPECT_EQ(answer, false);  // answered with no, since another screen is open
   navigator->popView();
   seconds(1);
   EXPECT_TRUE(isLive());

@@ -1,6 +1,12 @@
-// Merchants who tap by chance while answers come late, never, or an hour after the phone was put away. Whatever they
-// do: each thing that goes out is what they wanted last, they have been asked where it may be out already, and they
-// read how it ended. WISHES=1000-9000 makes others; a single one is printed step by step.
+// Tests random taps, while answers come late, never, or an hour after the phone was put away. Whatever happens:
+//
+// - The app sends only what the merchant has asked for last.
+// - If a change may have been made already, the app asks the merchant before it sends the change again.
+// - The merchant reads of each success.
+//
+// The last two rules do not apply to SAVE, which is repeatable.
+//
+// WISHES=1000-9000 runs other random seeds; a single seed prints each step.
 #include <QtCore/QTemporaryDir>
 #include <random>
 
@@ -37,14 +43,14 @@ struct Post : Screen {
 
 class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
  protected:
-  // What he wants of a thing: his last word on it.
+  // The merchant's last request for one action on one post.
   struct Word {
     Wish wish = {};
-    int at = 0;               // in his steps
-    bool isInformed = false;  // he has said yes although it may be out
-    bool isSpent = true;      // sent, or taken back
+    int at = 0;               // the step in which the merchant made the request
+    bool isInformed = false;  // the merchant has agreed to repeat a request that may have succeeded already
+    bool isSpent = true;      // nothing is left to send, for example because it was sent or cancelled
     bool isPaid = false;
-    std::set<Post*> screens = {};  // where he waits for it
+    std::set<Post*> screens = {};  // the screens that wait for the result
   };
   struct Sent {
     QString thing;
@@ -94,7 +100,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   bool chance(int of) { return int(random_() % unsigned(of)) == 0; }
   void say(const QString& text) { story_ += QString::number(step_) + ". " + text + '\n'; }
 
-  // The server
+  // The simulated server: send() receives a change, and answer() answers one.
 
   void send(const UserAction& action, const Wish& wish, const Reply<int>& reply) {
     const QString thing = thingOf(action, wish);
@@ -132,7 +138,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     one.reply(one.number);
   }
 
-  // The merchant
+  // The merchant's actions
 
   void open() { screens_.push_back(ScreenTest::open<Post>().get()); }
   void showTill() {
@@ -162,7 +168,8 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     say("tap: " + thing + " v" + QString::number(wish.version));
     asked_ = thing;
     Word& word = words_[thing];
-    const bool isNew = word.isSpent || word.wish != wish;  // else it is still being prepared
+    // False if the tap only repeats a request that still has to be sent.
+    const bool isNew = word.isSpent || word.wish != wish;
     if (isNew) word = {wish};
     word.isSpent = false;
     word.at = step_;
@@ -170,7 +177,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     const auto begun = [&] { return preparing_.size() + sent_.size(); };
     const size_t before = begun();
     runAsUserInput([&] { screens_.back()->ask(action, wish); });
-    if (isNew && begun() == before && !isAsked()) word.isSpent = true;  // it is on its way
+    if (isNew && begun() == before && !isAsked()) word.isSpent = true;  // ignored: the same change is under way
   }
   void decide() {
     const bool isYes = chance(2);
@@ -182,7 +189,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   void pay() {
     say("pays");
     goBack();
-    if (!order_) return;  // it stays in his account
+    if (!order_) return;  // the order is no longer needed, so the payment stays in the merchant's account
     const Wish wish = *std::exchange(order_, {});
     Word& word = words_[thingOf(PIN, wish)];
     word = {wish, word.at, true, false, true};
@@ -196,11 +203,11 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
         word.isSpent = true;
     screens_.pop_back();
     back();
-    if (!preparing_.empty() && chance(2)) getReady();  // while it slides away
+    if (!preparing_.empty() && chance(2)) getReady();  // while the screen slides away
     pass(1);
     if (screens_.empty()) open();
   }
-  // His phone may fall asleep there.
+  // Puts the phone away, which may fall asleep meanwhile.
   void putAway() {
     say("in his pocket");
     ViewNavigator::instance().appIsActivate = false;
@@ -210,7 +217,7 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
     ViewNavigator::instance().appIsActivate = true;
     stage->dispatchEvent(EventObject(Stage::ACTIVATE));
   }
-  // What has been sent is as open as before, and all else has gone.
+  // Logs in again. Changes that were sent stay open, and all others are dropped.
   void logInAnew() {
     say("logs in anew");
     while (!screens_.empty()) screens_.pop_back(), goBack();
@@ -247,7 +254,9 @@ class Wishes : public ScreenTest, public testing::WithParamInterface<unsigned> {
   std::vector<Post*> screens_;
   std::map<QString, Word> words_;
   QMap<QString, int> fulfilledAt_;
-  std::map<QString, std::set<int>> open_;  // the numbers of those that may be done
+  // The numbers of the sent requests that may have succeeded without the app knowing it. If a request succeeds, its
+  // number and all lower ones are removed. The keys come from thingOf(): an action and a post.
+  std::map<QString, std::set<int>> open_;
   std::vector<Sent> sent_;
   std::vector<Reply<Nothing>> preparing_;
   std::optional<Wish> order_;
@@ -269,7 +278,7 @@ TEST_P(Wishes, AreFulfilledOnce) {
     if (!sent_.empty() && chance(4)) answer();
     if (chance(5)) pass(16);
   }
-  // Then all is answered, and he reads.
+  // Finally everything is answered, and the merchant reads all hints.
   for (int i = 0; i < 100 || (i < 1000 && PassingHint::instance().stage()); ++i) {
     ++step_;
     while (!preparing_.empty()) getReady();

@@ -16,7 +16,8 @@ namespace {
 
 using testing::ElementsAre;
 
-// The three ways to a web server, which says what the test wants it to.
+// Base of the tests on the three ways to call a web server: directly, through the IM server, and as a recruitment
+// command. The test decides what the server answers.
 class Calls : public Line {
  protected:
   enum Way { WEB, RELAY, HIRE };
@@ -188,7 +189,8 @@ TEST_F(Calls, SilenceEndsAtTheDeadlineAndALateAnswerIsNotHeard) {
   }
 }
 
-// A lost answer comes while he still waits.
+// If a read gets no answer, the app sends it once more while the merchant is still waiting. It does not repeat changes,
+// or reads with a deadline of their own.
 TEST_F(Calls, AReadGoesOutOnceMoreOverTheLineAndNothingElseDoes) {
   const auto pass = [this](qint64 milliseconds) {
     Clock::instance().advance(milliseconds);
@@ -239,7 +241,8 @@ TEST_F(Calls, APageThatIsOnlyReadGoesOutOnceMoreToo) {
   }
 }
 
-// The site's gateway gives up the first while the second is on its way.
+// If a read gets no answer in time, the app sends it a second time. Meanwhile, the site's gateway may report that the
+// first request has failed. The app must still wait for the second answer.
 TEST_F(Calls, AReadThatGoesOutOnceMoreOutlivesTheFailureOfTheFirst) {
   world["/"].next(2).hold();
   world["/"].next().fail(504);
@@ -253,7 +256,8 @@ TEST_F(Calls, AReadThatGoesOutOnceMoreOutlivesTheFailureOfTheFirst) {
   EXPECT_EQ(outcome(), "王女士");
 }
 
-// Where everything takes twelve seconds he would never see a page otherwise.
+// If a request was sent twice, the first answer counts, even if it belongs to the first request and comes after
+// ANSWER_MS (10 seconds). Otherwise a page whose answers always take 12 seconds would be shown much too late, or never.
 TEST_F(Calls, OfAReadThatGoesOutOnceMoreTheFirstAnswerCounts) {
   for (const Way way : {WEB, RELAY, HIRE}) {
     world["*"].hold();
@@ -281,7 +285,7 @@ TEST_F(Calls, WhatIsOnItsWayWhenTheLineBreaksHasFailed) {
   UserSession::instance().end();
 }
 
-// The server closes a line that was kept open, at the very moment at which the next call takes it.
+// The server may close an idle connection at the very moment when the next call begins to use it.
 TEST_F(Calls, ALineThatBreaksCostsNoReadAndRepeatsNoChange) {
   const auto failure = QString("%1/0/").arg(ResultCode::FAIL_NETWORK);
   PlainCalls plain;

@@ -32,7 +32,7 @@ TEST(AnEditedRecord, KeepsWhatHasChangedElsewhereAndNeverHalfAPlace) {
   for (const auto& one : cases) EXPECT_EQ(sent(Edited<Shop>(READ).saving(one.his), one.now), one.sent);
 }
 
-// The server may have the first version although it has not answered.
+// The server may have stored the first edit without answering. So an edit back to the former value is sent, too.
 TEST(AnEditedRecord, CanBePutBackAfterSilence) {
   const Shop renamed{"B", READ.street, READ.city};
   Edited<Shop> shop = READ;
@@ -45,11 +45,12 @@ TEST(AnEditedRecord, CanBePutBackAfterSilence) {
   EXPECT_EQ(shop.stored(), renamed);
   EXPECT_TRUE(sent(shop.saving(renamed), {"C", "", ""}).startsWith("name=C"));
   shop.saving(READ);
-  shop.saved(renamed);  // the later one is still open
+  shop.saved(renamed);  // the answer to saving(renamed); saving(READ) has no answer yet
   EXPECT_TRUE(sent(shop.saving(renamed), READ).startsWith("name=B"));
 }
 
-// Nor is it lost because the server does not tell how it stands there.
+// Right before an edited record is saved, the app reads the server's version of it. If that fails, the edited record is
+// saved all the same, except after a refusal, or if the app has to reconnect first.
 TEST(AnEditedRecord, IsSavedAsTheFormShowsItUnlessTheServerRefuses) {
   const std::pair<Failure, bool> cases[] = {
       {{ResultCode::TIMEOUT}, true},

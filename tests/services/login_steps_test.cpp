@@ -15,7 +15,7 @@
 namespace velmora {
 namespace {
 
-// The steps of a recruiter's login that follow the IM login.
+// Tests what the app requests after the IM login: the recruiter's profile and the memberships.
 class LoginSteps : public Databases {
  protected:
   LoginSteps() {
@@ -26,7 +26,7 @@ class LoginSteps : public Databases {
     EXPECT_TRUE(line.connectNow());
     Control::getInstance().loggedIn();
   }
-  // The recruitment server says this from now on.
+  // Makes the recruitment server answer with this page from now on.
   void page(const std::string& json, int code = SocketErrorCode::SUCCESS) {
     line.server.onRaw("hire", "http_request", [=](auto&, const auto&, std::string& body) {
       proto::hire::CHireHttpRequestResp reply;
@@ -64,7 +64,8 @@ TEST_F(LoginSteps, TheRecruitersProfileIsLoadedOrTheLoginFails) {
   EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三四...");
   EXPECT_EQ(profile().companyName(), "一二三四五六七八九十一二三四五");
   EXPECT_TRUE(profile().isVip());
-  EXPECT_EQ(WorkBenchData::getInstance().isThisVip(BaseIdentityChooseType::ZP), 1);  // the usage reports say so
+  // For a member, isThisVip() must return exactly 1, since usage reports contain the number.
+  EXPECT_EQ(WorkBenchData::getInstance().isThisVip(BaseIdentityChooseType::ZP), 1);
   profile().setCompanyName("一二三四五六七八九十一二三😀");
   EXPECT_EQ(profile().shownCompanyName(), "一二三四五六七八九十一二三...");
 

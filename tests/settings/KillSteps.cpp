@@ -15,7 +15,7 @@ thread_local const std::function<void()>* lookNow = nullptr;
 template <class... Arguments>
 int step(long call, Arguments... arguments) {
   if (const auto* const look = std::exchange(lookNow, nullptr)) {
-    // It may keep more than the full disk on which the work runs.
+    // `look` may copy files, so lift the limit on file sizes that simulates a full disk for the observed work.
     rlimit size;
     getrlimit(RLIMIT_FSIZE, &size);
     const rlimit none{size.rlim_max, size.rlim_max};
@@ -37,7 +37,7 @@ void lookAtEachStep(const std::function<void()>& work, const std::function<void(
 
 }  // namespace velmora
 
-// SQLite and Qt call these in place of the system's.
+// SQLite and Qt call these functions in place of the system's.
 extern "C" {
 int ftruncate(int file, off_t size) noexcept {
   return velmora::step(SYS_ftruncate, file, size);

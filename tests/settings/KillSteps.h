@@ -4,8 +4,8 @@
 
 namespace velmora {
 
-// Does the work, and looks before each of its calls that changes a folder or ends a piece of writing: what is on the
-// disk then is what a kill would leave.
+// Runs `work`, and calls `look` before each call in this thread that flushes, truncates, renames, links or deletes a
+// file, or creates or deletes a folder. `look` then finds the disk as if the app had been killed now.
 void lookAtEachStep(const std::function<void()>& work, const std::function<void()>& look);
 
 }  // namespace velmora

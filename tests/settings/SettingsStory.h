@@ -5,14 +5,14 @@
 
 namespace velmora {
 
-// A story that begins on the settings tab.
+// Base of the tests that begin on the settings tab.
 class SettingsStory : public Story {
  protected:
   void openSettings(const Merchant& merchant) {
     logIn(merchant);
     tap("设置");
   }
-  // Counts the broadcasts of an event from now on.
+  // Returns a counter of this event's broadcasts from now on.
   const int& countOf(const EventName& event) {
     struct Counter : BroadcastBean {
       void broadcastHandle(const QString&, const Args&) override { ++count; }

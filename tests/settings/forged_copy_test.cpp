@@ -9,7 +9,7 @@
 namespace velmora {
 namespace {
 
-// What the older package has left on a phone, and another app has written into.
+// Tests with data that an older package of the app has left on the phone, and that another app has changed.
 class ForgedCopy : public SettingsStory {
  protected:
   ForgedCopy() {
@@ -41,7 +41,7 @@ TEST_F(ForgedCopy, SendsNoPostOfSomebodyElseToHisCustomer) {
                    .arg(quint64(demo::HATCHBACK)));
   tap("两居室还在吗？");
   wait(1);
-  back();  // the picture that explains the quick answer
+  back();  // closes the picture that explains the quick answer
   type(a<TextField>(), "还在");
   tap("发送");
   wait(3);

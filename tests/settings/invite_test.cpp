@@ -41,7 +41,7 @@ TEST_F(Inviting, KeepsTheOwnNumberOnlyOnceTheMakerHasIt) {
   tap("返回");
   tap("立即邀请");
 
-  // The late answer to one submission says nothing of the next.
+  // The late answer to one submission does not count for the next.
   numbers.next().hold();
   submit({"13800001005"});
   see("手机网络不稳定哦", 20);

@@ -22,8 +22,8 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-// A phone on which the older package has left the data of two merchants, each with a message that differs in every
-// column.
+// Base of the tests on a phone where an older package of the app has left the data of two merchants. Each has one
+// message. The two messages differ in every column, so that a mix-up is noticed.
 class Restore : public testing::Test {
  protected:
   Restore() {
@@ -85,7 +85,7 @@ class Restore : public testing::Test {
     sql.initSQLDB(message.merchant);
     EXPECT_TRUE(sql.msglog_insert(message.content));
   }
-  // In the backup, with something else in place of one page of them.
+  // Stores a hundred messages in the backup, and replaces one page of their database.
   void storeHundredAndSpoil(const std::function<QByteArray(const QByteArray& file)>& page) {
     useFolder(backup);
     for (int id = 0; id < 100; ++id)
@@ -109,7 +109,8 @@ class Restore : public testing::Test {
     expectStored(HERS);
   }
 
-  // Each time with the same backup and storage.
+  // Simulates that the app is killed at each step of `work`. For each step, restores the files as they were then, and
+  // calls `lookAfterTheNextStart`.
   void killAtEachStep(const std::function<void()>& work, const std::function<void()>& lookAfterTheNextStart) {
     namespace fs = std::filesystem;
     const std::pair<fs::path, const char*> places[] = {{backup.toStdString(), "backup"},
@@ -143,11 +144,12 @@ class Restore : public testing::Test {
   static constexpr int PAGE = 1024;
   static constexpr char PICTURE[] = "/orvanevelmora/image/aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa.jpg",
                         VOICE[] = "/orvanevelmora/7/voice/aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa.amr";
-  // No merchant is there yet.
+  // Usage reports call industryId() for the trade of the logged-in merchant. In these tests, no merchant is logged in.
   const std::function<int()> industry = std::exchange(ReportLog::industryId, [] { return -1; });
   const QString documents = QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation);
   const QString backup = documents + "/backup";
-  // In memory: each start of the app flushes what it writes, and here it starts more than a hundred times.
+  // Keep the files in memory, if possible. Each start of the app flushes its files to the disk, and the tests start the
+  // app more than a hundred times.
   const QTemporaryDir folder{(QFileInfo("/dev/shm").isWritable() ? "/dev/shm" : QDir::tempPath()) + "/restore-XXXXXX"};
   const QString storage = folder.filePath("storage");
   SQLManager sql;
@@ -162,7 +164,7 @@ TEST_F(Restore, IsWholeOrBeginsAnewWhereverTheAppIsKilled) {
                  });
 }
 
-// Pictures can mostly be had again, so messages come first.
+// Messages are restored first, since most pictures can be downloaded again.
 TEST_F(Restore, TakesWhatHasRoomAndKeepsTheRestInTheBackup) {
   write(backup + VOICE, QByteArray(1 << 20, 'x'));
   const QStringList all = namesIn(backup);
@@ -181,7 +183,7 @@ TEST_F(Restore, TakesWhatHasRoomAndKeepsTheRestInTheBackup) {
   EXPECT_FALSE(UpdateChangePakageName::restoreData()) << "he has read so once";
 }
 
-// However much that is: either all of his messages are there, or the backup is.
+// However little room there is, either all messages are restored, or the backup is kept.
 TEST_F(Restore, LosesNothingOnAPhoneWithLittleRoom) {
   constexpr int MESSAGES = 1000;
   const QString text = QString("<m>%1</m>").arg(QString("在吗？").repeated(500));
@@ -210,7 +212,7 @@ TEST_F(Restore, LeavesWhoHasADatabaseAsHeIsAndHisBackupToo) {
   sql.initSQL();
   useFolder(storage);
   const QByteArray old = read(backup + "/7");
-  // The app has ended while it put a mended one in its place.
+  // The app has ended while it replaced a database with its repaired copy.
   write(storage + "/9.rescued", "newer messages");
   write(backup + "/9", old);
   EXPECT_TRUE(restoreData());
@@ -224,7 +226,8 @@ TEST_F(Restore, LeavesWhoHasADatabaseAsHeIsAndHisBackupToo) {
 
 TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) {
   storeHundredAndSpoil([](const QByteArray&) { return QByteArray(PAGE, '\xee'); });
-  // Of a later SQLite, which this one refuses without calling it damaged.
+  // The database "9" seems to have the format of a later SQLite version. The present version refuses it, but does not
+  // report damage. The constant is the position of the format's number in the file.
   constexpr int FORMAT_OF_THE_TABLES = 47;
   write(backup + "/9", read(backup + "/8").replace(FORMAT_OF_THE_TABLES, 1, "\x09"));
   write(backup + "/10", QByteArray(PAGE, '\0') + read(backup + "/8").mid(PAGE) + "half a page");
@@ -243,7 +246,7 @@ TEST_F(Restore, TakesWhatADamagedDatabaseStillHoldsAndKeepsTheBackupForTheRest) 
   EXPECT_LT(left, 101u);
 }
 
-// Each page is sound, and yet some of his messages are not there.
+// Each page of the database is sound, but a copy of one page has replaced another page, whose messages are missing.
 TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
   storeHundredAndSpoil([](const QByteArray& file) { return file.mid(file.indexOf("第20条") / PAGE * PAGE, PAGE); });
   const QByteArray old = read(backup + "/7");
@@ -251,11 +254,11 @@ TEST_F(Restore, KeepsABackupInWhichOnePageStandsTwice) {
   EXPECT_EQ(read(backup + "/7"), old);
 }
 
-// Every other app of the phone can write there.
+// Every other app on the phone can write into the backup.
 TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
   change("7",
          "CREATE UNIQUE INDEX one ON msglog(isrecrived);"
-         // By thousands of them each new message would take a second.
+         // SQLite searches sqlite_sequence for each new message. Very many rows there would slow that down.
          "INSERT INTO sqlite_sequence(name, seq) VALUES ('msglog', 1), ('msglog', 2), ('msglog', 3)");
   change("8", "CREATE TRIGGER none BEFORE INSERT ON msglog BEGIN SELECT RAISE(IGNORE); END");
   write(backup + "/8", read(backup + "/8") + "half a page, as a full disk leaves it");
@@ -270,7 +273,8 @@ TEST_F(Restore, TakesRowsAndNothingElseFromADatabase) {
 }
 
 TEST_F(Restore, TakesWhatStandsNowhereElseAndDoesNothingBeforeHeOpensIt) {
-  // A row for each table: a stranger, somebody's friend request, a draft of the draft box and so on.
+  // Generates an INSERT statement for each table. The rows stand for a stranger, somebody's friend request, a draft of
+  // the draft box and so on.
   const auto rows = textsOf(
       backup + "/7",
       "SELECT 'INSERT OR REPLACE INTO ' || tables.name || '(' || group_concat(columns.name) || ') VALUES (' || "
@@ -296,7 +300,7 @@ TEST_F(Restore, TakesWhatStandsNowhereElseAndDoesNothingBeforeHeOpensIt) {
     EXPECT_THAT(textsOf(storage + "/7", ids), ElementsAre("own"));
 }
 
-// Each login reads them all.
+// Each login loads the friends, contacts, visits and similar lists completely, so only their newest rows are restored.
 TEST_F(Restore, TakesTheNewestOfEachList) {
   change("7",
          "INSERT INTO friend(uid, tid) VALUES ('21', 2);"
@@ -316,7 +320,7 @@ TEST_F(Restore, TakesTheNewestOfEachList) {
     EXPECT_THAT(textsOf(storage + "/7", last), ElementsAre("12000")) << last;
 }
 
-// The end of a journal may name a file, which goes with it.
+// The end of a journal can name another file, which SQLite would delete along with the journal.
 TEST_F(Restore, DeletesNoFileThatAJournalNames) {
   const QString victim = folder.filePath("victim");
   write(victim, "private");
@@ -343,7 +347,7 @@ TEST_F(Restore, TakesPicturesAndVoicesAndNoOtherFiles) {
   write(folder.filePath("secret"), "private");
   const QString link = QString(PICTURE).replace("aaaa", "bbbb"), large = QString(PICTURE).replace("aaaa", "cccc");
   ASSERT_TRUE(QFile::link(folder.filePath("secret"), backup + link));
-  // A file may be far larger than what is written in it.
+  // Make the file too large for a picture. resize() writes no data, so the file takes no space here, but a copy might.
   write(backup + large, "");
   ASSERT_TRUE(QFile::resize(backup + large, limits::PICTURE_BYTES + 1));
   EXPECT_TRUE(restoreData());

@@ -51,7 +51,7 @@ TEST_F(Sharing, SendsAShortLinkOrElseTheLongOneAndTakesOneTapAtATime) {
   EXPECT_EQ(reported("share_shortMessage").size(), 3);
 }
 
-// What he pastes tells of the post, whichever network he tapped.
+// The copied text describes the post, whichever network the merchant has tapped.
 TEST_F(Sharing, CopiesThePostWithItsLinkWhereNoNetworkTakesIt) {
   ShareDataVo post = flat;
   post.title = "我为大家推荐";

@@ -28,7 +28,7 @@ class SettingsTab : public SettingsStory {
 };
 
 TEST_F(SettingsTab, LogsOutLetsAnotherMerchantInAndTheAppIsLeft) {
-  server["user.get_userstate"].next().fail();  // asked at login
+  server["user.get_userstate"].next().fail();  // the request that the app sends at login
   openSettings(demo::BROKER);
   see("我是房产经纪人");
   see("推荐设置");

@@ -65,7 +65,8 @@ TEST_F(Update, AnOfferMayBeDeclinedAndOpensNothingButTheWeb) {
   EXPECT_EQ(opened, QList<QUrl>{server.webAddress() + "/update/download"});
   EXPECT_FALSE(hasExited);
 
-  // Whoever listens on the line could forge what comes from another computer in the clear.
+  // If the app's server is reached by HTTPS, the app must not open an unencrypted link to a package: it could be
+  // forged. Config uses HTTPS unless that server runs on this device, even if the setting begins with "http:".
   for (const char* server : {"https://127.0.0.1:1", "http://example.com"}) {
     Settings::instance().appServer = server;
     AndUpdater::install("http://127.0.0.1/app.apk");
@@ -153,10 +154,11 @@ TEST_F(Update, TellsWhenThePhoneDoesNotAnswerAboutTheOlderPackage) {
   tap("确定");
   EXPECT_EQ(reported("update_error").filter("k=uninstall").size(), 1);
   EXPECT_EQ(reported("update_uninstall").size(), 1);
-  log.errors.clear();  // the phone's own
+  // Remove the errors that the fake phone has caused by throwing: the test would fail because of them.
+  log.errors.clear();
 }
 
-// What the older package has left on a phone.
+// Tests with the data that an earlier version of the app, which had another package name, has left on the phone.
 class Backup : public SettingsStory {
  protected:
   Backup() {
@@ -181,7 +183,8 @@ class Backup : public SettingsStory {
 
 TEST_F(Backup, IsRestoredBeforeTheLoginAndRemoved) {
   Phone::restart();
-  // What is done beside the event loop has its answer once that runs.
+  // The app must still show that it is restoring the data. It works in the background, and gets the result only when
+  // the event loop runs. Clock::advance() does not run the event loop.
   Clock::instance().advance(IMLaunch::minimumDisplayTime + 500);
   EXPECT_EQ(Sight(stage()).seen("正在还原数据，请稍候...").size(), 1u);
   EXPECT_FALSE(SQLConnect::getInstance().sqlConnect_public().isOpen());

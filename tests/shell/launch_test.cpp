@@ -15,7 +15,7 @@ TEST_F(UiTest, TheLaunchPictureStaysUntilTheAppIsReadyAndItWasSeenLongEnough) {
       EXPECT_EQ(complete, 0) << readyAt << ": " << now;
       if (now == readyAt) launch->applicationReady();
       if (now == turnedAt && now > 0) stage->setSize(stage->height(), stage->width());
-      // What comes meanwhile stays below it.
+      // A pop-up that opens meanwhile stays below the launch picture.
       if (now == 500) PopUpManager::getInstance().showWindow(std::make_shared<Group>());
       if (now < goneAt) Clock::instance().advance(100);
     }

@@ -43,7 +43,7 @@ class SideMenuTest : public UiTest {
   struct Other : View {};
 
   int badge() const { return menu->menuListData->at(1)->msgNum; }
-  // A blue disc lies behind the badge.
+  // Whether the badge is shown, by the colour of the disc behind its number.
   bool badgeShown() {
     frames(2);
     return QColor(stage->picture().pixel(380 - 80, 108 + 108 + 54)) !=
@@ -65,7 +65,7 @@ TEST_F(SideMenuTest, TheBadgeIsTheSumOfWhatIsUnread) {
   news.footPrintNewsNum = 2;
   EXPECT_EQ(badge(), 5);
   EXPECT_TRUE(badgeShown());
-  news.footPrintNewsNum = -1;  // lowered by more than there were
+  news.footPrintNewsNum = -1;  // as if the merchant had read more visits than were counted as unread
   EXPECT_EQ(badge(), 3);
   news.msgNewsNum = 0;
   EXPECT_EQ(badge(), 0);

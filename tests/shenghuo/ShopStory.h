@@ -9,7 +9,7 @@
 
 namespace velmora {
 
-// The life-service merchant, with what the local server keeps for him.
+// Base of the tests on the life-service shop, with the shop's data on the local server.
 class ShopStory : public Story {
  protected:
   static constexpr quint64 SHOP = demo::SHOP.uid, FIRST_CUSTOMER = demo::LIN;
@@ -25,7 +25,7 @@ class ShopStory : public Story {
     Framework::getInstance().broadcast(IMEvent::SHOW_CHAT_VIEW, customer);
     waitUntil([this] { return screen() == "ChatView"; });
   }
-  // A chat opens over the screen, the held answer comes, and the merchant goes back.
+  // Opens a chat above the screen, releases the held answer, and goes back.
   void answerBelowAChat(const localserver::Route& held) {
     const QString covered = screen();
     openChat();

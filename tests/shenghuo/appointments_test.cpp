@@ -136,7 +136,7 @@ TEST_F(ShopAppointments, OneThatIsConfirmedAfterHeHasLeftGoesFromTheDesk) {
   tap(phone);
   page("transimit/sellercomfirm").hold();
   tap("确认预约");
-  orders()[0].state = localserver::Appointments::WAIT_CONFIRM;  // the service has not come to it yet
+  orders()[0].state = localserver::Appointments::WAIT_CONFIRM;  // as if the service had not processed it yet
   back();
   EXPECT_TRUE(shows(phone));
   page("transimit/sellercomfirm").release();

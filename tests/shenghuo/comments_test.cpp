@@ -10,7 +10,7 @@ namespace {
 
 class ShopRatings : public ShopStory {
  protected:
-  // Each says its number and its stars; the newest is the first.
+  // Sets each comment's text to its number and its stars. The newest one has the number 0.
   void SetUp() override {
     for (int number = 0; auto& comment : comments().of(SHOP))
       comment.first.text = QString("第%1条 %2星").arg(number++).arg(comment.stars);
@@ -25,7 +25,7 @@ class ShopRatings : public ShopStory {
     type("回复这位顾客", text);
     tap("提交");
   }
-  // The times of the talk on the screen, as the site has them.
+  // Checks that the screen shows the times of this comment and of the answers to it.
   void seeTimesOf(const localserver::ShopComments::Comment& comment) {
     QStringList times;
     for (const auto& words : {comment.first, comment.answer, comment.followUp, comment.secondAnswer})
@@ -55,7 +55,7 @@ TEST_F(ShopRatings, OnlyTheLastFilterCountsAndARowKeepsNothingOfAnother) {
   tap("5分");
   page("getshopcomment").release();
   EXPECT_EQ(listed().filter("5星"), listed());
-  EXPECT_EQ(listed().size(), 19);  // two pages
+  EXPECT_EQ(listed().size(), 19);  // more than one page: the list loads ten at a time
 
   page("getshopcomment").next().say(R"({"respCode":0,"respData":[{"id":1}]})");
   tap("5分");

@@ -16,16 +16,16 @@ class ShopDesk : public ShopStory {
     customers().say(FIRST_CUSTOMER + quint64(customer), SHOP, QString("留言%1号").arg(customer));
     wait(2);
   }
-  // The phones of the appointments, the comment and the customers' words, from the top.
+  // Returns the rows from the top: the phone numbers of the appointments, the comment, and the customers' messages.
   QStringList rows() { return scrollToEnd().filter(QRegularExpression(R"(^135\d{8}$|^我的评价$|^留言)")); }
   void confirm(const QString& phone) {
-    readHints();  // it may hold the same word
+    readHints();  // a hint may contain "确认" and be tapped in place of the button
     tap(Target("确认").near(phone));
   }
 };
 
 TEST_F(ShopDesk, ShowsOrdersThenCommentAndNineChatsByTimeAndAConfirmedOrderStaysAway) {
-  orders().swapItemsAt(0, 1);  // the server's order does not count
+  orders().swapItemsAt(0, 1);  // the desk sorts them by time itself
   const QString newest = orders()[1].phone, middle = orders()[0].phone, oldest = orders()[2].phone;
   QStringList expected{newest,    middle,    oldest,    "留言1号", "留言2号", "我的评价", "留言3号",
                        "留言4号", "留言5号", "留言6号", "留言7号", "留言8号", "留言9号"};
@@ -92,7 +92,8 @@ TEST_F(ShopDesk, AnOrderThatIsConfirmedBelowAChatIsToldOnce) {
   const QString phone = orders()[0].phone;
   page("transimit/sellercomfirm").hold();
   confirm(phone);
-  page("getsellerpage").hold();  // the desk knows by itself that it has gone
+  // Hold back the list of orders: the desk must remove the confirmed order without loading the list again.
+  page("getsellerpage").hold();
   openChat();
   page("transimit/sellercomfirm").release();
   see("确认成功");
@@ -124,7 +125,7 @@ TEST_F(ShopDesk, AnOrderThatHasJustTakenAnothersPlaceIsNotConfirmedForIt) {
   const QString newest = server.get<localserver::Appointments>().book(SHOP).phone;
   const ListBase& list = get<ListBase>();
   const int before = list.items()->count();
-  Framework::getInstance().broadcast(IMEvent::MAININTERFACE_ACTIVE, 0);  // he is back
+  Framework::getInstance().broadcast(IMEvent::MAININTERFACE_ACTIVE, 0);  // as if the merchant had come back to the desk
   while (list.items()->count() == before) wait(0.02);
   wait(0.02);
   touch(at);

@@ -36,7 +36,7 @@ TEST_F(ShopManagement, ADeleteThatIsNotConfirmedByTheSiteLeavesThePost) {
     EXPECT_EQ(hint(), said);
     see(ORDINARY_POST);
   }
-  // With a cookie that has expired, a login page may come.
+  // If the cookie has expired, the site may answer with a login page.
   deletions.next().say("<html><body>请登录</body></html>");
   remove(ORDINARY_POST);
   EXPECT_EQ(hint(), "删除还没有收到回复，请先查看结果，再决定是否重试");

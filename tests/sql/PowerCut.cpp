@@ -3,7 +3,7 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
-// SQLite calls these in place of the system's.
+// SQLite calls these functions in place of the system's.
 extern "C" int fdatasync(int descriptor) {
   velmora::PowerCut::flushed(descriptor);
   return int(syscall(SYS_fdatasync, descriptor));

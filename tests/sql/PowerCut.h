@@ -4,7 +4,8 @@
 #include <QtCore/QFile>
 #include <QtCore/QMap>
 
-// A power cut leaves of each file what was brought to the disk last. While it is watched, every flush keeps a copy.
+// Simulates a power cut, which leaves each file as it was last flushed to the disk. While a Watch exists, every flush
+// keeps a copy.
 namespace velmora::PowerCut {
 
 inline QMap<QString, QByteArray> onDisk;
@@ -24,12 +25,12 @@ inline void flushed(int descriptor) {
   if (file.open(QFile::ReadOnly)) onDisk[file.fileName()] = file.readAll();
 }
 
-// What is flushed from now on comes too late.
+// Cuts the power: what is flushed from now on is lost.
 inline void now() {
   isWatched = false;
 }
 
-// Puts a database back as the cut has left it.
+// Puts a database back into the state in which the power cut has left it.
 inline void restore(const QString& database) {
   for (const char* part : {"", "-wal", "-shm"}) {
     QFile file(database + part);

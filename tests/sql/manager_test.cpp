@@ -60,7 +60,8 @@ TEST_F(Manager, GivesEachUserDataOfTheirOwn) {
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files), before.filter(QRegularExpression("^(QUELT.*|100[12])$")));
 }
 
-// A table with one reply in it never gets the others.
+// The app must store its quick replies all at once, since it adds them only to an empty table. A table with one of them
+// would never get the others.
 TEST_F(Manager, GivesANewUserAllQuickRepliesOrNoneYet) {
   run("DROP TABLE chatfastreply");
   run("CREATE TABLE chatfastreply(id INTEGER PRIMARY KEY, content TEXT CHECK (content NOT LIKE '您来%'))");
@@ -158,7 +159,7 @@ TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {
   run("INSERT INTO friend(uid) VALUES ('7')");
   name("7", 1);
   for (int i = 0; i < 30; ++i) name("7", 2);
-  name("8", 3);  // whom no list leads to
+  name("8", 3);  // a user who is neither a contact nor in the message list
   const QString scrolledAway = add(1, 300), shown = add(2, 400), lost = add(3, 200),
                 voice = add(4, 100, "1/voice", ".amr"), recent = add(5, 5),
                 other = add(6, 500, "publicTemplet", ".jpg");
@@ -173,9 +174,10 @@ TEST_F(Manager, PicturesAndVoicesGoOnceTheyTakeTooMuchRoomAndNothingShowsThem) {
   EXPECT_EQ(left(), QList({0, 1, 0, 1, 1, 1})) << "those that were used last stay";
   FileTrim::trim(folder.path(), now.toMSecsSinceEpoch(), 0);
   EXPECT_EQ(left(), QList({0, 1, 0, 0, 1, 1}));
-  // A draft has its photos, and others in the fields of its form.
+  // The photos of a draft are kept, even those that are mentioned only in its saved form fields.
   run(QString("INSERT INTO publish(imageURL, data) VALUES ('%1', '%2')").arg(digest(8), digest(9)).toStdString());
-  // So has a stranger's talk, if only the list of messages leads to it.
+  // The photos of a chat with a stranger are kept, too: with a user who is in the message list (the table contacts),
+  // but not among the friends.
   run("INSERT INTO contacts(uid) VALUES ('9')");
   name("9", 10);
   const QStringList photos = {add(8, 400), add(9, 400), add(10, 400)};
@@ -218,7 +220,8 @@ TEST_F(Manager, ReplacesListsWholeOrNotAtAll) {
   EXPECT_THAT(sql.serverlist_get(), IsEmpty());
 }
 
-// What the spare columns hold stands in the files of merchants who have had the app for long.
+// Earlier versions of the app have stored data in the spare columns, such as reserve1. The meaning of these columns
+// must not change, or the app would misread existing databases.
 TEST_F(Manager, ReadsWhatEarlierVersionsHaveStored) {
   run("INSERT INTO msglog(uid, msgid, content, isrecrived, time_msg, reserve1) VALUES ('7', '501', 'a', 1, 5, '501')");
   run("INSERT INTO friend(uid, reserve3) VALUES ('7', 'job')");
@@ -241,14 +244,16 @@ TEST_F(Manager, ReadsWhatEarlierVersionsHaveStored) {
             std::tuple("-1", "1|23:00|07:00", "name", "1"));
 }
 
-// Each column holds a value of its own, and each flag is once the only one that is set. What is read of such a row
-// makes the same one when it is stored.
+// Reads a row of each of these tables, and stores it again: no column may change, except for `others`. Each column has
+// a different number, so that mixed-up columns are noticed. Flags can only be 0 or 1, so they are tested one by one.
 TEST_F(Manager, StoresEachValueWhereItReadsIt) {
   static const auto again = [](const auto& rows, auto store) {
     return [row = rows.at(0), store]() mutable { return store(row); };
   };
   const struct {
-    const char *table, *others;  // the columns that are unused, derived or made anew
+    // `others`: columns whose value changes when the row is read and stored again, as they are unused, derived or made
+    // anew.
+    const char *table, *others;
     std::function<std::function<bool()>()> read;
   } cases[] = {
       {"userinfo", "password reserve1 reserve2 reserve3 reserve4 reserve5 time",
@@ -351,7 +356,7 @@ TEST_F(Manager, TellsSystemMessagesOfOneTimeApart) {
   EXPECT_EQ(left[1]->recvTime, left[0]->recvTime);
 }
 
-// A row that is known by its time must not go when another one goes that came in the same millisecond.
+// Rows are deleted by their time, so rows that came in the same millisecond must get different times.
 TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
   ClientRecommendData recommended[2] = {{5, 9, "<a/>", 0}, {5, 9, "<b/>", 0}};
   RemindData visits[2] = {{"7", "5", "<a/>", "", -1}, {"8", "5", "<b/>", "", -1}};
@@ -376,7 +381,7 @@ TEST_F(Manager, GivesEachRowATimeOfItsOwn) {
   EXPECT_EQ(sql.footprint_get().at(1).showName, "");
 }
 
-// A site may tell of all visits of an hour with that hour.
+// The site may report all visits of an hour with the same time.
 TEST_F(Manager, FindsATimeForManyVisitsAtOnceWithoutReadingThemAll) {
   constexpr int VISITS = 500, STEP = 100;
   sqlite3* const database = SQLConnect::getInstance().sqlConnect_private().connection().getHandle();

@@ -77,7 +77,7 @@ TEST_F(Passwords, AreStoredUnderTheKeyOfTheSafeOnly) {
   QString changed = sealed;
   changed[20] = changed[20] == 'A' ? 'B' : 'A';
   EXPECT_EQ(EncodeClass::decode(changed), "");
-  // The next start asks the safe again; on another device the password stays shut.
+  // The next start gets the key from the safe again. On another device, the password cannot be read.
   EncodeClass::setKeyStore(safe);
   EXPECT_EQ(remembered().at(0), "first:p'ass 密码");
   EncodeClass::setKeyStore(std::make_shared<Safe>());
@@ -100,14 +100,16 @@ TEST_F(Passwords, AreNotStoredWhereNoSafeAnswers) {
   save("me", "secret");
   EXPECT_EQ(stored(), "");
   EXPECT_EQ(remembered(), QStringList{"me:"});
-  // Nor does one stay that anybody can read, when he has changed it meanwhile.
+  // An earlier version of the app has stored this password without encryption. The next login must delete it, even if
+  // the new password cannot be stored, because the system's safe is locked.
   UserinfoProxy::getInstance().updata_userinfo({"old", QByteArray("former").toBase64(), 1, true, false, "", ""});
   save("old", "new");
   EXPECT_EQ(stored(), "");
 }
 
-// Whatever he types while nobody has unlocked the safe: what he wants to be remembered is stored once it opens, and
-// what was stored before goes only if he says so.
+// The app encrypts passwords with a key from the system's safe. It cannot store a new password before the safe opens,
+// and keeps the old one until then. If the user no longer wants the app to remember the password, the old one is
+// deleted in any case.
 TEST_F(Passwords, WaitForASlowSafe) {
   remembered();
   for (const char* account : {"same", "changed", "forgotten", "other"}) save(account, "old");
@@ -127,7 +129,7 @@ TEST_F(Passwords, WaitForASlowSafe) {
     save("same", "old");
     std::exchange(safe->later, {})();
     EXPECT_EQ(safe->reads, 1);
-    // The next start.
+    // Simulate the next start of the app, which reads the key from the safe again.
     EncodeClass::setKeyStore(safe);
     safe->isSlow = safe->isLocked = false;
     EXPECT_EQ(remembered(),
@@ -136,7 +138,7 @@ TEST_F(Passwords, WaitForASlowSafe) {
   }
 }
 
-// Also when the clock is put back between them.
+// The login that was saved last comes first, even if the clock is set back in between.
 TEST_F(Passwords, ComeWithTheLastSavedFirst) {
   remembered();
   UserinfoProxy::getInstance().updata_userinfo(
@@ -145,7 +147,8 @@ TEST_F(Passwords, ComeWithTheLastSavedFirst) {
   EXPECT_EQ(remembered(), QStringList({"last:secret", "former:"}));
 }
 
-// There is none where the tests run: it only has to answer.
+// There is no key safe where the tests run. The system must say so: without an answer, the app would wait for its key
+// for ever.
 TEST_F(Passwords, GetAnAnswerFromTheSystem) {
   std::optional<KeyStore::Answer> answer;
   SystemKeyStore().read("velmoraTest", [&](KeyStore::Answer given, const QByteArray&) { answer = given; });
@@ -153,7 +156,8 @@ TEST_F(Passwords, GetAnAnswerFromTheSystem) {
   EXPECT_NE(answer, KeyStore::FOUND);
 }
 
-// The library says then that there is no key, and a new one in its place would cost all that was remembered.
+// If the user does not unlock the system's key safe, its library reports that there is no key. The app must not create
+// a new key then, or all stored passwords would become unreadable.
 TEST_F(Passwords, AreKeptWhenSomebodyDoesNotUnlockTheSafe) {
   // A desktop's safe with one locked secret.
   struct LockedSafe : QDBusVirtualObject {
@@ -183,7 +187,7 @@ TEST_F(Passwords, AreKeptWhenSomebodyDoesNotUnlockTheSafe) {
     }
     bool isAsked = false;
   };
-  // The library ends a process that loses its bus, so this is one of its own.
+  // The key safe's library ends the process when it loses D-Bus, so the key is read in a child process.
   const auto read = [] {
     QProcess daemon;
     daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address"});

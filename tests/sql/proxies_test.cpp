@@ -24,8 +24,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// How a table takes a text in, changes it, gives it back and forgets it. Where the text is the key itself there is
-// nothing to change.
+// How to insert, update, delete and read a text in this table. `update` is empty if the app never changes that text.
 struct Table {
   const char* name;
   std::function<bool(const QString&)> insert;
@@ -236,7 +235,7 @@ TEST_F(Proxies, WriteReadUpdateAndDeleteAnyText) {
     for (const QString& text : TEXTS) {
       SCOPED_TRACE(table.name + (" " + text.left(20)).toStdString());
       EXPECT_TRUE(table.insert(text));
-      // Not EXPECT_EQ: it would print the long one.
+      // Not EXPECT_EQ, which would print the long text.
       EXPECT_TRUE(table.read() == QStringList{text});
       if (table.update && text.size() < 1000) {
         EXPECT_TRUE(table.update(text + "!"));
@@ -275,7 +274,7 @@ TEST_F(Proxies, KeepNumbersWhole) {
   EXPECT_EQ(ZPMessagesProxy::getInstance().getMaxTime(), time);
   EXPECT_EQ(ZPMessagesProxy::getInstance().getDataCount(id), 1);
   EXPECT_EQ(userTable().number("SELECT count(*) FROM msglog WHERE typeof(time_msg) = 'integer'"), 1);
-  // A truth value or a number in a text column.
+  // The table stores both values in text columns: whether to show the login screen ("1") and the chosen trade ("4").
   UserinfoProxy::getInstance().updata_userinfo({"me", "", 1, true, false, "", ""});
   UserinfoProxy::getInstance().updateHasLoginView("me", true);
   UserinfoProxy::getInstance().updateChooseIndustry("me", 4);

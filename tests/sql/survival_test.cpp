@@ -16,7 +16,7 @@ using testing::SizeIs;
 
 namespace {
 
-// Long enough to lie on several pages.
+// How often a message repeats its text. With 200 times, it takes several pages of the database.
 int length = 200;
 QString contentOf(int index) {
   return QString("message %1 内容 ").arg(index).repeated(length);
@@ -28,7 +28,7 @@ class Survival : public Databases {
   bool store(const QString& uid, int index) {
     return sql.msglog_insert({uid, QString::number(index), contentOf(index), true, index});
   }
-  // How many messages of a conversation are there, each of them whole.
+  // Returns how many messages of this conversation are stored; -1 if one of them is not whole.
   int stored(const QString& uid) {
     const auto rows = MsglogProxy::getInstance().check_msglog_from_uid(uid);
     for (int index = 0; index < int(rows.size()); ++index)
@@ -63,14 +63,14 @@ class Survival : public Databases {
     QFile file(SQLConnect::getInstance().file_PrivateDB());
     return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
   }
-  // Another user's file has this content when he logs in.
+  // Logs another user in, whose database file has this content.
   void openWith(const QByteArray& content, int uid) {
     QFile file(path(QString::number(uid)));
     ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
     file.close();
     sql.initSQLDB(QString::number(uid));
   }
-  // Closes the user's file, and writes over the page in which this text stands last.
+  // Closes the user's file, finds the last occurrence of this text in it, and overwrites the page that contains it.
   static void spoilPageOf(const QByteArray& text) {
     constexpr int PAGE = 1024;
     SQLConnect::getInstance().closeSQLConnect();
@@ -87,19 +87,19 @@ struct Writers : Survival {
 
 }  // namespace
 
-// Who is forked beside another thread may wait for ever for a lock that it held. To open a database starts one, so the
-// test has a process of its own, and leaves that to those whom it forks.
+// Runs in a process of its own, since only a process without other threads can fork safely. Opening a database starts a
+// thread, so this process opens one only after its last fork.
 TEST_F(Writers, LoseNothingWhenTheyAreKilled) {
   const auto killFifty = [this] {
     constexpr int MESSAGES = 1000;
-    // So long that the log is written back into the database about every twentieth time.
+    // The messages are so long that SQLite writes its log back into the database after about twenty of them.
     length = 2000;
     std::srand(7);
     int reported = 0;
     const auto openAfter = [&](int round) {
       Survival::SetUp();
       const int found = stored(QString::number(round));
-      // The last one may have been stored and not reported any more.
+      // The process may have been killed after it had stored a message, and before it could report it.
       if (found != reported && found != reported + 1) qFatal("round %d: %d of %d", round, found, reported);
     };
     for (int round = 0; round < 50; ++round) {
@@ -159,7 +159,7 @@ TEST_F(Survival, OfAFullDisk) {
   EXPECT_TRUE(store("9", written));
   SQLConnect::getInstance().closeSQLConnect();
   {
-    // Not even room for what a new start writes.
+    // The disk has no room even for what the app writes when it starts.
     const FullDisk disk(0);
     sql.initSQLDB("1001");
     EXPECT_EQ(stored("9"), written + 1);
@@ -175,7 +175,7 @@ TEST_F(Survival, OfDamagedFiles) {
   struct Damage {
     const char* name;
     qint64 from, length;
-    // How much of the messages and whether the settings can be rescued.
+    // At least `atLeast` messages must be rescued. `settings` tells whether the settings are rescued, too.
     int atLeast;
     bool settings;
   };
@@ -220,7 +220,8 @@ TEST_F(Survival, OfDamagedFiles) {
   }
 }
 
-// Whatever lies above them in the file, and whatever was written in its place: a page of another table looks sound.
+// An inner page of a table only leads to the pages with the rows. If an inner page is overwritten, even with a valid
+// page of another table, the app must still rescue all messages.
 TEST_F(Survival, OfAllMessagesOnSoundPages) {
   constexpr int MESSAGES = 2000, PAGE = 1024;
   constexpr char INNER_PAGE_OF_A_TABLE = 5;
@@ -246,20 +247,24 @@ TEST_F(Survival, OfAllMessagesOnSoundPages) {
   EXPECT_GT(inner, 10);
 }
 
-// By its number the app knows that he has seen a row, also once it is gone: a new one must not pass for seen.
+// The app remembers the highest row number that the merchant has seen. So each new row must get a higher number, even
+// if the last rows were deleted.
 TEST_F(Survival, OfTheNumbersOfDeletedRows) {
   storeBoth();
   auto& requests = FriendrequestProxy::getInstance();
   qint64 last = 0;
   for (int i = 0; i < 3; ++i) last = requests.insert_friendrequest({{"fromuid", "7"}});
   requests.delete_friendrequest({last - 2, last - 1, last});
-  run("UPDATE msglog SET id = id + 5000000000");  // as after years: some messages leave room for earlier ones
+  // Simulate the high row ids of an old database. The app leaves up to a million ids free before a live message, so
+  // that older messages can be inserted there.
+  run("UPDATE msglog SET id = id + 5000000000");
   openWith(closedFile().replace(0, 100, QByteArray(100, '\xee')), 1002);
   expectBoth();
   EXPECT_EQ(requests.insert_friendrequest({{"fromuid", "7"}}), last + 1);
 }
 
-// SQLite finds no fault with most of them, but with each statement that names what is no longer there.
+// With one changed letter in the description of a table, SQLite still opens most files, but fails at each statement
+// that uses the damaged table or column. The app must still find all messages.
 TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
   storeBoth();
   EXPECT_TRUE(KeyValueProxy::getInstance().insertData("setting", "on"));
@@ -278,7 +283,8 @@ TEST_F(Survival, OfAFlippedLetterInTheDescriptionOfItsTables) {
     }
 }
 
-// SQLite believes what stands there: that it may not write, or that the file ends much earlier.
+// One changed bit in the header of the file may tell SQLite that writing is not allowed, or that the file is much
+// shorter. The app must still find all messages, and store new ones.
 TEST_F(Survival, OfAFlippedLetterInTheHeadOfTheFile) {
   constexpr int MESSAGES = 100, HEAD = 60;
   storeBoth();
@@ -305,13 +311,14 @@ TEST_F(Survival, OfASoundFileOfAnotherVersionAsItIs) {
   sql.initSQLDB("1001");
   expectBoth();
   EXPECT_THAT(kept(), SizeIs(0));
-  // Nor does it lose anything once it is damaged.
+  // Fill the column `later`, which this version of the app does not know, and damage the file. All messages must still
+  // be rescued from it.
   run("UPDATE msglog SET later = 'x'");
   openWith(closedFile().replace(0, 100, QByteArray(100, '\xee')), 1002);
   expectBoth();
 }
 
-// It would run at each start, or whenever a message is stored.
+// Another program may plant SQL code that would run at each start, or whenever a message is stored.
 TEST_F(Survival, OfWhatAnotherProgramHasPutIntoAFile) {
   std::string rules = "CREATE TABLE rules(a, b";
   for (int i = 0; i < 1000; ++i) rules += ", UNIQUE(a, b)";
@@ -352,7 +359,9 @@ TEST_F(Survival, OfAPowerCut) {
 TEST_F(Survival, OfAnEndJustBeforeTheRescueTakesItsPlace) {
   sql.initSQLDB("2100");
   ASSERT_TRUE(store("7", 0));
-  // The damaged file's log is still there, and knows nothing of what follows.
+  // The app has copied all messages into a rescued file, but ended before it gave that file the final name. The damaged
+  // file's write-ahead log is still there, and ends before the second message. If SQLite applied this log to the
+  // rescued file, the second message could be lost.
   ASSERT_TRUE(QFile::copy(path("2100-wal"), path("log")));
   ASSERT_TRUE(store("7", 1));
   SQLConnect::getInstance().closeSQLConnect();
@@ -364,7 +373,8 @@ TEST_F(Survival, OfAnEndJustBeforeTheRescueTakesItsPlace) {
 
 TEST_F(Survival, OfABatchIsAllOrNothing) {
   {
-    // It fails at the commit; and one too large for the memory on the way, where SQLite undoes it by itself.
+    // The first batch fails at the commit. The second one is too large for the memory and fails on the way, where
+    // SQLite undoes it automatically.
     const FullDisk disk(1'000'000);
     EXPECT_FALSE(storeTogether("7", 300));
     EXPECT_FALSE(storeTogether("7", 2000));
@@ -402,7 +412,7 @@ TEST_F(Survival, OfEveryRowThatCanStillBeRead) {
   sql.initSQLDB("1002");
   EXPECT_GE(stored("7"), MESSAGES - ON_A_PAGE);
 
-  // Not even its head is whole.
+  // A file that is cut off within its head.
   SQLConnect::getInstance().closeSQLConnect();
   ASSERT_TRUE(QFile::copy(path("1002"), path("1003")) && QFile::resize(path("1003"), 50));
   sql.initSQLDB("1003");
@@ -410,7 +420,8 @@ TEST_F(Survival, OfEveryRowThatCanStillBeRead) {
   EXPECT_THAT(kept(), SizeIs(3));
 }
 
-// Where others could write it, it may have millions.
+// The app restores only a limited number of rows from a backup, since other apps may have written millions into it. A
+// table with very many rows must leave room for the rows of other tables.
 TEST_F(Survival, OfTheOtherTablesWhenOneHasMoreRowsThanAreTaken) {
   ASSERT_TRUE(storeTogether("7", 20));
   run("INSERT INTO publish(msgid) VALUES ('draft')");
@@ -441,7 +452,8 @@ TEST_F(Survival, OfAFirstLoginWithoutRoomForItsTables) {
   EXPECT_EQ(stored("7"), 1);
 }
 
-// An index that an earlier version did not have is no reason to walk through the whole log at each use.
+// A new version of the app adds an index to the message log. If the disk has no room for the index, the app must try
+// again only when it next opens the database, since each try reads the whole log.
 TEST_F(Survival, OfAnIndexThatFindsNoRoom) {
   const auto indexes = [this] { return count("sqlite_master WHERE name = 'msglog_answer'"); };
   length = 1;

@@ -7,7 +7,8 @@
 
 namespace velmora {
 
-// Nothing is written beyond this size while it lives, as on a full disk: of any file, or of all in a folder together.
+// Simulates a full disk while this object exists. No file can grow beyond `size` bytes. If a folder is given, the limit
+// is for all its files together.
 class FullDisk {
  public:
   explicit FullDisk(qint64 size = 0, const QString& folder = {});

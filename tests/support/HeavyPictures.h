@@ -8,9 +8,10 @@
 
 namespace velmora {
 
-// Small files that are made to cost whoever decodes them time or memory.
+// Small picture files that cost much time or memory when they are decoded.
 
-// One pixel, beside so many notes that take a thousand times their length when they are unpacked.
+// Returns a PNG of one pixel with `notes` compressed text notes. Each note takes `notesSize` bytes in memory when it is
+// unpacked, but only about a thousandth of that in the file.
 inline QByteArray notedPng(int notes, int notesSize) {
   const auto chunk = [](const QByteArray& type, const QByteArray& data) {
     static const auto table = [] {
@@ -34,7 +35,7 @@ inline QByteArray notedPng(int notes, int notesSize) {
   return file + chunk("IDAT", qCompress(QByteArray(2, 0)).mid(4)) + chunk("IEND", {});
 }
 
-// One pixel whose codes go on after it, each for thousands of pixels more.
+// Returns a GIF of one pixel. Its codes continue after that pixel, each for thousands of further pixels.
 inline QByteArray endlessGif(int size) {
   constexpr int CLEAR = 4, FIRST = 6, LAST = 4095;
   QByteArray codes;
@@ -46,7 +47,7 @@ inline QByteArray endlessGif(int size) {
   };
   put(CLEAR);
   put(0);
-  for (int next = FIRST; next <= LAST; ++next) {  // each stands for one pixel more than the one before
+  for (int next = FIRST; next <= LAST; ++next) {  // each code stands for one pixel more than the one before
     put(next);
     if (next + 1 == 1 << width && width < 12) ++width;
   }

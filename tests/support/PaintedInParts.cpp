@@ -20,7 +20,7 @@ testing::AssertionResult PaintedInParts::equalsWhole() {
   whole.fill(Qt::white);
   {
     QPainter painter(&whole);
-    painter.setClipRect(whole.rect());  // as in a window: without a clip, thin lines are blended otherwise
+    painter.setClipRect(whole.rect());  // as in a window: without a clip, thin lines are blended in another way
     painter.scale(stage_.pixelsPerUnit(), stage_.pixelsPerUnit());
     stage_.render(painter);
   }
@@ -34,7 +34,7 @@ testing::AssertionResult PaintedInParts::equalsWhole() {
         box |= QRect(x, y, 1, 1);
         ++count;
       }
-  picture_ = whole;  // told once
+  picture_ = whole;  // so that a difference is reported only once
   return testing::AssertionFailure() << "painted in parts, " << count << " pixels differ within "
                                      << QDebug::toString(box).toStdString();
 }

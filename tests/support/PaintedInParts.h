@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// Stands in for the window of a stage, and like it paints only what each frame has changed.
+// Finds areas that the app forgets to repaint. Replaces the window of a stage, and paints only the parts that each
+// frame has changed. equalsWhole() compares the result with a complete picture.
 //
 //   PaintedInParts window(stage);
 //   ...
@@ -20,10 +21,11 @@ class PaintedInParts {
   PaintedInParts(const PaintedInParts&) = delete;
   PaintedInParts& operator=(const PaintedInParts&) = delete;
 
-  // Pixel for pixel, with the stage as it is now painted from nothing. A failure tells where they differ.
+  // Whether the parts, as they were painted, equal the whole stage painted anew, pixel for pixel. A failure says where
+  // they differ.
   testing::AssertionResult equalsWhole();
 
-  // What was painted since the last call.
+  // Returns the area that was painted since the last call.
   QRegion takePainted() { return std::exchange(painted_, {}); }
 
  private:

@@ -5,14 +5,15 @@
 
 namespace velmora {
 
-// A web engine without a web: each page is one colour, and has loaded a frame after it was asked for.
+// A web engine that loads nothing from the web. Each page has a single colour, and is loaded one frame after the
+// request.
 class StandInWebEngine : public WebEngine {
  public:
-  // For the pages from now on.
+  // All web pages that are created from now on use this engine.
   static void install() {
     WebPage::makeEngine = [] { return std::make_unique<StandInWebEngine>(); };
   }
-  // For those whose loads never end.
+  // Like install(), but load() never finishes.
   static void installSilent() {
     struct Silent : StandInWebEngine {
       void load(const QUrl& address) override {
@@ -26,15 +27,15 @@ class StandInWebEngine : public WebEngine {
 
   StandInWebEngine() { newest = this; }
 
-  QStringList loaded;  // addresses and texts
+  QStringList loaded;  // addresses and HTML texts, oldest first
   QColor colour{0xE8F0F8};
   double pageWidth = 0;
 
-  // Called before that frame, these make the load end otherwise.
+  // Call these right after a load has begun: then it fails, or never ends.
   void fail() { endWith(false); }
   void staySilent() { end_.stop(); }
 
-  // Also what a link in the page does.
+  // Call it also to simulate a tap on a link in the page.
   void load(const QUrl& address) override {
     loaded.append(address.toString());
     address_ = address;

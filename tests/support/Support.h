@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// Lets sockets and replies do their work until the condition holds; false when it still does not after the real time
-// given. The clock of the app stands still meanwhile: step it with Clock::advance().
+// Runs the event loop until the condition holds. Returns false if it does not hold after this much real time. The app's
+// clock does not run meanwhile: move it with Clock::advance().
 template <class Condition>
 bool waitFor(Condition holds, int milliseconds = 60000) {
   QElapsedTimer timer;
@@ -21,7 +21,7 @@ bool waitFor(Condition holds, int milliseconds = 60000) {
   return true;
 }
 
-// Keeps the lines of the debug log while it lives.
+// Records the lines of the debug log while this object exists.
 class LogLines {
  public:
   LogLines() {
@@ -33,7 +33,7 @@ class LogLines {
   ~LogLines() { DLogger::setTarget(nullptr); }
 
   QStringList lines;
-  QStringList errors;  // among them what a handler threw
+  QStringList errors;  // including exceptions of event handlers
 };
 
 }  // namespace velmora

@@ -14,12 +14,14 @@ bool otherThreadsSleep() {
   });
 }
 
-// A request that the end of the process cuts off would count as lost memory. No server is left, so all end soon.
+// Waits until all requests have ended. Otherwise the leak checker would report their memory.
 void letRequestsEnd(const QObject& application) {
   velmora::waitFor(
       [&] { return std::ranges::none_of(application.findChildren<QNetworkReply*>(), &QNetworkReply::isRunning); });
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-  // The network's thread frees its half of each a moment later, and not at all once it is told to quit.
+  // Wait until all other threads have slept for a while. Qt's network thread frees its data about a request a moment
+  // after the request has ended. If the thread is told to quit before that, it does not free the data, and the leak
+  // checker reports them.
   int quiet = 0;
   velmora::waitFor([&] { return (quiet = otherThreadsSleep() ? quiet + 1 : 0) == 20; }, 3000);
 }
@@ -32,19 +34,21 @@ struct TimeForEach : testing::EmptyTestEventListener {
 
 }  // namespace
 
-// No test loses the power, so none waits for the disk but those that watch over it with functions of their own.
+// Makes tests faster: they do not wait until data has reached the disk, since that only protects the data from a power
+// failure. A test that checks how the disk is used defines this function itself.
 extern "C" [[gnu::weak]] int fdatasync(int) {
   return 0;
 }
 
 int main(int argc, char** argv) {
-  velmora::allowTimeFor("The program");  // also one that another test has started
+  // This also ends copies of this program that a test starts, if they take too long.
+  velmora::allowTimeFor("The program");
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new TimeForEach);
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QApplication app(argc, argv);
-  QDir::setCurrent(QApplication::applicationDirPath());  // the picture of a failure lands there, not among the sources
-  // QT_LOGGING_RULES=velmora.im.debug=true shows what goes over the IM line.
+  QDir::setCurrent(QApplication::applicationDirPath());  // pictures of failed tests go there, not into the sources
+  // QT_LOGGING_RULES=velmora.im.debug=true logs the names and codes of the messages on the IM connection.
   QLoggingCategory::setFilterRules("velmora.im.debug=false");
   velmora::Clock::instance().setManualTime();
   const int result = RUN_ALL_TESTS();

@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// The characters with their runs written around them, such as "a[b u](b)".
+// Returns the text with its runs marked: "a[b u](c)" is an "a" and a bold, underlined "c".
 static QString described(const RichText& text) {
   QString result;
   int at = 0;
@@ -40,7 +40,7 @@ TEST(RichText, readsTheSafeTagsAndShowsTheRestAsItStands) {
       {"a<br>b<br/>c<BR />d\ne\r\nf", "a|b|c|d|e|f"},
       {"<p>a</p><p>b</p><textformat leading='2'><span>c</span></textformat>", "a|b|c"},
       {"a&lt;b&gt; &amp;amp; &#20013;&#x1F600; &apos;&quot;", "a<b> &amp; 中😀 '\""},
-      // Not understood, so shown.
+      // Markup that is not understood is shown as text.
       {"1<2 && 3>2 <3 &nix; &#0; &#xD800; &#99999999999; &", "1<2 && 3>2 <3 &nix; &#0; &#xD800; &#99999999999; &"},
       {"<img src='http://x/y.png'><script>x</script>", "<img src='http://x/y.png'><script>x</script>"},
       {"a</b> <b <b>c</b>", "a</b> <b [b](c)"},

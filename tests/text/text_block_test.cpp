@@ -67,7 +67,7 @@ TEST(TextBlock, wrapsAtTheWidth) {
     const QSizeF size = text.preferredSize(width);
     EXPECT_LE(size.width(), width);
     EXPECT_EQ(size.height(), text.lineCount(width) * text.preferredSize().height());
-    // A layout that takes the preferred size gets the lines that were measured.
+    // The preferred width may be smaller than `width`. The text must have the same number of lines at both widths.
     EXPECT_EQ(text.lineCount(size.width()), text.lineCount(width)) << width;
   }
   EXPECT_GT(text.lineCount(200), text.lineCount(420));
@@ -89,7 +89,7 @@ TEST(TextBlock, keepsAnAmountInOneLine) {
   }
 }
 
-// Long texts are broken in pieces; nobody may see where one ends.
+// Long texts are broken into lines piece by piece. The result must be the same as in one go.
 TEST(TextBlock, breaksLongTextsAsIfInOneGo) {
   QRandomGenerator random(3);
   const QStringList parts = {"您好，", "房子", "（周末）", "word ", "3500 ", "。", "long-compound", "\n", "😀", " "};
@@ -136,7 +136,7 @@ TEST(TextBlock, endsInAnEllipsisWhatDoesNotFit) {
     EXPECT_EQ(text.lineCount(300), c.lines);
     const QImage shown = picture(text, area);
     EXPECT_LE(ink(shown).right(), 300);
-    // The same picture as of the characters that are left with the ellipsis behind them.
+    // The last line must look like its first characters with the ellipsis behind them.
     const double lineHeight = text.preferredSize(300).height() / c.lines;
     const QRectF lastLine(0, (c.lines - 1) * lineHeight, 300, lineHeight);
     const int begin = text.cursorAt({0, lastLine.center().y()}, area);
@@ -321,7 +321,7 @@ TEST(TextBlock, bearsAnyTextAndWidth) {
   }
 }
 
-// Red squares for "/hh" and "/sj".
+// Shows the codes "/hh" and "/sj" as red squares.
 struct Squares : TextPictures {
   std::vector<Code> codesIn(QStringView text) const override {
     std::vector<Code> codes;
@@ -356,11 +356,12 @@ TEST(TextBlock, putsPicturesIntoTheLine) {
     return seen.pixelColor(middle.toPoint()) == Qt::red;
   };
   for (int i = 0; i < text.length(); ++i) EXPECT_EQ(redAt(i), i == 1 || i == 3) << i;
-  EXPECT_GE(text.rectOf(2, area).x() - text.rectOf(1, area).x(), 25);  // with air beside it
+  // Pictures are 1.25 times as high as the font, so this one is shown 25 pixels wide.
+  EXPECT_GE(text.rectOf(2, area).x() - text.rectOf(1, area).x(), 25);
   EXPECT_EQ(text.linkAt(text.rectOf(4, area).center() - QPointF(5, 0), area), "x");
   EXPECT_EQ(text.linkAt(text.rectOf(2, area).center() - QPointF(5, 0), area), "");
 
-  // They wrap like characters, and never reach out of their lines.
+  // Pictures wrap like characters, and never reach out of their lines.
   text.setText(QString("/hh").repeated(40));
   const QSizeF size = text.preferredSize(270);
   EXPECT_LE(size.width(), 270);

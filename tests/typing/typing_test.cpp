@@ -1,5 +1,6 @@
-// What a merchant types is what goes out. The fields find themselves: each one that the Tab key reaches on a screen
-// that has a road gets the same values, and what is sent of them is held against what he sees.
+// Tests that the app sends what the merchant types. Types the same values into the text fields of the screens to which
+// a road leads, that is, a list of taps (driver/Roads.h, driver/actions/UserActions.h). Compares what the app sends
+// with what the field shows.
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -15,9 +16,10 @@ namespace velmora {
 namespace {
 
 constexpr char REFUSAL[] = "今天不行", MOBILE[] = "13800001009", NUMBER[] = "37";
-// What sends a form, where no action says it.
+// Buttons that send a form, for forms without a UserAction.
 const QStringList SENDERS{"提交", "保存", "发布", "保存修改", "完成修改", "我要招人", "开始计算", "发送"};
-// Nobody sees the difference, or means one.
+// Each text with other ways to type it, for example with spaces or full-width digits. The field must change all of them
+// into the same text.
 const std::vector<std::pair<QString, QStringList>> SAME{
     {"", {"   ", "\u3000"}},
     {NUMBER, {"３７", " 37\u00a0", "\u202d37\u202c"}},
@@ -33,7 +35,8 @@ class Typist : public Traveller {
     album = QStringList(MOST_PHOTOS, photo());
   }
 
-  // Into each field of the screen to which that goes. An empty sender is the one in sight.
+  // Types into each field of the screen to which `go` leads. `sender` is the caption of the button that sends the form.
+  // If it is empty, the button in SENDERS that is visible there is used.
   void examine(const std::function<void()>& go, const QString& sender) {
     go_ = go;
     sender_ = sender;
@@ -60,12 +63,12 @@ class Typist : public Traveller {
  private:
   static constexpr int MOST_PHOTOS = 500;
 
-  // What he sees when he goes on from the field, and what that leads to.
+  // The text that a field shows when the merchant leaves it, and the values that the app then sends.
   struct End {
     QString shown;
-    bool isTold = false;  // that the text is too long
+    bool isTold = false;  // a hint says that the text is too long
     bool isSent = false;
-    QMap<QString, QString> values = {};  // of all calls
+    QMap<QString, QString> values = {};  // the sent values; a key is the call's name, a space and the field's name
   };
 
   void arrive() {
@@ -105,7 +108,7 @@ class Typist : public Traveller {
     return end;
   }
 
-  // The unit behind the field says 万, too.
+  // Whether the unit behind the field begins with 万 (ten thousand), such as 万元.
   bool countsInTenThousands() {
     const Element* const row = reach()->parent()->parent();
     for (int i = 0; row && i < row->numChildren(); ++i)
@@ -113,7 +116,7 @@ class Typist : public Traveller {
         if (label->text().startsWith("万")) return true;
     return false;
   }
-  // In yuan, or in fen.
+  // Whether the sent value equals the shown one, in yuan or in fen.
   static bool isSame(const QString& sent, const QString& shown) {
     bool isNumber = false;
     const double number = shown.toDouble(&isNumber);
@@ -121,7 +124,7 @@ class Typist : public Traveller {
   }
 
   void judge(bool oneLine) {
-    QStringList keys;  // under which the field goes out
+    QStringList keys;  // in which calls, and under which keys, the app sends the field's value
     for (const auto& [usual, others] : SAME) {
       const End wanted = type(usual);
       if (usual == NUMBER && wanted.shown == NUMBER)
@@ -139,7 +142,7 @@ class Typist : public Traveller {
       const End end = type(text);
       if (isUnit) text = "3";
       const std::string what = text.left(20).toStdString() + " -> " + end.shown.left(20).toStdString();
-      // Whole, or cut before his eyes, or nothing that the field takes.
+      // The field shows the whole text, or a shortened one with a hint, or nothing if it accepts no such text.
       static const QRegularExpression figures("\\d+");
       if (text.contains(figures) ? end.shown.contains(figures) : !end.shown.isEmpty()) {
         EXPECT_TRUE(end.shown == text || (end.isTold && text.startsWith(end.shown))) << what;
@@ -190,7 +193,7 @@ TEST_P(Typing, SendsWhatIsShown) {
   std::printf("%d fields, %d runs\n", merchant.numFields, merchant.numRuns);
 }
 
-// Also from an address book.
+// The account may be copied from an address book, with spaces and invisible characters.
 TEST_F(Story, LogsInWithTheAccountThatIsMeant) {
   localserver::Person& merchant = *server.get<localserver::People>().findAccount(demo::OTHER.account);
   merchant.account = merchant.profile[proto::user::USER_FILED_USER_NAME] = "13800001000";

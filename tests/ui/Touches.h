@@ -13,7 +13,7 @@ inline void tap(const Element& element) {
   element.stage()->tap(middleOf(element));
 }
 
-// The topmost text that reads so and can be seen, or null.
+// Returns the topmost visible label with this text; null if there is none.
 inline const Element* shownText(const Element& root, const QString& text) {
   if (!root.visible()) return nullptr;
   if (const auto* label = dynamic_cast<const TextLabel*>(&root); label && label->block().plainText() == text)

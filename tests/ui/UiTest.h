@@ -13,14 +13,14 @@ namespace velmora {
 // A screen of 720 x 1280 at 320 DPI, unless a test asks for another, with a view stack of its own.
 class UiTest : public testing::Test {
  protected:
-  // The first frame comes at once, whenever the test before had its last one.
+  // Waits a few frames, since the last frame of the previous test could delay the first one of this test.
   UiTest() {
     frames(3);
     useScreen(320, 720, 1280);
   }
   ~UiTest() override { ApplicationInfo::setStage(nullptr); }
 
-  // Its size is in pixels.
+  // Width and height are in pixels.
   void useScreen(double dpi, double width, double height) {
     Device::instance().screenDPI = dpi;
     ApplicationInfo::initialization();

@@ -57,7 +57,8 @@ TEST_F(Alerts, AHintIsPlainUnlessItsCallerSaysOtherwise) {
   frames(2);
   EXPECT_LT(hint.prompLabel->height(), threeLines / 2);
   hint.closeHint();
-  showWarning(lines);  // as a server may write
+  // showWarning() reads the <br> as a line break: its text may come from a server, and servers send markup.
+  showWarning(lines);
   frames(2);
   EXPECT_EQ(hint.prompLabel->height(), threeLines);
 }
@@ -114,7 +115,7 @@ TEST_F(Alerts, AQuestionThatComesByItselfLeavesHimTheDialogBelow) {
   for (const auto& putAway : ways) {
     const auto shown = question();
     EXPECT_FALSE(dialog->content->focused());
-    // His finger was on its way to something else.
+    // These taps come right after the question has appeared, so they were meant for something else.
     tap(*shown->promptButtons->childAt(0));
     tapBackground();
     back();
@@ -197,7 +198,7 @@ TEST_F(Alerts, ABusyHintWaitsAndTheNextHintHasItsFullTime) {
   EXPECT_TRUE(hint.showing());
   seconds(0.2);
   EXPECT_FALSE(hint.showing());
-  hint.closeHint();  // nothing to do
+  hint.closeHint();  // does nothing, since the hint has closed already
 }
 
 TEST_F(Alerts, AHintAnswersHisTapAndClosesByItselfOrByTheNextOne) {
@@ -217,7 +218,7 @@ TEST_F(Alerts, AHintAnswersHisTapAndClosesByItselfOrByTheNextOne) {
     field->setFocus();
     tap(*button);
     seconds(0.1);
-    tap(*button);  // the second click of a double one
+    tap(*button);  // the second tap of a double tap
     seconds(0.8);
     EXPECT_TRUE(hint.showing());
     close();
@@ -227,7 +228,7 @@ TEST_F(Alerts, AHintAnswersHisTapAndClosesByItselfOrByTheNextOne) {
     EXPECT_THAT(std::exchange(called, {}), ElementsAre("sent"));
     seconds(1);
   }
-  // What comes while he reads it passes by.
+  // A message that comes while the user reads the hint is shown as a passing hint.
   tap(*button);
   showSuccess("刷新成功");
   EXPECT_EQ(hint.currentState(), "warn");
@@ -338,7 +339,7 @@ TEST_F(Alerts, TheInputAlertRisesAboveTheKeyboard) {
   seconds(0.5);
   EXPECT_EQ(input->total->y(), 0);
   input->content->setFocus();
-  stage->setSoftKeyboardRect({0, 800, 720, 480});  // it is below anyway
+  stage->setSoftKeyboardRect({0, 800, 720, 480});  // the keyboard begins below the dialog anyway
   seconds(0.5);
   EXPECT_EQ(input->total->y(), 0);
 }

@@ -24,7 +24,7 @@ std::vector<std::string> texts(const ListOf<City>& all) {
 
 class ClassifyListTest : public UiTest {
  protected:
-  // So many cities in each of the sections that these begin.
+  // Shows a list with this many cities in each section. Their names begin with the section's key.
   void show(const std::map<QString, int>& sections) {
     for (const auto& [name, count] : sections)
       for (int i = 0; i < count; ++i) all->append(std::make_shared<City>(name + QString::number(i)));

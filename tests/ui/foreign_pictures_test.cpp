@@ -1,4 +1,4 @@
-// Pictures that are not the package's own: anybody may have made them.
+// Tests pictures that do not come with the app. Anybody may have made them.
 #include <sys/stat.h>
 
 #include "UiTest.h"
@@ -48,7 +48,7 @@ TEST_F(ForeignPictures, AreKeptAtTheSizeOfTheirFrame) {
   EXPECT_LT(show(thin, {140, 110})->image().sizeInBytes(), 2 << 20);
   EXPECT_EQ(show(save("small", {40, 20}), {140, 110})->image().size(), QSize(40, 20));
 
-  // One side is enough; the other follows from the picture.
+  // Setting one side is enough; the other one follows from the picture.
   const auto open = stage->add<BitmapImage>();
   open->setWidth(300);
   open->setSource(square);
@@ -81,7 +81,7 @@ TEST_F(ForeignPictures, AreCachedByTheirBytes) {
   EXPECT_THAT(kept * 700 * 700 * 4, testing::AllOf(testing::Gt(10 << 20), testing::Le(24 << 20)));
 }
 
-// A server may name any path as a picture, and a new screen may forget the door.
+// A server can name any path as a picture, and a new screen may forget to check it.
 TEST_F(ForeignPictures, AreReadFromFilesOnly) {
   const QString pipe = folder.filePath("pipe");
   ASSERT_EQ(mkfifo(qPrintable(pipe), 0600), 0);

@@ -16,7 +16,7 @@ namespace {
 
 class FormsTest : public UiTest {
  protected:
-  // Adds a widget of a size in the upper left corner.
+  // Adds a widget with this width and height in the upper left corner.
   template <class Widget, class... Args>
   std::shared_ptr<Widget> show(double width, double height, Args&&... args) {
     const auto widget = stage->add<Widget>(std::forward<Args>(args)...);
@@ -228,7 +228,8 @@ TEST_F(FormsTest, a_tree_opens_and_closes_its_groups_in_place) {
   tap(3);
   EXPECT_TRUE(rows->at(3)->isOpen);
 
-  // A contact that came while the group was open is not shown yet, and its neighbours stay.
+  // A contact that was added while the group was open has no row yet. So closing the group must not remove a
+  // neighbour's row in its place.
   rows->at(0)->children.append(std::make_shared<Contact>("新"));
   tap(0);
   EXPECT_EQ(names(), "客户 空组 同事");
@@ -290,7 +291,6 @@ TEST_F(FormsTest, a_search_field_announces_edits_to_the_screen_around_it) {
   }
 }
 
-// What the styles promise is kept by the widgets that read them.
 TEST_F(FormsTest, styles_make_the_looks_that_they_describe) {
   const auto pixel = [&](Element& element, int x, int y) { return element.snapshot().pixel(x, y) & 0xffffff; };
   const auto hidden = show<Button>(200, 60, styles::YellowButton_34_hiddenBg);

@@ -47,7 +47,7 @@ class SlidingRows : public UiTest {
     replies->setItems(all);
     frames(2);
   }
-  // Where the delete button comes into view.
+  // Taps the right end of a row, where the delete button comes into view.
   void tapRightEnd(int row) {
     stage->tap({680, row * 100 + 50.0});
     seconds(0.4);
@@ -60,7 +60,7 @@ class SlidingRows : public UiTest {
 };
 
 TEST_F(SlidingRows, OneAtATimeUncoversItsButtonWhichDeletesAndDoesNotOpen) {
-  list->setEditing(true);  // nothing to edit
+  list->setEditing(true);  // ignored, as there is nothing to edit
   fill(2);
   tapRightEnd(1);
   list->setEditing(true);
@@ -72,7 +72,8 @@ TEST_F(SlidingRows, OneAtATimeUncoversItsButtonWhichDeletesAndDoesNotOpen) {
   EXPECT_EQ(textLeft(0), 70);
   EXPECT_EQ(textLeft(1), -40);
 
-  // A second tap covers the button again, which is dead from that moment on.
+  // A second tap on the row hides its delete button again. From that tap on, the button deletes nothing, even while it
+  // is still sliding out of view.
   stage->tap({300, 150});
   tapRightEnd(1);
   EXPECT_EQ(textLeft(1), 70);
@@ -94,7 +95,7 @@ TEST_F(SlidingRows, KeepTheirStateInTheRecordsThroughScrollingAndReloading) {
 
   fill(3);
   EXPECT_EQ(textLeft(0), 70);
-  seconds(0.4);  // a tap counts for new rows once they have stood for a moment
+  seconds(0.4);  // new rows ignore taps for a moment
   replies->at(2)->isAddNew = true;
   tapRightEnd(2);
   tapRightEnd(1);
@@ -202,7 +203,8 @@ TEST_F(MovingWidgets, TheSearchSlidesInAndLeavesNothingBehind) {
   EXPECT_TRUE(field.focused() && bar->searchMengCeng->visible());
   field.insertText("望京");
 
-  // It can be left when the last row has gone, and a slow finger does not end on the search button that slides in.
+  // The button "取消" (cancel) closes the search as soon as the finger touches it, even if no row is left to search.
+  // The search button then slides in below the finger. Lifting the finger must not press it.
   hasRows = false;
   const QPointF cancel = touches::middleOf(*bar->cancelSearchBtn);
   stage->touchDown(cancel);

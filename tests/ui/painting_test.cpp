@@ -17,7 +17,7 @@ struct Street : Item {
   int number = 0;
 };
 
-// A list below a spinner and two badges.
+// A list that is partly covered by a spinner and two badges.
 class StreetsView : public View {
  public:
   std::shared_ptr<Group> corner;
@@ -52,7 +52,7 @@ class StreetsView : public View {
 class Painting : public UiTest, public testing::WithParamInterface<int> {
  protected:
   Painting() {
-    constexpr qint64 MINUTE_MS = 60'000;  // at its turn lists draw their rows anew
+    constexpr qint64 MINUTE_MS = 60'000;  // lists redraw their rows when a new minute begins
     Clock::instance().advance(MINUTE_MS - Clock::instance().now() % MINUTE_MS);
     useScreen(GetParam(), 320 * GetParam() / 160, 320 * GetParam() / 160);
     window = std::make_unique<PaintedInParts>(*stage);
@@ -67,7 +67,7 @@ class Painting : public UiTest, public testing::WithParamInterface<int> {
       ASSERT_TRUE(window->equalsWhole()) << during << ", frame " << frame;
     }
   }
-  // The box around what is painted within the next second, in design units.
+  // Makes the change, and returns the box around all that is painted within the next second, in design units.
   QRectF paintedBy(const std::function<void()>& change) {
     window->takePainted();
     change();
@@ -122,7 +122,7 @@ TEST_P(Painting, InPartsEqualsWholeThroughAScrollASlideAPopUpAndAHint) {
   compareFrames(1, "after the hint");
 }
 
-// Elements that draw beyond their bounds, cover, clip and hold each other, changed in every way there is.
+// Changes elements at random. They draw beyond their bounds, and cover, clip and contain each other.
 TEST_P(Painting, InPartsEqualsWholeWhateverHappensToTheTree) {
   QRandomGenerator random{quint32(GetParam())};
   const auto upTo = [&](double most) { return random.bounded(most); };

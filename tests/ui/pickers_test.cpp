@@ -18,7 +18,7 @@ class Pickers : public UiTest {
   static void tap(const Element& element) {
     element.stage()->tap(element.toStage({element.width() / 2, element.height() / 2}));
   }
-  // Drags a wheel by so many rows, and lets go of it standing still.
+  // Drags a wheel by this many rows. The finger rests before it is lifted, so that the wheel does not go on turning.
   void turn(SpinnerList& wheel, double rows) {
     QPointF at = wheel.toStage({wheel.width() / 2, wheel.height() / 2});
     stage->touchDown(at);
@@ -50,7 +50,7 @@ TEST_F(Pickers, AWheelStopsOnARowAndTellsAtOnce) {
                         }));
   days.setSelectedIndex(30);
   EXPECT_TRUE(heard.empty());
-  turn(days, 1.3);  // on past the last day
+  turn(days, 1.3);  // past the last day, to the first one
   frames(1);
   EXPECT_THAT(heard, ElementsAre(0));
   seconds(1);
@@ -179,7 +179,7 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
     EXPECT_TRUE(picker->dataRightside->empty());
     EXPECT_THAT(PassingHint::instance().texts(), ElementsAre(textOf({ResultCode::FAIL_SERVER})));
   }
-  // He may choose another district.
+  // The picker stays open, so that the user can choose another district.
   answer(R"({"code":"-1","msg":"该区域暂停竞价"})");
   EXPECT_THAT(PassingHint::instance().texts(), testing::Contains("该区域暂停竞价"));
   EXPECT_TRUE(picker->stage());
@@ -198,7 +198,7 @@ TEST_F(Pickers, AuctionZonesComeFromTheBiddingService) {
   late(R"({"data":[{"localId":121,"localName":"国贸"}]})");
   EXPECT_TRUE(picker->dataRightside->empty()) << "he would bid for another district than he reads";
 
-  picker.reset();  // the pop-up layer holds it alone
+  picker.reset();  // now only the pop-up layer holds it
   PopUpManager::getInstance().cleanPool();
   answer("{}");
 }

@@ -56,7 +56,7 @@ class PullDropListTest : public UiTest {
     list->setData(posts);
     frames(2);
   }
-  // The content follows half of the finger's way.
+  // Pulls the list down by this distance, for which the finger moves twice as far.
   void pull(double distance) {
     stage->touchDown({300, 100});
     for (int i = 0; i <= 10; ++i) {
@@ -136,7 +136,7 @@ TEST_F(PullDropListTest, ShowsThePromptWhilePulledAndRefreshesWhenLetGoFarEnough
   EXPECT_TRUE(row(0).busy());
   EXPECT_EQ(row(0).height(), 80);
   EXPECT_FALSE(row(0).title->visible());
-  refresh();  // it runs already
+  refresh();  // ignored, as a refresh is running
   EXPECT_THAT(seen, ElementsAre("startRefresh"));
 
   list->removeRefresh();
@@ -144,7 +144,7 @@ TEST_F(PullDropListTest, ShowsThePromptWhilePulledAndRefreshesWhenLetGoFarEnough
   EXPECT_EQ(row(0).promptText(), "刷新成功");
   seconds(0.5);
   list->removeRefresh();
-  seconds(1);  // a tap counts once the rows have moved up
+  seconds(1);  // until the success message has gone and the rows have moved up
   EXPECT_EQ(posts->count(), 10000);
   for (int i = 0; i < 5; ++i) {
     EXPECT_EQ(row(i).title->text(), QString("第%1条").arg(i));
@@ -180,7 +180,9 @@ TEST_F(PullDropListTest, NoTimerOfOneRefreshReachesTheNext) {
   refresh();
   seconds(9);
   EXPECT_EQ(first(), PullDropListDataItem::REFRESHING);
-  list->removeRefresh();  // its done row is taken away by hand, and a new refresh begins within the second
+  // removeRefresh() shows a success message, which a timer removes after a second. If a new refresh begins earlier, the
+  // timer must not end it.
+  list->removeRefresh();
   posts->removeAt(0);
   refresh();
   seconds(1.5);
@@ -189,7 +191,7 @@ TEST_F(PullDropListTest, NoTimerOfOneRefreshReachesTheNext) {
   EXPECT_EQ(first(), PullDropListDataItem::DATA);
   EXPECT_THAT(seen, ElementsAre("startRefresh", "startRefresh", "startRefresh", "refreshTimeOut"));
 
-  // The owner emptied the list before it ended the refresh.
+  // The screen that owns the list may remove all rows before it ends the refresh.
   refresh();
   posts->clear();
   list->removeRefresh();
@@ -203,7 +205,8 @@ TEST_F(PullDropListTest, ATapIsNoPullWhateverTheOwnerForgot) {
   refresh();
   seconds(1);
   posts = std::make_shared<ListOf<Post>>();
-  fill(50);  // without ending the refresh
+  // The screen shows new rows, but forgets to end the refresh. The tap must not start another refresh then.
+  fill(50);
   stage->tap({300, 250});
   EXPECT_THAT(seen, ElementsAre("startRefresh"));
 }
@@ -235,7 +238,7 @@ TEST_F(PullDropListTest, APromptIsNoRecordToChoose) {
   frames(2);
   stage->tap({360, 40});
   EXPECT_EQ(chosen, 0);
-  stage->touchDown({360, 40});  // it can be pulled all the same
+  stage->touchDown({360, 40});  // a finger that begins on the prompt can still pull the list
   for (const double y : {60, 200}) stage->touchMove({360, y});
   EXPECT_LT(list->list->scrollPosition(), -40);
   release();
@@ -256,10 +259,11 @@ TEST_F(PullDropListTest, LoadsMoreNearTheEnd) {
   const auto more = std::make_shared<Post>();
   more->number = 10000;
   list->addNewDataItem<Post>({more});
-  list->removeLoading();  // best before, but the prompt gets lost in no case
+  // removeLoading() should be called before addNewDataItem(). In the wrong order, it still removes the prompt.
+  list->removeLoading();
   toEnd();
   EXPECT_EQ(row(10000).title->text(), "第10000条");
-  EXPECT_EQ(seen.size(), 1u);  // not twice within two seconds
+  EXPECT_EQ(seen.size(), 1u);  // the list loads at most once in two seconds
   seconds(2);
   list->list->scrollTo(5000);
   frames(2);
@@ -272,17 +276,18 @@ TEST_F(PullDropListTest, LoadsMoreNearTheEnd) {
   list->loadingSwitch = false;
   list->list->scrollTo(0);
   toEnd();
-  fill(15);  // no more than two screens high
+  fill(15);  // so few rows, at most two screens high, load nothing more
   list->loadingSwitch = true;
   toEnd();
   EXPECT_EQ(seen.size(), 3u);
 }
 
-// The screen with the list is closed at some moment: by the view stack, or just dropped.
+// A moment at which the test closes the list, for example during a refresh. `reach` leads to this moment.
 struct Moment {
   const char* name;
   void (PullDropListTest::*reach)();
-  const char* event = nullptr;  // in the handler of which it is closed; else when the moment is reached
+  // The list is closed in the handler of this event. If null, it is closed after `reach` has returned.
+  const char* event = nullptr;
 };
 
 class PullDropListClosed : public PullDropListTest, public testing::WithParamInterface<std::tuple<Moment, bool>> {};

@@ -169,7 +169,7 @@ TEST_F(Views, TheStackSurvivesBeingDisturbedInTheMiddleOfAMotion) {
   EXPECT_EQ(navigator->currentView(), first);
   EXPECT_TRUE(second->destroyed());
   push("third");
-  navigator->popView();  // before it has come in
+  navigator->popView();  // before the third screen has come in
   seconds(1);
   EXPECT_EQ(navigator->currentView(), first);
   EXPECT_EQ(first->x(), 0);
@@ -277,7 +277,8 @@ TEST_F(Views, ThePopUpTakesTheBackKeyBeforeTheScreenAndTheScreenBeforeTheStack) 
   back();
   seconds(1);
   EXPECT_TRUE(lastKeyTaken);
-  EXPECT_EQ(navigator->currentView(), second);  // it listens, so it must close itself
+  // No pop-up is open, so the screen gets the back key. It does not react to the key, and stays open.
+  EXPECT_EQ(navigator->currentView(), second);
 
   const auto self = std::make_shared<Group>();
   popUps.showWindow(self);
@@ -287,7 +288,7 @@ TEST_F(Views, ThePopUpTakesTheBackKeyBeforeTheScreenAndTheScreenBeforeTheStack) 
   popUps.showWindow(nullptr);
   EXPECT_EQ(closed, 3);
   EXPECT_EQ(stage->hit({5, 5})->stage(), stage.get());
-  EXPECT_TRUE(second->contains(stage->hit({5, 5})));  // no dim is left over the screen
+  EXPECT_TRUE(second->contains(stage->hit({5, 5})));  // the screen is no longer dimmed
   popUps.removeEventListener(EventObject::CLOSE, onClose);
 }
 
@@ -351,7 +352,8 @@ TEST_F(Views, PopUpsDoNotDisturbEachOther) {
   const auto first = made(), second = made(), next = made();
   popUps.showWindow(first, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
   frames(10);
-  second->validateNow();  // measured before it is shown
+  // Initialises the pop-up before it is shown. It must become visible although CREATION_COMPLETE has been sent already.
+  second->validateNow();
   popUps.showWindow(second, PopUpManager::POPUP_ALIGN_MIDDLE, PopUpManager::MOTION_FADE);
   seconds(1);
   EXPECT_EQ(first->alpha(), 1);
@@ -417,7 +419,7 @@ TEST_F(Views, TheStackMayBeEmptiedWhileAScreenLeavesIt) {
   second->addEventListener(Element::REMOVED, Listener([this](EventObject&) { navigator->popAllView(); }));
   navigator->popView();
   frames(5);
-  navigator->popView();  // ends the motion of the first one
+  navigator->popView();  // does nothing: only "first" is left, and "second" still slides out
   seconds(1);
   EXPECT_EQ(navigator->currentView(), nullptr);
   const auto fresh = push("fresh");

@@ -67,7 +67,7 @@ TEST_F(Widgets, EachOptionOfASheetRunsItsOwn) {
   EXPECT_EQ(sheet->y() + sheet->height(), 1280);
   ASSERT_EQ(sheet->systemOptional->numChildren(), 3);
   const Element& caption = *sheet->systemOptional->childAt(2)->childAt(0);
-  EXPECT_NEAR(caption.x() + caption.width() / 2, 340, 1);  // too long, and still in the middle
+  EXPECT_NEAR(caption.x() + caption.width() / 2, 340, 1);  // centred, although it is too long for the button
   const QPoint between = sheet->systemOptional->childAt(1)->toStage({100, -1}).toPoint();
   EXPECT_EQ(stage->picture().pixelColor(between), QColor(0xE0DBD7));  // a line, not the screen behind
   tap(*sheet->systemOptional->childAt(1));
@@ -78,7 +78,7 @@ TEST_F(Widgets, EachOptionOfASheetRunsItsOwn) {
     sheet->addOptional(QString("第%1项").arg(i), views::OptionMiddleButtonStyle, chosen, 10 + i,
                        OptionButtonData::SYSTEM);
   frames(3);
-  EXPECT_LT(sheet->height(), 1280 * 0.9);  // the choices scroll
+  EXPECT_LT(sheet->height(), 1280 * 0.9);  // the choices scroll within the sheet
   sheet->reSet();
   EXPECT_EQ(sheet->systemOptional->numChildren() + sheet->taskOptional->numChildren(), 0);
   EXPECT_TRUE(sheet->optionDatas.empty());
@@ -125,7 +125,7 @@ TEST_F(Widgets, TheBatchBarOperatesOnlyOnWhatIsSelected) {
 }
 
 TEST_F(Widgets, TheNetworkTipOpensTheSettingsOnAndroid) {
-  // It has no settings to open, and says so.
+  // A phone whose settings cannot be opened, so that a hint appears instead.
   struct PlainPhone : NativeBridge {
     std::shared_ptr<NativeContext> createContext(const QString&, const QString&) override { return nullptr; }
   };
@@ -252,7 +252,7 @@ TEST_F(Widgets, ATextThatIsCutLeavesTheRestOfItsRoomToOthers) {
   name->setMaxSize(160, 50);
   const auto city = line->add<Label>(styles::BlackLabel_34, "上海");
   frames(3);
-  const QString shown = "上海浦…";  // 34 each
+  const QString shown = "上海浦…";  // each character is 34 wide, so four of them fit
   const auto whole = stage->add<Label>(styles::BlackLabel_34, shown);
   frames(3);
   EXPECT_EQ(name->width(), whole->width());

@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-// A server that says, piece by piece, what a test wants.
+// A server that sends exactly what a test tells it to, piece by piece.
 struct Mouth {
   Mouth() {
     server.listen(QHostAddress::LocalHost);
@@ -48,7 +48,7 @@ TEST_F(Http, SlowIsNotSilent) {
   mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 40\r\n\r\n");
   for (int piece = 0; piece < 3; ++piece) {
     mouth.say("0123456789");
-    waitFor([] { return false; }, 20);  // it has come
+    waitFor([] { return false; }, 20);  // until the piece has arrived
     Clock::instance().advance(20'000);
   }
   EXPECT_FALSE(reply.has_value()) << "it goes on";
@@ -71,7 +71,7 @@ TEST_F(Http, AByteNowAndThenDoesNotRenewTheTimeOfAll) {
   EXPECT_EQ(reply->failure, HttpReply::TIMEOUT);
 }
 
-// Not again by itself when the line breaks after it has come through.
+// An order is not sent again automatically if the connection breaks after the server has received it.
 TEST_F(Http, AnOrderIsPlacedOnce) {
   localserver::World world{{.bare = true}};
   localserver::HttpServer& server = world.get<localserver::HttpServer>();
@@ -118,7 +118,7 @@ TEST_F(Http, WhatOnlyReadsSurvivesABrokenLine) {
   }
 }
 
-// As after a sleep: the lines that were kept open are all dead, and each says so only when it is used.
+// After the device has slept, all connections that were kept open are dead, which shows only when one is used.
 TEST_F(Http, WhatGoesOnceMoreTakesANewLine) {
   QList<QTcpSocket*> lines;
   QObject::connect(&mouth.server, &QTcpServer::newConnection, &mouth.server, [&] { lines += mouth.socket; });
@@ -144,7 +144,7 @@ TEST_F(Http, WhatGoesOnceMoreTakesANewLine) {
   EXPECT_TRUE(reply->ok());
 }
 
-// There are only a few lines to a host.
+// The app has only a few connections to a host at a time, so a request that has timed out must free its connection.
 TEST_F(Http, RequestsThatTimedOutFreeTheirLines) {
   localserver::World world({.bare = true});
   localserver::HttpServer& server = world.get<localserver::HttpServer>();

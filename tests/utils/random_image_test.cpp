@@ -6,7 +6,8 @@
 namespace velmora {
 namespace {
 
-// Keeps the choices as the database does: one for each uid, the newest first.
+// Stores which look each contact has, as the database does: one record for each uid, the newest first. A look is the
+// drawing, in certain colours, that stands for a contact without a photo.
 struct Looks : testing::Test {
   Looks() {
     RandomImage::newestChoices = [this](int count) {
@@ -38,7 +39,7 @@ TEST_F(Looks, HundredContactsLookDifferentAndTheEarliestGivesWay) {
   EXPECT_EQ(looks.getImage("new"), first);
   EXPECT_EQ(looks.getImage("0"), second);
 
-  // After a restart the newest 99 are as they were.
+  // After a restart, the newest 99 contacts look as before.
   Clock::instance().advance(1000);
   RandomImage restarted;
   for (const char* uid : {"0", "new", "99", "3"}) {

@@ -92,7 +92,7 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   EXPECT_EQ(answerWith("session=1; Path=/"), before);
   EXPECT_EQ(answerWith("XPPU=\"1\""), before);
   EXPECT_EQ(answerWith("PPU=\"new\"; Path=/; Expires=Wed, 21 Oct 2099 07:28:00 GMT"), "PPU=\"new\"");
-  // A server takes a cookie away by an empty one, or by one of the past.
+  // A server deletes a cookie by sending an empty or an expired one.
   for (const char* gone : {"PPU=; Expires=Thu, 01 Jan 1970 00:00:00 GMT", "PPU=\"\"", "PPU=\"old\"; Max-Age=0",
                            "PPU=\"old\"; Expires=Thu, 01 Jan 1970 00:00:00 GMT"}) {
     ppu = "PPU=\"new\"";
@@ -104,7 +104,7 @@ TEST_F(Web, OnlyAPassportCookieForTheSameUserRenewsTheCookie) {
   });
   answerTo({web.http.address() + "/two"});
   EXPECT_EQ(ppu, "PPU=\"newer\"");
-  // By the server's clock it is good for an hour, however far this device's is ahead.
+  // By the server's clock, the cookie is good for an hour, however far this device's clock is ahead.
   web.http.on("/behind", [](const auto&) {
     return localserver::HttpResponse{200,
                                      "",
@@ -156,7 +156,7 @@ TEST_F(Web, TheCookieStaysWithItsHostWhenRedirected) {
   EXPECT_EQ(ppu, before) << "nor does another host renew it";
 }
 
-// A network that wants its own login answers every address with its own page.
+// A network with a login page of its own answers every request with that page.
 TEST_F(Web, ReportsThatWereLedAwayAreSentAgain) {
   int uploads = 0;
   web.http.on("/portal", [](const auto&) { return localserver::HttpResponse{200, "log in, please"}; });
@@ -211,7 +211,7 @@ TEST_F(Web, LoadURLTellsProgressAndOutcome) {
   EXPECT_TRUE(waitFor([&] { return loader->getURLBytes() == noText; }));
 }
 
-// What a report says, without what differs from run to run.
+// Returns the report without the fields that differ from run to run.
 QString fields(const QString& report) {
   QStringList kept;
   for (const QString& pair : report.split('&'))
@@ -287,7 +287,7 @@ TEST_F(Web, TheServerSetsTheBatchSizeAndThePause) {
     const qsizetype before = web.reports.size(), count = ReportLog::BatchUploadCount;
     for (qsizetype i = 0; i < count; ++i) ReportLog::startReport("1", "x");
     ASSERT_TRUE(waitFor([&] { return web.reports.size() == before + count; }));
-    // The server has answered; the client has still to hear it.
+    // The server has answered, but the client may not have received it yet.
     waitFor([&] { return ReportLog::BatchUploadCount == one.count && !ReportLog::isUploading(); });
     EXPECT_EQ(ReportLog::BatchUploadCount, one.count) << one.answer;
     EXPECT_EQ(ReportLog::AUTO_UPLOAD_TIMER_SECONDS, one.seconds) << one.answer;

@@ -41,22 +41,24 @@ namespace {
 
 constexpr int STEPS_TO_INSPECTION = 50;
 constexpr int STEPS_TOLD = 25;
-constexpr int LONGEST_COVER = 180;  // seconds: more than any request takes, with all its tries
-constexpr int LONGEST_LOGIN = 20;   // seconds: each of its steps waits for the one before
-constexpr int TRIES_TO_LEAVE = 8;   // for each screen: keys that close a panel first, and the answers to a question
+constexpr int LONGEST_COVER = 180;  // seconds: more than a screen's requests take, with all their tries
+constexpr int LONGEST_LOGIN = 20;   // seconds: most of its steps wait for the one before, and each answer may be late
+constexpr int TRIES_TO_LEAVE = 8;   // back keys per screen: some only close a panel, or open a question
 constexpr double DOOR_WEIGHT = 0.15;
 constexpr double PAUSES[] = {0, 0.02, 0.2, 0.7, 0.7, 0.7, 0.7, 0.7};
-constexpr qint64 WRONG_CLOCKS[] = {0, 0, -2 * 60, -7 * 60, 24 * 3600};  // of customers' phones, in seconds
+constexpr qint64 WRONG_CLOCKS[] = {0, 0, -2 * 60, -7 * 60, 24 * 3600};  // how wrong customers' clocks are, in seconds
 constexpr double ABSENCES[] = {0.1, 1, 2.5, 4};
-constexpr int FIRST_ROWS = 8;  // of a list, which he sees
+constexpr int FIRST_ROWS = 8;  // the rows of a list that are visible at once
 constexpr int JUMBLES[] = {0, 0, 300, 1500};
 constexpr qint64 AN_HOUR_MS = 3'600'000;
 
 const QString TEXTS[] = {"",     " ",           "0",          "-1",        "12.5",           "99999999999999999999",
                          "你好", "13800001002", "a|b$c,d;%1", "😀\n第二行", "<b>&amp;'\"</i", QString(600, u'久')};
-// What gets a form past its checks.
+// Values that forms accept, so that the walk gets past their checks.
 const QString NUMBERS[] = {"1", "2", "5", "20", "80", "3000"};
-const QString SENTENCE = "第%1处位置好交通方便欢迎来电了解详细情况";  // also cut short, none holds another one
+// The number makes each sentence different. Otherwise the Eye, which checks that no typed text is lost, could mistake
+// one text for another. The number is near the beginning, since a field may cut off the end.
+const QString SENTENCE = "第%1处位置好交通方便欢迎来电了解详细情况";
 constexpr qint64 PHONE_NUMBER = 13800001002;
 
 ViewNavigator& screens() {
@@ -71,7 +73,7 @@ quint64 loggedIn() {
   return Framework::getInstance().bean<UserInfo>("userInfo")->selfUid.toULongLong();
 }
 
-// The screens that may wait below it are reached by a log-in alone.
+// Whether the login form is in front. The back key does not lead to the screens below it, only a login does.
 bool isAtForm() {
   return dynamic_cast<LoginView*>(screens().currentView().get()) != nullptr;
 }
@@ -87,7 +89,7 @@ bool invitesTap(const Sight::Thing& thing) {
          thing.element->hasEventListener(TouchEvent::DOWN);
 }
 
-// The same from run to run, and for all the rows of a list.
+// Returns a name for a thing on the screen. The name is the same in each run, and for all rows of a list.
 QString nameOf(const Sight::Thing& thing) {
   static const QRegularExpression digits("\\d+");
   QString name = QString(thing.text).remove(digits).left(12);
@@ -113,7 +115,7 @@ QString Walk::run() {
   QString wrong;
   try {
     prepareServer();
-    if (below(2)) logIn(plan_.merchant);  // or he begins with the guide
+    if (below(2)) logIn(plan_.merchant);  // otherwise the walk begins with the guide
     for (int taken = 1; taken <= plan_.steps; ++taken) {
       step();
       if (taken % STEPS_TO_INSPECTION == 0 || taken == plan_.steps) inspect();
@@ -132,7 +134,8 @@ QString Walk::run() {
       .arg(wrong, app_.describe(), trail_.last(std::min<qsizetype>(STEPS_TOLD, trail_.size())).join("\n  "));
 }
 
-// What a merchant meets once in a while.
+// Randomly prepares rare situations: codes by text message, pinned posts, customers' devices with wrong clocks, and
+// answers that arrive in the wrong order.
 void Walk::prepareServer() {
   using namespace localserver;
   app_.server.get<ClickPromotions>().asksForCode = below(2);
@@ -173,14 +176,14 @@ void Walk::look() {
   if (const auto same = window_->equalsWhole(); !same) throw Finding{QString("painted in parts: ") + same.message()};
   if (!app_.log.errors.isEmpty()) throw Finding{"an error at the edge of the loop: " + app_.log.errors.join('\n')};
   app_.server.inspect();
-  // What a server that names false links is sent may be of its own making.
+  // Complaints do not count if the server sends forged links, since the app may send these links back to the server.
   if (const QStringList& complaints = app_.server.calls.complaints; plan_.forged.isEmpty() && !complaints.isEmpty())
     throw Finding{"the server complains of " + complaints.join('\n')};
   lookAtLinks();
   if (const QStringList wrong = eye_.takeFindings(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
   app_.log.lines.clear();
   if (!app_.screen().isEmpty()) ++reached_[app_.screen()];
-  // Tabs and the side menu are screens too.
+  // Tabs and the side menu count as screens, too.
   const Sight sight(app_.stage());
   for (const Sight::Thing& thing : sight.seen(a<View>()))
     if (thing.element != screens().currentView().get()) ++reached_[className(typeid(*thing.element))];
@@ -188,14 +191,19 @@ void Walk::look() {
   lookAtWhatOthersNamed(sight);
 }
 
-// He hears of all that is still under way.
+// Waits until the app has told the merchant how each change under way has ended, or that this is unknown. Throws a
+// Finding if the Eye has found a fault, such as a wrong result.
 void Walk::balanceTheBooks() {
   if (const QStringList wrong = eye_.close(); !wrong.isEmpty()) throw Finding{wrong.join('\n')};
 }
 
-// Servers and customers name pictures and pages, and may name a file of this device or a picture without end.
+// Checks the pictures that come from servers and customers. The app must not show private files of this device, or keep
+// huge pictures in memory.
 void Walk::lookAtWhatOthersNamed(const Sight& sight) {
-  constexpr double MOST_SQUARES = 17;  // over the longer side: a thin picture may reach beyond its frame
+  // The greatest number of pixels that a picture may have, as a multiple of a square whose side is the longer side of
+  // the picture's frame. A little more than the app's own limit in PictureLoad.cpp, which allows for thin pictures:
+  // they cover their frame, and extend far beyond it.
+  constexpr double MOST_SQUARES = 17;
   const auto isOwn = [this](const QString& file) { return file.startsWith(app_.folder.path()); };
   for (const Sight::Thing& thing : sight.things()) {
     const auto* const picture = dynamic_cast<const Picture*>(thing.element);
@@ -211,7 +219,7 @@ void Walk::lookAtWhatOthersNamed(const Sight& sight) {
   }
 }
 
-// Those that were given to the browser, or to a page of the app's own.
+// Checks the links that the app has opened in the browser, or in a web page of its own.
 void Walk::lookAtLinks() {
   const QString place = trail_.isEmpty() ? QString() : trail_.last().section(':', 0, 0);
   QStringList links = StandInWebEngine::newest ? StandInWebEngine::newest->loaded : QStringList();
@@ -230,7 +238,7 @@ void Walk::lookAtLinks() {
   if (app_.log.lines.contains("plays a voice")) doors_.insert(place + " (voice)");
 }
 
-// The class of the topmost pop-up, or else of the screen.
+// Returns the class name of the topmost pop-up, or else of the screen.
 QString Walk::front() const {
   const Element* const popUp = Sight(app_.stage()).popUp();
   return popUp ? className(typeid(*popUp)) : app_.screen();
@@ -241,7 +249,7 @@ QPointF Walk::anyPoint() {
   return {x, chance_.bounded(app_.stage().height())};
 }
 
-// The merchant
+// Actions of the merchant
 
 void Walk::tapSomething() {
   const Sight sight(app_.stage());
@@ -299,7 +307,7 @@ void Walk::write() {
   if (field() && below(2)) field()->pressKey(Qt::Key_Return);
 }
 
-// The empty fields that he sees, and for once in earnest.
+// Fills in the empty fields that are visible, with values that the form accepts.
 void Walk::fillIn() {
   std::vector<std::pair<QPointF, QString>> entries;
   for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
@@ -312,7 +320,7 @@ void Walk::fillIn() {
   for (const auto& [at, text] : entries) {
     app_.touch(at);
     if (field()) field()->insertText(text);
-    if (field() && field()->text().isEmpty()) field()->insertText(anyOf(NUMBERS));  // it takes no words
+    if (field() && field()->text().isEmpty()) field()->insertText(anyOf(NUMBERS));  // the field takes only numbers
   }
   const auto tap = [this](const QPointF& at) {
     app_.touch(at);
@@ -336,7 +344,7 @@ QString Walk::entryFor(const QString& prompt) {
   return QString::fromStdString(app_.server.get<SmsCodes>().sentTo(mobile));
 }
 
-// A form that holds something unsaved goes only after a question.
+// Presses the back key. A form with unsaved text must not close without a question.
 void Walk::goBack() {
   note("back");
   const int depth = screens().numViews();
@@ -347,7 +355,8 @@ void Walk::goBack() {
   const bool wasLoggedIn = loggedIn() != 0;
   app_.stage().pressKey(KeyEvent::BACK);
   if (holdsWords) app_.rest();
-  // A log-in elsewhere may have sent him to the login form, and his words are kept; or they have been sent meanwhile.
+  // A form with typed text must ask before it closes. It may close unasked only if its text was sent meanwhile, or if a
+  // login on another device has led to the login form: the app then keeps the text.
   if (holdsWords && !(wasLoggedIn && isAtForm()) && form->destroyed() && !form->leaveQuestion().isEmpty())
     throw Finding{className(typeid(*form)) + " went unasked, with what was typed in it"};
   if (shouldLeave && screens().numViews() == depth && below(3) == 0) inspect();
@@ -366,7 +375,7 @@ void Walk::switchAway() {
   app_.stage().dispatchEvent(EventObject(Stage::ACTIVATE));
 }
 
-// He comes back after hours, and the phone has slept meanwhile.
+// Lets some hours pass, during which the phone sleeps.
 void Walk::sleep() {
   const int hours = 1 + below(9);
   note(QString("%1 hours later").arg(hours));
@@ -393,12 +402,12 @@ void Walk::openNotification() {
   std::ignore = app_.openNotification(anyOf(app_.notifications()));
 }
 
-// At the phone's own list of notifications.
+// Leaves the app for a moment, as if to look at the phone's own list of notifications.
 void Walk::lookAway() {
   for (const char* event : {Stage::DEACTIVATE, Stage::ACTIVATE}) app_.stage().dispatchEvent(EventObject(event));
 }
 
-// The kinds of shop come once in his life, and chance hardly fills in the form that leads to the jobs.
+// Opens one of a new recruiter's first screens directly, since random taps hardly ever lead there.
 void Walk::beginRecruiting() {
   note("begin to recruit");
   const int door = below(4);
@@ -408,7 +417,8 @@ void Walk::beginRecruiting() {
   app_.rest();
 }
 
-// Chance seldom gets to what costs, publishes or deletes. He goes there on purpose, and is not always answered well.
+// Makes one of the changes in USER_ACTIONS, which random taps seldom reach. The server may refuse the change, answer
+// late, or send nonsense.
 void Walk::doUserAction() {
   std::vector<const UserAction*> his;
   for (const UserAction& action : USER_ACTIONS)
@@ -431,7 +441,7 @@ void Walk::doUserAction() {
   try {
     followRoad(app_, action.road);
     const bool hearsNothing = mishap == 1 || mishap == 2;
-    if (hearsNothing || below(2)) app_.wait(20);  // his patience ends
+    if (hearsNothing || below(2)) app_.wait(20);  // until the screen stops waiting
     if (below(3) == 0) correct();
     if (hearsNothing || below(2)) takeStep(app_, lastOf(action.road));
     if (!hearsNothing || below(2)) return;
@@ -443,7 +453,7 @@ void Walk::doUserAction() {
   }
 }
 
-// Another number than the one that he has sent, or one more word.
+// Corrects a field that was sent, by typing a number into it.
 void Walk::correct() {
   std::vector<QPointF> filled;
   for (const Sight::Thing& thing : Sight(app_.stage()).reached(a<TextField>()))
@@ -455,10 +465,11 @@ void Walk::correct() {
   app_.rest();
 }
 
-// Held answers stay so: they come when the next merchant is there.
+// Logs in again, often as another merchant. Answers that the server still holds back may arrive after this login.
 void Walk::changeUser() {
   const Merchant other = anyOf(demo::MERCHANTS);
-  // The server lets nobody recruit who has no recruiter's profile.
+  // The trades that every merchant may choose. The server accepts as recruiters only merchants with a recruiter's
+  // profile.
   constexpr Merchant OPEN_TRADES[] = {demo::BROKER, demo::DEALER, demo::SHOP, demo::OTHER};
   if (below(2)) balanceTheBooks();
   logIn(below(2) ? plan_.merchant : other.as(below(3) ? other.trade : anyOf(OPEN_TRADES).trade));
@@ -473,10 +484,10 @@ void Walk::restart() {
 
 void Walk::logIn(const Merchant& merchant) {
   note(QString("log in as %1, %2").arg(merchant.account, merchant.trade));
-  app_.rest();  // what he has just done shows first, and is read
+  app_.rest();  // lets the result of the last action appear before the login
   look();
   mendServer();
-  // Not the driver's logIn(), which takes away what the desk opens by itself.
+  // Do not use the driver's logIn(): it would close what the desk opens automatically.
   app_.startLogin(merchant);
   leaveTheFormer();
   const auto user = Framework::getInstance().bean<UserInfo>("userInfo");
@@ -485,7 +496,8 @@ void Walk::logIn(const Merchant& merchant) {
   app_.rest();
 }
 
-// What the former merchant, or his former trade, has not saved may wait below the form.
+// Answers the questions about unsaved text that the app asks at a login. The text is on screens that are still open
+// from the previous login.
 void Walk::leaveTheFormer() {
   const auto answer = [this](const char* one) {
     const auto found = Sight(app_.stage()).reached(one);
@@ -503,24 +515,25 @@ void Walk::idle() {
   app_.wait(seconds);
 }
 
-// The other side
+// Actions of the server and the customers
 
 void Walk::spoilCall() {
-  // Whatever comes next, or one of the calls that this merchant makes.
+  // The fault concerns all calls, or one that this merchant makes.
   std::set<QString> names;
   for (const localserver::Call& call : app_.server.calls.asked()) names.insert(call.name);
   QString name = names.empty() || below(2) ? "*" : anyOf(names);
   const int times = 1 + below(5), seed = 1 + below(1'000'000);
   const QString faults[] = {"silent", "hangup", "fail", "refuse", "garble", "garble %1", "garble %1", "garble %1"};
   const QString fault = below(4) ? anyOf(faults).replace("%1", QString::number(seed)) : "hold";
-  // In quotes, since the app also asks for the nonsense that it was given as the address of a picture.
+  // Put the call's name in quotes, since it may contain spaces. If the app has requested a picture, the name is the
+  // picture's address. After a garbled answer, this can be any text.
   const QString sentence =
       QString(R"("%1" next %2 %3)").arg(name.replace('"', R"(""")"), QString::number(times), fault);
   note("server: " + sentence);
   addFault(app_.server.calls, sentence);
 }
 
-// The server does it, and says so later or never.
+// The server makes the change, but holds back its answer, perhaps for ever.
 void Walk::delayChange() {
   const QString name = anyOf(app_.server.calls.changes);
   if (!app_.server.calls.knows(name)) return;
@@ -550,7 +563,7 @@ void Walk::hearFromCustomer() {
     const int stars = 1 + below(5);
     app_.server.get<ShopComments>().receive(merchant, stars, anyOf(TEXTS));
     app_.settle();
-    // Its row on the desk is one among many, and the next message takes its notification.
+    // Sometimes open the comment by its notification, since random taps seldom hit its row on the desk.
     if (below(2) == 0) std::ignore = app_.openNotification("评价");
     return;
   }
@@ -561,11 +574,13 @@ void Walk::hearFromCustomer() {
   if (below(4) == 0) app_.server.get<OrdersService>().releaseNext();
   if (below(2) == 0) app_.server.get<MessageStream>().bringNext(merchant);
   if (below(8) == 0) app_.server.get<SiteNotices>().send(merchant);
-  app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});  // if he was asked
+  // Answers the merchant's friend request to this customer, if there is one.
+  app_.server.get<ChatServer>().friends.answer(customer, merchant, quint32(below(3)), 1, {});
   if (below(4) == 0) app_.server.get<PayResults>().report(merchant, anyOf(orders_), 50, below(2) == 0);
 }
 
-// What the phone has loaded is so no more. The pay page is only for who lacks money.
+// Acts as the merchant on another device, so that the phone shows old data. Sometimes spends the balance, since only
+// merchants without money get to the pay page.
 void Walk::workElsewhere() {
   using namespace localserver;
   const Person* const merchant = app_.server.get<People>().find(loggedIn());
@@ -587,7 +602,8 @@ void Walk::workElsewhere() {
   (elsewhere.*action)(merchant->uid, post.id);
 }
 
-// It may break again before the messages of the first absence are fetched.
+// Breaks the connection, or ends the session as a login on another device does. The connection may break again before
+// the app has fetched the messages that came during the first break.
 void Walk::breakLine() {
   if (below(4) == 0) {
     note("server: logged in elsewhere");
@@ -606,30 +622,34 @@ void Walk::mendServer() {
   if (jumble_ > 0) app_.server["*"].jumble(jumble_);
 }
 
-// What must hold
+// Whether the merchant can use and leave the screen
 
-// The server is well from here on, but what it has swallowed or holds does not come.
+// Checks that the merchant can use and leave the screen, even if earlier requests were never answered. New requests are
+// answered correctly from now on.
 void Walk::inspect() {
   note("inspection");
   mendServer();
-  app_.rest();  // on its way a screen does not show what it loses
+  // Wait until no screen moves. Only then does the Eye notice that a field has lost the keyboard, and look() must
+  // report this fault before the walk itself takes the keyboard away.
+  app_.rest();
   look();
-  app_.stage().setFocus(nullptr);     // a search veils its list for as long as it is typed in
-  std::ignore = eye_.takeFindings();  // which nobody but the walk has done
+  app_.stage().setFocus(nullptr);     // while a search field has the keyboard, a dark cover lies over its list
+  std::ignore = eye_.takeFindings();  // no fault of the app: the walk itself has taken the keyboard from a field
   app_.rest();
   for (int waited = 0; !cover().isEmpty(); waited += 3) {
     if (waited >= LONGEST_COVER) throw Finding{"a cover that stays: " + cover()};
-    if (const auto veiled = veil()) app_.touch(*veiled);        // that of an open menu goes with a tap
-    if (app_.screen() == "AuctionStageView") app_.tap("刷新");  // a bid that could not be read waits for that
+    if (const auto veiled = veil()) app_.touch(*veiled);        // the cover of an open menu closes at a tap
+    if (app_.screen() == "AuctionStageView") app_.tap("刷新");  // loads a bid that could not be read
     app_.wait(3);
   }
   findWayOut();
 }
 
-// Says that the app is busy, or keeps the finger from what the eye sees; empty when nothing does.
+// Returns what keeps the merchant from using the screen: a busy wheel, or something that blocks taps on most texts.
+// Empty if nothing does.
 QString Walk::cover() const {
   const Sight sight(app_.stage());
-  // What lies below a question waits for him.
+  // A busy wheel below a question does not count: the screen waits for the merchant's answer.
   const auto isBelow = [&](const Sight::Thing& wheel) { return hasPopUp() && !wheel.inPopUp; };
   Sight::Things wheels = sight.seen(a<BusyIndicator>());
   std::erase_if(wheels, isBelow);
@@ -637,7 +657,8 @@ QString Walk::cover() const {
   return veil() ? "most texts cannot be reached" : "";
 }
 
-// A point of what keeps the finger from most texts.
+// Looks for a cover that blocks taps on most texts. Returns a point on one of these texts; nullopt if there is no
+// cover.
 std::optional<QPointF> Walk::veil() const {
   const Sight sight(app_.stage());
   if (screens().anchored() || !sight.seen(a<GuidePicture>()).empty()) return std::nullopt;
@@ -646,7 +667,7 @@ std::optional<QPointF> Walk::veil() const {
   return reached < texts.size() ? std::optional(texts.back().middle()) : std::nullopt;
 }
 
-// The back key may bring a question; one of its answers must then lead out.
+// Leaves all screens and pop-ups by the back key. If it opens a question, one of the answers must lead out.
 void Walk::findWayOut() {
   const auto isInside = [] { return screens().numViews() > 1 && !isAtForm(); };
   for (int tries = 0, answered = 0, depth = screens().numViews(); isInside() || hasPopUp(); ++tries) {

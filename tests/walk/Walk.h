@@ -11,8 +11,8 @@
 
 namespace velmora {
 
-// A merchant who does anything at any time, on a server that answers late, never or nonsense. He knows no screen: he
-// taps what he sees, and rather what he has not tried yet. The same seed gives the same walk.
+// Taps and types at random, on a server that answers late, never, or with nonsense. Knows no screen: it taps on what is
+// visible, and prefers what was not tried yet. The same seed gives the same walk.
 class Walk {
  public:
   struct Plan {
@@ -20,21 +20,23 @@ class Walk {
     quint32 seed;
     int steps;
     bool aloud = false;  // prints each step before it is taken, for a walk that ends in a crash
-    // What the servers name by turns in place of every link and picture; only their own pages may be opened.
+    // Forged addresses, which the servers send in place of links and pictures. Some of them may be pages of the servers
+    // themselves: the app may open these, but no others. If empty, the servers send the true addresses.
     QStringList forged = {};
   };
 
   Walk(Driver& app, const Plan& plan) : app_(app), plan_(plan), chance_(plan.seed) {}
 
-  // What is wrong, with the last steps and the screen; empty when all went well.
+  // Takes the walk. Returns the fault that was found, with the last steps and the screen; empty if there is none.
   QString run();
   const QStringList& trail() const { return trail_; }
-  // The classes of the screens and pop-ups that it reached, and at how many steps each was in front.
+  // Returns how often the walk has seen each screen, tab and pop-up, by class name. A screen that stays open counts
+  // again after each step.
   const std::map<QString, int>& reached() const { return reached_; }
-  // The classes of the widgets in which he saw a picture that was not the app's own, and where he came upon forged
-  // links and voices.
+  // Returns the places in the app where pictures, links and voice messages from servers or customers were shown or
+  // opened.
   const std::set<QString>& doors() const { return doors_; }
-  // What he had done to his balance and his posts.
+  // Returns how many actions of the merchant have changed the balance or the posts.
   int userActionCount() const { return eye_.userActionCount(); }
 
  private:
@@ -44,7 +46,7 @@ class Walk {
   // Something that can be tapped.
   struct Spot {
     int taps = 0;
-    bool isDoor = false;  // another screen or a pop-up came
+    bool isDoor = false;  // a tap has opened another screen or a pop-up
   };
 
   void prepareServer();
@@ -62,7 +64,7 @@ class Walk {
   QPointF anyPoint();
   QString front() const;
 
-  // The merchant
+  // Actions of the merchant
   void tapSomething();
   void tapAnywhere();
   void drag();
@@ -84,7 +86,7 @@ class Walk {
   void leaveTheFormer();
   void idle();
 
-  // The other side
+  // Actions of the server and the customers
   void spoilCall();
   void delayChange();
   void releaseAnswer();
@@ -93,7 +95,7 @@ class Walk {
   void breakLine();
   void mendServer();
 
-  // What must hold
+  // Whether the merchant can use and leave the screen
   void inspect();
   QString cover() const;
   std::optional<QPointF> veil() const;
@@ -107,12 +109,12 @@ class Walk {
   QStringList trail_;
   std::map<QString, int> reached_;
   std::set<QString> doors_;
-  QStringList orders_{"1"};  // for which he has been at the pay page
-  qsizetype opened_ = 0;     // of the links that were given to other programs, those that he has looked at
+  QStringList orders_{"1"};  // orders that were on the pay page
+  qsizetype opened_ = 0;     // number of links in Phone::opened that were checked
   std::map<QString, Spot> spots_;
   QString photo_;
   int sentences_ = 0;
-  int jumble_ = 0;  // milliseconds within which the server's answers overtake each other
+  int jumble_ = 0;  // the longest random delay of the server's answers, in milliseconds
 };
 
 }  // namespace velmora

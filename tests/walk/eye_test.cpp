@@ -1,4 +1,4 @@
-// The merchant's eye itself: for each of its rules something that breaks it.
+// Tests the Eye, which looks during other tests for faults that a merchant would notice. Breaks each of its rules.
 #include <gmock/gmock.h>
 
 #include "driver/Sight.h"
@@ -32,7 +32,7 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   RelayCalls relay;
   const localserver::Route calls = app.server["/external/velmorarefresh/"];
   const auto refresh = [&](const QString& words) {
-    app.wait(5);  // the former hint has gone
+    app.wait(5);  // until the former hint has disappeared
     postRefresh(relay, localserver::demo::FURNITURE[0], [words](const auto&) { showSuccess(words); });
     app.wait(1);
     return eye.close().join('\n').toStdString();
@@ -49,14 +49,15 @@ TEST(Bookkeeper, FindsWhatIsToldWronglyOrDoneTwice) {
   postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 
-  // That nothing was heard allows no second one.
+  // A hint that no answer has come does not allow the app to make the change again unasked. The Eye still complains.
   app.wait(5);
   calls.next().hold();
   postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
   showWarning("刷新还没有收到回复");
   EXPECT_THAT(refresh("刷新成功"), HasSubstr("done twice"));
 
-  // Nor does nonsense, unless he asks for it himself.
+  // After a garbled answer, too, the Eye complains if the app makes the same change again, unless the merchant has
+  // touched the screen in between.
   app.wait(5);
   calls.next().garble(1);
   postRefresh(relay, localserver::demo::FURNITURE[0], [](const auto&) {});
@@ -111,7 +112,7 @@ class OpenEye : public testing::Test {
     app.rest();
     return *form;
   }
-  // As if the app did it.
+  // Acts as if the app had sent this call.
   void send(const QString& text, const char* name = "/leavewordsubmit/") {
     const localserver::Call call{.name = name, .values = {{"content", text}}, .uid = demo::OTHER.uid};
     app.server.calls.onReceive(call, {});
@@ -217,7 +218,9 @@ TEST_F(OpenEye, BelievesALateSuccessOnlyOfWhatMayStillBeUnknown) {
   const auto tellLate = [this] {
     app.wait(300);
     showSuccess("信息已提交");
-    app.touch({app.stage().width() / 2, 5});  // he is still there
+    // Touch the screen, since the test may send another change after this. The Eye complains about changes that the app
+    // sends long after the merchant's last input.
+    app.touch({app.stage().width() / 2, 5});
     return wrong();
   };
   send("第一稿");
@@ -225,12 +228,14 @@ TEST_F(OpenEye, BelievesALateSuccessOnlyOfWhatMayStillBeUnknown) {
   showWarning("刷新还没有收到回复");
   EXPECT_THAT(tellLate(), HasSubstr("no such call was taken"));
 
-  // The line broke under the answer, or a newer wish has overtaken it.
+  // The Eye accepts this late success. The hint that no answer has come was shown after the answer. But hints sometimes
+  // have to wait until others were read, so this one may still concern the answered call.
   send("第二稿");
   showWarning("提交还没有收到回复");
   EXPECT_EQ(tellLate(), "");
 
-  // It was heard after all.
+  // The Eye does not accept this late success, and complains as if there were no call for it. The answer has come 5
+  // seconds after the hint about the missing answer, so the app should have reported the success at once.
   const localserver::Call call{.name = "/leavewordsubmit/", .uid = demo::OTHER.uid};
   const auto witness = app.server.calls.onChange(call, {});
   showWarning("提交还没有收到回复");
@@ -267,7 +272,7 @@ TEST_F(OpenEye, FindsWhatIsTypedAndLostOrSentAlthoughItWasGivenUp) {
 TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
   PlainForm& form = openForm();
   app.type("标题", "第一稿");
-  app.touch({app.stage().width() / 2, app.stage().height() - 100});  // the form around it
+  app.touch({app.stage().width() / 2, app.stage().height() - 100});  // beside the field
   app.type("补充", "随时看房");
   form.title->setText("");
   EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第一稿\""));
@@ -309,7 +314,8 @@ TEST_F(OpenEye, FindsWhatDisturbsHim) {
   app.tap("消息");
   app.see("在吗？");
   const Sight::Thing row = Sight(app.stage()).seen("在吗？").front();
-  row.element->addEventListener(TouchEvent::CLICK, [](EventObject&) {});  // a button
+  // The Eye takes a text in a list row for a button if it listens to clicks.
+  row.element->addEventListener(TouchEvent::CLICK, [](EventObject&) {});
   for (Element* one = row.element; one; one = one->parent()) one->mouseEnabled = one->mouseChildren = true;
   app.stage().touchDown(row.middle());
   dynamic_cast<TextLabel&>(*row.element).setText("想租两居");
@@ -334,7 +340,8 @@ TEST_F(OpenEye, FindsATalkOutOfItsOrder) {
   EXPECT_THAT(wrong(), HasSubstr("\"在吗？\""));
 }
 
-// The log has more than the eye reads, and sorts an old talk in anew.
+// The Eye reads only the newest rows of the message log. When an old conversation moves there, the Eye must not take
+// its messages for new ones.
 TEST_F(OpenEye, KnowsAnOldTalkAgain) {
   SqlDatabase& log = SQLConnect::getInstance().sqlConnect_private();
   const auto store = [&](int uid, int id, bool isOwn) {

@@ -1,5 +1,5 @@
-// A server that names the same link wherever it names one at all: each merchant walks through his screens, and Walk
-// says what must hold of what they show. So the places are found by themselves.
+// Tests that forged links and picture addresses do no harm. The server replaces each address that it sends by a forged
+// one, and each merchant takes a random walk through the screens. Walk checks what the screens show and open.
 #include <gmock/gmock.h>
 
 #include "Walk.h"
@@ -43,7 +43,7 @@ TEST_P(ForgedLinks, ToPicturesAndVoicesWithoutEndFillNothing) {
   app.server.get<localserver::HttpServer>().on("/large", [large](const auto&) {
     return localserver::HttpResponse{200, large, "image/png"};
   });
-  // A little more than ten minutes.
+  // A voice message of a little more than ten minutes.
   const QScopedValueRollback<QByteArray> voice(
       localserver::forgedVoice, QByteArray::fromHex("524946460000000057415645666d74201000000001000100401f0000401f0000"
                                                     "0100080064617461ffffffff") +

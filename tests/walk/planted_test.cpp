@@ -1,4 +1,4 @@
-// The walk itself: faults that are put behind a door which it has never heard of.
+// Tests the random walk through the app (Walk.h) itself: it must find faults on a screen that it does not know.
 #include <gmock/gmock.h>
 
 #include "Walk.h"
@@ -46,7 +46,8 @@ struct Outcome {
   bool entered;
 };
 
-// Each main screen gets a door, large enough to be found in a short walk.
+// Takes a random walk through an app with a faulty screen, in which `prepare` creates the fault. A button that fills
+// the main screen opens this screen, so that even a short walk gets there.
 Outcome walkWith(const Planted::UserAction& prepare, int steps = 100) {
   Driver app({.dpi = 160});
   std::weak_ptr<Button> door;

@@ -1,4 +1,4 @@
-// The walks of ./check. WALK_SEEDS=1-20 and WALK_STEPS=1000 make others; with a single seed each step is printed:
+// The random walks that ./check runs. WALK_SEEDS=1-20 and WALK_STEPS=1000 run others; a single seed prints each step:
 //
 //   WALK_SEEDS=17 WALK_STEPS=1000 test_walk --gtest_filter='*/fangchan'
 #include <gmock/gmock.h>
@@ -10,7 +10,8 @@ namespace velmora {
 namespace {
 
 constexpr int SHORT_WALK = 120;
-constexpr int DENSITIES[] = {320, 160, 240, 480};  // by seed: the short walk has the fewest pixels to paint
+// In dpi; the seed selects one. The usual seed 1 gets 160, which is the fastest to paint.
+constexpr int DENSITIES[] = {320, 160, 240, 480};
 
 class RandomWalk : public testing::TestWithParam<Merchant> {};
 
@@ -20,7 +21,7 @@ TEST_P(RandomWalk, FindsNothing) {
   std::map<QString, int> reached;
   int actions = 0;
   for (quint32 seed = seeds.first().toUInt(); seed <= seeds.last().toUInt(); ++seed) {
-    // Before the walk, which may end the process.
+    // Printed before the walk, since the walk may end the process.
     std::printf("WALK_SEEDS=%u WALK_STEPS=%d test_walk --gtest_filter='*/%s'\n", seed, steps, GetParam().account);
     std::fflush(stdout);
     Driver app({.dpi = DENSITIES[seed % std::size(DENSITIES)]});

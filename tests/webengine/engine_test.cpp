@@ -12,7 +12,8 @@ namespace {
 
 constexpr int ENGINE_PATIENCE_MS = 60'000;
 
-// The real engine, on pages that tell what they find by going to an address.
+// Tests the real web engine. The scripts in the test's pages write their results behind the "#" of the page's address,
+// where reports() finds them.
 class RealEngine : public testing::Test, public WebEngine::Client {
  protected:
   void SetUp() override {

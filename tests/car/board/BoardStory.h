@@ -8,7 +8,8 @@
 
 namespace velmora {
 
-// The dealer has four wants on the board, one in each state, and no sell.
+// Base of the tests on the urgent board. The dealer has four posts there that look for a car (one is shown, the others
+// are under review, rejected and expired), and none that offers a car.
 class BoardStory : public CarStory {
  protected:
   using Board = localserver::UrgentBoard;
@@ -22,7 +23,7 @@ class BoardStory : public CarStory {
   void post(const QString& content, quint64 poster = demo::DEALER.uid, int kind = Board::WANT) {
     board.add({.kind = kind, .poster = poster, .name = "老周", .phone = "13900000000", .content = content});
   }
-  // The ids in the list that is in front.
+  // Returns the ids of the posts in the list that is shown.
   QStringList listed() {
     const ItemList& rows = *get<Pager>().list->list->items();
     QStringList ids;
@@ -30,7 +31,8 @@ class BoardStory : public CarStory {
     ids.removeAll(QString());
     return ids;
   }
-  // In the picker that is open: so many provinces down, and its first entry.
+  // Chooses the province that is this many rows below the current one in the open city picker. Then confirms its first
+  // entry: a city, or the whole province.
   void pickProvince(int rows) {
     SpinnerList& wheel = get<SpinnerList>(a<SpinnerList>().nth(0));
     for (int i = 0; i < rows; ++i) {

@@ -76,7 +76,7 @@ TEST_F(UrgentLists, OneAreaServesBothListsAndIsTheDealersOwn) {
   EXPECT_EQ(server[PAGES].last().value("type"), "678461");
   EXPECT_EQ(server[PAGES].last().value("city"), "3,4,222,413,");
 
-  // A push opens it as well, and never a second one.
+  // A push notification opens the board, too, but no second board above an open one.
   for (int i = 0; i < 2; ++i) {
     Invocation::tell({R"({"from":"mipush","messageType":"car_jiqiu_list"})"});
     wait(1);

@@ -17,7 +17,7 @@ class UrgentForm : public BoardStory {
   void write(const QString& text) { type(a<IMTextArea>(), text); }
   void setName(const QString& name) { type(a<TextInput>().nth(0), name); }
   void setNumber(const QString& number) { type(a<TextInput>().nth(1), number); }
-  // 广州
+  // Chooses 广州.
   void chooseCity() {
     tap("发布城市");
     pickProvince(2);
@@ -44,7 +44,7 @@ class UrgentForm : public BoardStory {
 
 TEST_F(UrgentForm, JudgesItsFieldsInTheirOrder) {
   openBoard();
-  PublishData longer;  // kept by an earlier version of the app
+  PublishData longer;  // a text over the limit, saved by an earlier version of the app
   longer.msgId = "urgent_1";
   longer.uid = QString::number(demo::DEALER.uid);
   longer.type = PostCategory::URGENT;
@@ -111,7 +111,7 @@ TEST_F(UrgentForm, ASlowSellIsPublishedOnceWithThePhotosThatAreLeft) {
     fields += sent.value(name);
   EXPECT_EQ(fields, QStringList({"21", "3", "急售 a&b=c", "13812345678", "true", "21", "678461"}));
 
-  // The next form knows him.
+  // The next form is filled in with the dealer's city, phone number and name.
   tap("发布急售");
   write("再来一台");
   EXPECT_EQ(publish(), "信息正在审核中，请耐心等待");
@@ -127,7 +127,8 @@ TEST_F(UrgentForm, KeepsEverythingWhenThePostFails) {
   EXPECT_EQ(publish(), "含有违禁词");
   see("急求一台七座车");
 
-  // Who leaves before the answer finds his post on the board, and no other screen closes.
+  // If the dealer leaves before the answer comes, the post still reaches the board, and the answer closes no other
+  // screen.
   server[FASTPOST].next().hold();
   tap("发布");
   back();
@@ -171,14 +172,16 @@ TEST_F(UrgentForm, APostWhoseAnswerIsLateOrLostIsMadeOnce) {
   EXPECT_TRUE(alert().endsWith("的发布没有收到回复，可能已经成功。确定仍要发布吗？"));
   tap("取消");
 
-  // Corrected it would stand there twice.
+  // The app also asks before it sends a corrected text, since the unanswered post may be on the board already.
   write("再求两台");
   tap("发布");
   EXPECT_TRUE(alert().startsWith("“再求一台”")) << alert().toStdString();
   tap("取消");
   back();
 
-  // Nor is it another post that he writes over it.
+  // The next form contains the correction, which was not sent. Even if the dealer replaces it by a third text, the app
+  // must ask before it publishes that: the first text may be on the board already, although no readable answer has
+  // come.
   tap("发布急求");
   see("再求两台");
   write("三求一台");
@@ -224,7 +227,7 @@ TEST_F(UrgentForm, WhatIsRefusedAfterHeHasLeftIsInTheNextFormUntilHeDeletesIt) {
 
   write("再求一台");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  restart();  // the system has ended it there
+  restart();  // the system has ended the app in the background
   openBoard();
   tap("发布急求");
   see("再求一台");
@@ -268,7 +271,8 @@ TEST_F(UrgentForm, ACorrectionThatHeDoesNotSendAfterAllIsInTheNextForm) {
   tap("发布急求");
   see("急求两台七座车");
 
-  // Sent as well, it is none, although nothing is heard of the first.
+  // Once the corrected post (two cars in place of one) is sent, the next form must be empty. It must also stay empty
+  // when the app stops waiting for the answer to the first version.
   server[FASTPOST].next().hold();
   tap("发布");
   EXPECT_TRUE(alert().startsWith("“急求一台七座车”")) << alert().toStdString();
@@ -310,7 +314,7 @@ TEST_F(UrgentForm, OnlyWhatStandsInTheFormGoesOutAndThatNeedsNoQuestion) {
   EXPECT_NE(screen(), FORM);
 }
 
-// Not always by the minute.
+// The same text may go out again each morning, even 20 minutes earlier than the day before.
 TEST_F(UrgentForm, WhatHePostsEachMorningNeedsNoQuestion) {
   for (const int minutes : {24 * 60 - 20, 0}) {
     openBoard();

@@ -21,7 +21,7 @@ class CarFormStory : public Story {
   static constexpr char TRANSIT[] = "/ershouche/transitpost", CASCADE[] = "vip.get_subordinate_param_value";
   static constexpr char DESCRIPTION[] = "一手车\n无事故，手续齐全";
 
-  // What the site got last.
+  // A post as the site received it: the names of its XML elements in their order, and their values.
   struct Sent {
     QStringList order;
     QHash<QString, QString> info;
@@ -52,7 +52,7 @@ class CarFormStory : public Story {
     tap("发布");
     see("草稿箱");
   }
-  // From the list of the categories.
+  // Opens the form from the list of categories.
   void begin() {
     tap("二手车");
     see("品牌:");

@@ -32,7 +32,8 @@ class CarPublishing : public CarFormStory {
     write("联系人:", "周经理");
     write("手机号:", "13800001006");
   }
-  // He goes on in the form before he is told that the site has taken the post.
+  // Publishes a post whose answer comes late. Calls `goOn` when the form has reported that no answer has come, and lets
+  // the server answer afterwards.
   void publishLate(const std::function<void()>& goOn) {
     enter();
     begin();
@@ -100,7 +101,7 @@ TEST_F(CarPublishing, APostIsPaidForOnlyAfterAYesAndOnlyOnce) {
   enter();
   velmora::proto::ershouche::CErShouCheGetFreeCountResp quota;
   quota.set_count(0);
-  quota.set_cost(3);  // when the form opens
+  quota.set_cost(3);  // the price when the form opens; later it is 2 yuan
   server["ershouche.get_free_publish_count"].next().say(QByteArray::fromStdString(quota.SerializeAsString()));
   begin();
   fillIn();
@@ -193,7 +194,8 @@ TEST_F(CarPublishing, AFormThatCannotBeUsedSaysWhyAndCloses) {
   tap("不保存");
   waitUntilClosed();
 
-  // What he has written by then is a draft, and nothing that he has opened is left behind.
+  // If the number of free posts cannot be loaded, the app saves a draft and closes the form. If a picker is open, the
+  // app waits until the dealer has closed it.
   server["ershouche.get_free_publish_count"].silent();
   begin();
   describe("只写了说明");
@@ -305,7 +307,7 @@ TEST_F(CarPublishing, WhatIsCorrectedWhileItsPhotosAreOnTheirWayDoesNotGoOutAsIt
   waitUntil([this] { return uploads() == 1; });
   stage().pressKey(KeyEvent::BACK);
   server["/"].mend();
-  server["/"].release();  // while the form slides away
+  server["/"].release();  // the upload succeeds while the form slides away
   see("发布没有发出");
   waitUntilClosed();
   reopen("若川江-3");
@@ -425,7 +427,7 @@ TEST_F(CarPublishing, ALateAnswerTouchesOnlyItsOwnDraft) {
   back();
   see("二手车  已提交发布，还没有收到回复");
   reopenNewest(1);
-  tapPublish();  // joins the first
+  tapPublish();  // joins the first request instead of sending another
   back();
   reopenNewest(0);
   server[TRANSIT].release();
@@ -477,7 +479,7 @@ TEST_F(CarPublishing, WhatWasWrittenAfterTheButtonOutlastsALateSuccess) {
 }
 
 TEST_F(CarPublishing, ALateSuccessClosesTheFormThatStillSaysWhatWasSent) {
-  publishLate([] {});  // he still reads that there is no answer
+  publishLate([] {});  // the message that no answer has come is still open
   tap("知道了");
   waitUntilClosed();
   EXPECT_EQ(alert(), "");
@@ -834,11 +836,11 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   EXPECT_EQ(get<PostTakePhoto>().images->count(), 16);
   fillIn();
   EXPECT_EQ(form().getValueByKey("title"), "亮点");
-  info.silent();  // when it is read once more
+  info.silent();  // the app reads the post again before saving it, and gets no answer
   EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
   EXPECT_EQ(sent()["DispLocalID"] + ',' + sent()["Phone"], "2,13500000000");
   EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";
-  server.calls.complaints.clear();  // of the photos, which were made up
+  server.calls.complaints.clear();  // in case the server misses the photos, which are made up
 }
 
 TEST_F(CarPublishing, APriceThatHeSetsBackWhileItsFirstAnswerIsLateIsSetBack) {

@@ -61,7 +61,7 @@ TEST_F(CarParts, TheStripFetchesEachPhotoWhenItIsFirstShown) {
   wait(1);
   EXPECT_EQ(server["/cards/tiny/"].count(), 1);
   swipe(-300);
-  swipe(-300);  // too soon
+  swipe(-300);  // ignored, as the photos are still sliding
   wait(1);
   EXPECT_TRUE(shows(icon("room.jpg")));
   EXPECT_FALSE(shows(icon("car.jpg")));
@@ -71,7 +71,8 @@ TEST_F(CarParts, TheStripFetchesEachPhotoWhenItIsFirstShown) {
   }
   see(icon("defaultPicture.png"));
   EXPECT_FALSE(shows(a<BusyIndicator>()));
-  swipe(40);  // at half the speed that a short stroke needs
+  // A swipe counts if it is quick or at least 30 units long. This one is only long enough.
+  swipe(40);
   see(icon("room.jpg"));
   EXPECT_EQ(server["/cards/tiny/"].count(), 3);
   strip->destroy();

@@ -6,7 +6,8 @@
 
 namespace velmora {
 
-// The dealer has 74 cars: 12 refreshed, 3 promoted and 2 pushed, with 8 pushes left. His list begins with these.
+// Base of the tests on the dealer's 74 cars. 12 are refreshed, 3 promoted and 2 pushed, and 8 more can be pushed. The
+// list begins with FIRST, SECOND and THIRD.
 class CarStory : public Story {
  protected:
   static constexpr localserver::Id FIRST = demo::HATCHBACK, SECOND = demo::MINIVAN, THIRD = demo::SHOWROOM[0];
@@ -30,14 +31,14 @@ class CarStory : public Story {
     tap("车源管理");
     see(title(FIRST));
   }
-  // The next hint, once it has gone again.
+  // Waits until the next hint has come and gone, and returns its text.
   QString told() {
     waitUntil([this] { return !hint().isEmpty(); }, View::TIMEOUT_MS / 1000.0);
     const QString words = hint();
     readHints();
     return words;
   }
-  // An answer of the operator that says this.
+  // Returns the bytes of a server's answer to the call OPERATOR. The answer contains the text `page`.
   static QByteArray saying(const QByteArray& page) { return '\x0a' + (char(page.size()) + page); }
 };
 

@@ -107,8 +107,8 @@ TEST_F(CarDesk, ItsRowsLeadOnAndTheBoardIsNewOnce) {
 
   Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(true);
   tap("发布");
-  see("草稿箱");  // is of use offline, too
-  tap("确定");    // that he is offline
+  see("草稿箱");  // the drafts can be used offline, too
+  tap("确定");    // closes the message that the app is offline
   tap("返回");
   Framework::getInstance().bean<UserInfo>("userInfo")->setIsOffline(false);
 

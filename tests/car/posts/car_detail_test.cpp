@@ -54,7 +54,7 @@ TEST_F(CarDetail, APushIsMadeAndEndedAndTheListsFollow) {
   tap("确定");
   EXPECT_EQ(told(), "取消推送");
   EXPECT_FALSE(isOn());
-  server["vip.get_cpc_entry"].next().fail();  // a promotion is no reason to keep a car
+  server["vip.get_cpc_entry"].next().fail();  // a car can be deleted even if its promotion cannot be read
   tap("删除车源");
   EXPECT_EQ(alert(), "确定要删除？");
   tap("取消");
@@ -111,7 +111,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
     tap("优先推送");
     tap("1天");
     if (tries == 0) see("推送还没有收到回复", 16);
-    if (tries == 1) tap("取消");  // it may have been done
+    if (tries == 1) tap("取消");  // does not push again, as the first push may have succeeded
     readHints();
     EXPECT_FALSE(isOn());
     back();
@@ -132,7 +132,7 @@ TEST_F(CarDetail, WhatIsLateOrLostIsDoneOnceAndToldAsItEnded) {
   EXPECT_EQ(told(), "取消推送");
   EXPECT_EQ(server[OPERATOR].count(), 3);
 
-  // Nothing shows whether a car was refreshed, so he is asked before he pays again.
+  // Nothing shows whether a car has been refreshed, so the app asks before the dealer pays again.
   server[OPERATOR].next().say(saying("null"));
   tapRefresh();
   tap("确定");
@@ -176,7 +176,7 @@ TEST_F(CarDetail, LateNewsOfOtherPostsLeaveItAlone) {
   wait(1);
   EXPECT_FALSE(isOn());
   EXPECT_EQ(screen(), "CarDetailView");
-  waitUntil([this] { return hint().isEmpty(); }, 10);  // it tells of both
+  waitUntil([this] { return hint().isEmpty(); }, 10);  // the hints about both changes have passed
   back();
 
   server["vip.get_cpc_entry"].next(3).hold();
@@ -222,7 +222,8 @@ TEST_F(CarDetail, WithoutPushesLeftItSaysSo) {
 }
 
 TEST_F(CarDetail, ADealerWithoutPaidPublishingIsNotWarned) {
-  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024
+  // A balance of -1024 yuan means that paid publishing is not open to the dealer.
+  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));
   enter();
   open(FIRST);
   wait(1);
@@ -301,7 +302,7 @@ TEST_F(CarDetail, ItOpensThePageSharesAndTakesTheTitleOfItsOwnEdit) {
   };
   enter();
   open(FIRST);
-  retitle(SECOND, "别的车");  // the late answer to another edit
+  retitle(SECOND, "别的车");  // the late answer to an edit of another car
   tap("2019年 两厢轿车 自动挡 4.2...");
   EXPECT_THAT(opened, ElementsAre(QUrl(server.webAddress() + "/post/" + FIRST)));
 

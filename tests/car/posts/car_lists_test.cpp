@@ -64,7 +64,7 @@ TEST_F(CarLists, WhoReadsFurtherDownKeepsHisPlaceWhenTheListIsReadAnew) {
   see(title(FIRST));
   tap("取消");
 
-  // Nor does a new one that is taken late move a row.
+  // The site accepts a new post late, so the list is loaded again while the dealer reads it. The rows must not move.
   const QStringList read = texts();
   server.get<localserver::Elsewhere>().copy(demo::DEALER.uid, FIRST);
   Framework::getInstance().broadcast(CarPostEvent::POST_TAKEN);
@@ -247,7 +247,7 @@ TEST_F(CarLists, ABatchTellsItsFailuresAlsoOnceTheListIsLeftAndSparesTheNext) {
 
   tap("车源管理");
   pushThree();
-  wait(17);  // he is asked first, and thinks about it
+  wait(17);  // the dealer takes a while to answer whether to push again
   EXPECT_EQ(hint(), "");
   tap("确定");
   back();
@@ -265,7 +265,7 @@ TEST_F(CarLists, PushesWhoseAnswersAreLateShowAfterAllAndAreMadeOnce) {
   see("您勾选的信息3条还没有收到回复", 16);
   readHints();
   pushThree();
-  tap("取消");  // they may have been done
+  tap("取消");  // does not push again, as the first pushes may have succeeded
   EXPECT_EQ(server[OPERATOR].count(), 3);
   server[OPERATOR].release();
   waitUntil([&] { return texts().count("推送中") == 4; });

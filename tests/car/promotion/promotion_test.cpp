@@ -101,7 +101,7 @@ TEST_F(ClickPromotion, TheFormJudgesInItsOrderAndSendsWholeFen) {
   tap("北京");
   EXPECT_EQ(server["vip.get_displocal"].count(), 1);
 
-  // What is refused makes way for what is suggested for three cities, 0.9 and 36.
+  // A rejected amount is replaced by the one suggested for three cities: 0.9 yuan per click, 36 per day.
   const struct {
     QStringList typed;
     const char* hint;
@@ -155,7 +155,7 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   see("还没有收到回复", 32);
   fill(PRICE, "0.9");
   submit();
-  tap("确定");  // he is asked first
+  tap("确定");  // confirms sending again after the missing answer
   waitUntil([this] { return entry(FIRST)->bid() == 90; });
   EXPECT_EQ(server[CREATE].count(), 1);
   server[CREATE].release();
@@ -163,7 +163,7 @@ TEST_F(ClickPromotion, TermsThatAreCorrectedAfterSilenceReachThePromotionThatIsT
   EXPECT_EQ(entry(FIRST)->bid(), 90);
 }
 
-// It may have been made on another device, and would be paid twice.
+// If a promotion already runs, created on another device, a second one would make the dealer pay twice.
 TEST_F(ClickPromotion, NoneIsMadeWhileNobodyTellsWhetherOneRuns) {
   enter();
   open(FIRST);
@@ -181,7 +181,7 @@ TEST_F(ClickPromotion, WhoIsOfferedANewOneGetsTheBudgetThatHeReads) {
   EXPECT_EQ(amounts().last(), "20");
   tap("我已阅读并同意");
   addCity("成都");
-  promotions.promote(person(), QString(FIRST).toULongLong(), 1);  // on another device
+  promotions.promote(person(), QString(FIRST).toULongLong(), 1);  // created on another device
   localserver::ClickPromotions::Entry dearer = *entry(FIRST);
   dearer.set_budget(20'000);
   server[ENTRY].next().say(QByteArray::fromStdString(dearer.SerializeAsString()));
@@ -222,7 +222,8 @@ TEST_F(ClickPromotion, WhatHeDoesNotTouchStaysAsItRuns) {
   EXPECT_EQ(entry(PROMOTED)->bid(), 150);
   EXPECT_EQ(entry(PROMOTED)->budget(), 5000);
 
-  // One that has not arrived is not told as added.
+  // If the server does not answer the update, the app must not tell the dealer that the city was added. After a
+  // success, the form would close.
   server[UPDATE].next().silent();
   tap("修改");
   tap("我已阅读并同意");
@@ -273,7 +274,7 @@ TEST_F(ClickPromotion, OnlyTheRepeatCarriesTheSmsCode) {
   EXPECT_EQ(server[STOP].values("sms_code"), QStringList({"", code}));
   readHints();
 
-  // A change of its terms leaves it paused.
+  // Changing the terms leaves the promotion paused.
   tap("精准推广");
   tap("修改");
   tap("我已阅读并同意");
@@ -305,7 +306,7 @@ TEST_F(ClickPromotion, AnEmptySmsCodeIsNotSentAndAWrongOneAskedForAgain) {
   typeCode();
   see("暂停中");
 
-  // The next operation has a code of its own, also when he has left without typing it.
+  // The next operation needs an SMS code of its own, even if the dealer has left without typing the last one.
   readHints();
   tap("精准推广");
   for (int taps = 0; taps < 2; ++taps) {
@@ -360,7 +361,8 @@ TEST_F(ClickPromotion, ALateAnswerOpensNothingOverAnotherScreen) {
   wait(1);
   EXPECT_EQ(screen(), "CarListView");
 
-  // A code that is asked for one post must not pause the other.
+  // The dealer pauses the promotion of one post, and opens a second post before the server asks for an SMS code. The
+  // prompt for the code must not open over the second post: the code would pause the promotion of that post.
   open(PROMOTED);
   promotions.asksForCode = true;
   server[STOP].hold();
@@ -424,7 +426,7 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   submit();
   server[CREATE].release();
   EXPECT_TRUE(told().endsWith("”操作成功"));
-  tap("取消");  // he is asked whether he wants it again
+  tap("取消");  // answers the question whether to promote the car again
   back();
   EXPECT_EQ(server[CREATE].count(), 1);
   EXPECT_EQ(entry(FIRST)->bid(), 300);
@@ -439,7 +441,7 @@ TEST_F(ClickPromotion, AChangeWhoseAnswerIsLateIsMadeOnceAndToldAsItEnded) {
   see("暂停中");
   readHints();
 
-  // What he has changed since stays, and is sent on its own.
+  // If the dealer changes the price while the form is being sent, the form keeps the new price, which can be sent next.
   tap("精准推广");
   tap("修改");
   tap("我已阅读并同意");
@@ -577,7 +579,7 @@ TEST_F(ClickPromotion, AChangeThatFailsSaysWhyAndCanBeTriedAgain) {
   tap("暂停");
   EXPECT_EQ(told(), "暂停精准推广还没有收到回复，请先查看结果，再决定是否重试");
 
-  // It has been set up anew elsewhere.
+  // Meanwhile, the promotion has been set up anew on another device.
   promotions.promote(person(), QString(PROMOTED).toULongLong(), 1);
   removeIt();
   EXPECT_EQ(told(), "推广不存在或已删除");

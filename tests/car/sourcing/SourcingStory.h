@@ -19,7 +19,8 @@ class SourcingStory : public Story {
   }
   void openTab() { tap(icon("collectCarTabIconNorm.png")); }
 
-  // The ids of the cars in the list, and of the first so many that the server has of a kind.
+  // listed() returns the ids of the cars that the list shows. offered() returns the ids that the list should show:
+  // those of the first `most` cars on the server for which `fits` returns true.
   QStringList listed() {
     const ItemList& rows = *get<Pager>().list->list->items();
     QStringList ids;
@@ -33,7 +34,7 @@ class SourcingStory : public Story {
       if (fits(offer)) ids += QString::number(offer.id);
     return ids.mid(0, most);
   }
-  // What the last query carried under these names.
+  // Returns the values of these parameters in the last query.
   QStringList asked(const QStringList& names) {
     settle();
     QStringList values;

@@ -98,7 +98,7 @@ TEST_F(CarForSale, ASecondCarTakesThePlaceOfTheFirstWithItsOwnSeller) {
   see(second.title());
   tap("聊天");
   waitUntil([this] { return screen() == "ChatView"; });
-  see(second.brand->name + second.series->name);  // on its card
+  see(second.brand->name + second.series->name);  // on the car's card in the chat
   EXPECT_EQ(server["/misc/getpostinfo"].values("postid"), QStringList{QString::number(second.id)});
   EXPECT_EQ(server["msg.send_tmp"].values("to_uid"), QStringList{QString::number(second.seller->uid)});
   see("好的，谢谢");
@@ -158,7 +158,7 @@ TEST_F(CarForSale, SaysWhenTheCarOrItsSellerCannotBeHad) {
   open(offers[0], 42);
   tap("聊天");
   waitUntil([this] { return hint() == "无法发起聊天，请稍候"; }, 20);
-  server.calls.complaints.clear();  // of the seller, who does not exist
+  server.calls.complaints.clear();  // about the seller, who does not exist
 }
 
 TEST_F(CarForSale, ASellerWhomHeHasWrittenToIsFoundWithoutTheLine) {

@@ -10,7 +10,7 @@ class CarFilters : public SourcingStory {
  protected:
   enum Wheel { LEFT, RIGHT };
 
-  // By taps on the row beside the middle one.
+  // Turns a wheel by this many rows, each with a tap on the row beside the middle one; a negative number turns it up.
   void turn(Wheel which, int rows) {
     SpinnerList& wheel = get<SpinnerList>(a<SpinnerList>().nth(which));
     for (int i = 0; i < std::abs(rows); ++i) {
@@ -24,7 +24,8 @@ class CarFilters : public SourcingStory {
 TEST_F(CarFilters, PricesStayInOrderAndOnlyWhatIsConfirmedCounts) {
   openTab();
   EXPECT_EQ(asked({"pagesize", "isbiz", "order", "price", "age"}), QStringList({"20", "0|1", "adddate", "", ""}));
-  // An order alone hides no dear car, now or after a restart.
+  // Choosing only a sort order must not set a price limit, neither now nor after a restart: the limit would hide
+  // expensive cars.
   tap("更多");
   tap("最近刷新");
   tap("确定");

@@ -84,7 +84,7 @@ TEST_F(CarList, SaysWhyItHasNoCarsAndTriesAgain) {
       [](const auto& page) { page.say(R"({"respCode":"0","respData":{"countTotal":0,"postArray":[{"infoid":1}]}})"); }};
   for (const auto& next : faults) {
     waitUntil([this] { return hint() == "服务异常，请稍后重试！"; }, 20);
-    wait(3);  // the hint holds the word "重试" too
+    wait(3);  // until the hint has closed, since it contains "重试", too
     next(pages.next());
     tap("重试");
   }

@@ -20,7 +20,7 @@ using Row = RecentMessageListData::Row;
 
 class HubRows : public Databases {
  protected:
-  // Without the app and the server of an earlier test.
+  // Resets what the app of an earlier test has set.
   HubRows() {
     Settings::instance() = {};
     ReportLog::industryId = [] { return -1; };
@@ -150,7 +150,8 @@ TEST_F(HubRows, StandNewestFirstAndMoveWithEachMessage) {
   data.updateListData(RecentMessageRows::chat(partner("3", "刘海涛", 250)));
   EXPECT_EQ(titles().first(3), QStringList({"李梦洁", "刘海涛(离线)", "王先生(离线)"}));
 
-  // Feeds that are always there are not added, the others come back.
+  // updateListData() adds a missing row only for a chat, for recommended customers (who look for a house), or for
+  // customers whom the site has selected for the merchant. All other rows are in the list from the start.
   data.setRows({});
   data.updateListData(rows.feed(RECENT_MESSAGE_SYSTEMMESSAGE));
   data.updateListData(nullptr);

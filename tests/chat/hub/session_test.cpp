@@ -23,7 +23,7 @@ using Row = RecentMessageListData::Row;
 class Hub : public Talk {
  protected:
   void SetUp() override {
-    server["statis.velmora"].fail();  // or the team's notice might be the last to come
+    server["statis.velmora"].fail();  // else a notice of the Velmora team might come last and take the top row
     Talk::SetUp();
     const auto screen = ViewNavigator::instance().getViewByClass<MainInterface>();
     ASSERT_TRUE(screen);
@@ -45,7 +45,7 @@ class Hub : public Talk {
   }
 
   void hold(const Row& row, double seconds) {
-    Clock::instance().advance(500);  // it may have moved just now
+    Clock::instance().advance(500);  // a tap on a row that has just moved would be ignored
     const auto shown = view->recentContactsList->rowAt(rows->indexOf(row.get()));
     ASSERT_TRUE(shown);
     const QPointF at = shown->toStage({200, 60});
@@ -96,7 +96,7 @@ TEST_F(Hub, TheRowOfACustomerWhoWritesMovesUpAndFallsWithTheTotalWhenRead) {
   EXPECT_EQ(shown->chatImg->count(), 0);
   EXPECT_EQ(unread(), 1);
 
-  // The rows are the same when they are built anew.
+  // Building the rows anew changes neither their order nor their numbers of unread messages.
   view->initData();
   Clock::instance().advance(100);
   EXPECT_EQ(rows->at(0), rowOf(LI));
@@ -106,7 +106,7 @@ TEST_F(Hub, TheRowOfACustomerWhoWritesMovesUpAndFallsWithTheTotalWhenRead) {
 TEST_F(Hub, ADeletedRowTakesItsCountAlong) {
   ASSERT_TRUE(write(WANG, "580万能谈吗？"));
   ASSERT_TRUE(write(LI, "在吗？"));
-  hold(rowOf(LI), 0.5);  // a tap
+  hold(rowOf(LI), 0.5);  // short enough to count as a tap
   EXPECT_FALSE(alert());
   ViewNavigator::instance().popToFirstView();
   Clock::instance().advance(2000);
@@ -155,7 +155,9 @@ TEST_F(Hub, TheRowsStayUnderTheFinger) {
     return std::dynamic_pointer_cast<NewTimeLst>(view->recentContactsList->rowAt(place))->data();
   };
   ASSERT_TRUE(write(LI, "在吗？"));
-  hold(rowOf(LI), 0.5);  // the first touch may be for a guide
+  // This touch closes the guide, a picture that may cover the list. Without a guide, it opens the chat, which is then
+  // closed again.
+  hold(rowOf(LI), 0.5);
   ViewNavigator::instance().popToFirstView();
   Clock::instance().advance(2000);
   ASSERT_TRUE(write(WANG, "580万能谈吗？"));
@@ -169,7 +171,7 @@ TEST_F(Hub, TheRowsStayUnderTheFinger) {
   rows->removeAt(rows->indexOf(rowOf(LI).get()));
   EXPECT_EQ(shownAt(0), wang);
   ASSERT_TRUE(write(LI, "还在吗？？"));
-  app->stage()->touchMove(at + QPointF(0, 300));  // no tap
+  app->stage()->touchMove(at + QPointF(0, 300));  // moves too far to count as a tap
   app->stage()->touchUp(at + QPointF(0, 300));
   Clock::instance().advance(2000);
   EXPECT_EQ(shownAt(0), rowOf(LI));
@@ -177,7 +179,9 @@ TEST_F(Hub, TheRowsStayUnderTheFinger) {
 
 TEST_F(Hub, ATapThatTheAppHearsOfLateOpensTheChatThatHeSaw) {
   ASSERT_TRUE(write(LI, "在吗？"));
-  hold(rowOf(LI), 0.5);  // the first touch may be for a guide
+  // This touch closes the guide, a picture that may cover the list. Without a guide, it opens the chat, which is then
+  // closed again.
+  hold(rowOf(LI), 0.5);
   ViewNavigator::instance().popToFirstView();
   Clock::instance().advance(2000);
   ASSERT_TRUE(write(WANG, "580万能谈吗？"));
@@ -185,7 +189,8 @@ TEST_F(Hub, ATapThatTheAppHearsOfLateOpensTheChatThatHeSaw) {
   const QPointF at = view->recentContactsList->rowAt(0)->toStage({200, 60});
   ASSERT_TRUE(write(LI, "还在吗？"));
   Clock::instance().advance(50);
-  Clock::instance().advance(2 * REACTION_MS);  // the app is busy
+  // The merchant taps at this moment, but the app is busy: it handles the tap only after this time.
+  Clock::instance().advance(2 * REACTION_MS);
   setNextTouchAge(2 * REACTION_MS);
   app->stage()->tap(at);
   Clock::instance().advance(1000);
@@ -251,7 +256,7 @@ TEST_P(EachList, HasHisOwnWordAsTheLastOneWhereverHeWroteIt) {
   scrollTo("明天两点见");
 }
 
-// Where a customer's newer phone writes what this app does not know.
+// The customer's app is newer, and sends content that this version cannot show.
 TEST_P(EachList, TellsOfAMessageThatItCannotShow) {
   logIn(GetParam());
   if (shows("收下了")) tap("收下了");

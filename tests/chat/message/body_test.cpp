@@ -43,7 +43,7 @@ TEST(MessageBody, ComesBackAsItWasWritten) {
     EXPECT_EQ(shown(*item), text);
     EXPECT_EQ(item->type, "0");
   }
-  // What XML cannot hold does not make it unreadable.
+  // Characters that XML cannot contain are left out, and the rest stays readable.
   EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(QString("a\x01z"), "n"))->text, "az");
   const QString none = QString("a") + QChar(0xFFFE) + QChar(0xFFFF) + "z";
   EXPECT_EQ(read(MsgXMLAnalysis::createMsgXml(none, none))->text, "az");
@@ -73,7 +73,8 @@ TEST(MessageBody, HasNoFaceWithinAnAddress) {
   }
 }
 
-// Behind an address a face would be a part of it.
+// The text of a message contains a face as a code such as "/hh". Right behind an address, the code would become a part
+// of the address.
 TEST(MessageBody, KeepsAFaceOutOfTheAddressBeforeIt) {
   const std::pair<const char*, QString> cases[] = {
       {"<text c='看https://a.example/123.shtml'/><face n='face5'/>", "看https://a.example/123.shtml /hh"},
@@ -111,7 +112,7 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
                                    {"<bell type='4'><content c='沙发'/></bell>", ""}})
     EXPECT_EQ(read("<msg><text c='还在吗？'/>" + part + "</msg>")->text, ("还在吗？\n" + text).trimmed());
   EXPECT_EQ(read("<msg><text c='沙发'/><bell type='31'><content c='沙发'/></bell></msg>")->text, "沙发");
-  // One of an unknown kind takes no other one's place.
+  // A card of an unknown kind does not replace the known one beside it.
   const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='31'><content/></bell>";
   for (const QString& both : {card + other, other + card}) {
     const auto item = read("<msg>" + both + "</msg>");
@@ -142,7 +143,7 @@ TEST(MessageBody, TellsVoiceCardAndOrder) {
   EXPECT_EQ(voice->msgVoiceData->voiceStatus, 0);
   EXPECT_TRUE(voice->msgVoiceData->isDJJ);
   EXPECT_EQ(read(body)->djjOid, "") << "his own words make no order";
-  // It would name a file.
+  // A voice's id becomes a file name, so a path is not accepted.
   EXPECT_FALSE(read("<msg><voice s='../../etc/passwd' t='1'/></msg>")->msgVoiceData);
 
   const auto card = read("<msg><bell type='10'/><bell type='4'><content c='沙发' r='0'/></bell></msg>");

@@ -27,7 +27,7 @@ struct Attack {
   const char* name;
   QString body;
   QString preview;  // how the row of the message list begins
-  qint64 time = 0;  // s
+  qint64 time = 0;  // in seconds since 1970; 0 is now
 };
 
 const QString DISCOUNT = "此房享受中介费折优惠";
@@ -54,7 +54,8 @@ const Attack ATTACKS[] = {
      "[图片消息]"},
 };
 
-// A stranger writes while the message list and his chat are open. The merchant is of the trade with the general desk.
+// Base of the tests in which a stranger sends harmful messages, while the message list and the stranger's chat are
+// open. The merchant's trade is "other": the first tab of such a merchant reads the newest message, too.
 class Hostile : public Talk, public testing::WithParamInterface<Attack> {
  protected:
   static constexpr quint64 MERCHANT = demo::OTHER.uid;
@@ -102,7 +103,7 @@ class Hostile : public Talk, public testing::WithParamInterface<Attack> {
     ViewNavigator::instance().popView();
     draw();
   }
-  // Of his last message.
+  // Returns the bubble of the stranger's last message; null if it is not in the visible part of the list.
   std::shared_ptr<MessageBoxBase> box() const {
     int at = window->messageData->count() - 1;
     while (at > 0 && window->messageData->at(at)->msgid != QString::number(sent)) --at;
@@ -145,12 +146,12 @@ TEST_P(Hostile, DoesNoHarmNorAfterARestart) {
   restart();
   openChat();
   expectHarmless();
-  server.calls.complaints.clear();  // some name an order that there is not
+  server.calls.complaints.clear();  // in case the app requests the orders that some of them name
 }
 
 INSTANTIATE_TEST_SUITE_P(Bodies, Hostile, testing::ValuesIn(ATTACKS), [](const auto& one) { return one.param.name; });
 
-// An earlier version stored it.
+// An earlier version of the app has stored a message whose time is the lowest number there is.
 TEST_F(Hostile, TheDeskStandsATimeBeforeAllTime) {
   receive(saying("您好"));
   ASSERT_TRUE(waitFor([&] { return !contact(STRANGER)->account().isEmpty(); }));

@@ -29,7 +29,8 @@ TEST_F(Talk, OnAFullDiskStoredMessagesStayOnTheServerAndTheMerchantIsToldOnce) {
   EXPECT_EQ(texts(LI), upTo(21));
   EXPECT_EQ(unread(), 21);
   EXPECT_EQ(onServer(), 0);
-  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  // The server has complained about missing receipts: the app acknowledges no message that it cannot store.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Talk, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
@@ -46,7 +47,7 @@ TEST_F(Talk, ACardThatIsSentAgainOnAFullDiskStaysInTheChat) {
   EXPECT_EQ(lines(), before);
 }
 
-// Not every server keeps what it has told once.
+// Some servers delete a message once they have delivered it, so the app must keep it until the disk has room.
 TEST_F(Talk, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
   quiet();
   {
@@ -61,7 +62,8 @@ TEST_F(Talk, ALiveMessageThatFindsNoRoomWaitsUnacknowledged) {
   EXPECT_EQ(texts(LI), upTo(1));
   EXPECT_EQ(asked("ack"), 1);
   EXPECT_EQ(unread(), 1);
-  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  // The server has complained about a missing receipt: the app acknowledges no message that it cannot store.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Talk, AFileThatAnotherProgramHoldsIsNoFullDisk) {
@@ -81,7 +83,7 @@ TEST_F(Talk, AFileThatAnotherProgramHoldsIsNoFullDisk) {
   sayLive();
   pass(1);
   EXPECT_TRUE(SqlHealth::isDiskFull());
-  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  server.calls.complaints.clear();  // the server misses receipts for the messages that the app could not store
 }
 
 TEST_F(Talk, NoPageIsAskedAfterANoticeThatCouldNotBeStored) {
@@ -146,10 +148,11 @@ TEST_F(Talk, MessagesWithoutAnIdAreAllShown) {
   openChat();
   say("三");
   EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
-  // The server had no receipt for it.
+  // The server sends a message again if it has had no receipt.
   say("三");
   EXPECT_EQ(lines(), (QStringList{"一", "二", "三"}));
-  server.calls.complaints.clear();  // of receipts without an id
+  // Clear the server's complaints: the app acknowledges these messages with the id 0, since they have none.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Talk, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
@@ -180,7 +183,8 @@ TEST_F(Talk, WhatIsUnreadStaysSoUntilItsChatIsOpened) {
   EXPECT_EQ(unread(), 0);
 }
 
-// The device keeps only so many strangers.
+// The device stores a limited number of strangers. One who is no longer stored may still have a row in the message
+// list.
 TEST_F(Talk, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   pass(1);
   chatServer.customers.say(STRANGER, BROKER, "一");
@@ -192,7 +196,7 @@ TEST_F(Talk, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   driver.tap("一");
   const int logins = asked("login");
   breakLine();
-  // He may be back before one looks.
+  // The app may log in again so quickly that this test never sees the merchant offline. So a new login counts, too.
   ASSERT_TRUE(waitFor([&] { return user->isOffline() || asked("login") > logins; }));
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
   pass(1);
@@ -202,11 +206,11 @@ TEST_F(Talk, WhoIsLeftOnlyInTheMessageListIsHeardInHisOpenChat) {
   EXPECT_EQ(unread(), 0);
 }
 
-// The merchant has not logged in yet.
+// Base of the tests in which messages arrive while the merchant logs in for the first time. So SetUp() does not log in.
 class FirstLogin : public Talk {
  protected:
   void SetUp() override { IMSocket::setNotifyGate(true); }
-  // A message of which the server keeps no copy.
+  // Sends a message of which the server keeps no copy.
   void tellOnce(localserver::IMSession& session) { session.notify("msg", "notify", messageFrom(WANG, 7, "在吗？")); }
 };
 
@@ -266,9 +270,11 @@ TEST_F(Talk, AFetchEndsWithItsConnection) {
   logInAgain();
   ASSERT_TRUE(waitFor([&] { return texts(LI).size() == 5 && ready(); }));
   breakLine();
-  ASSERT_TRUE(within(30, [&] { return ready(); }));  // a login may have to be begun once more
+  ASSERT_TRUE(within(30, [&] { return ready(); }));  // the first try to log in again may fail
   pass(10);
-  EXPECT_LE(asked("get_offline_msg"), 6);  // a page may be on its way when the line breaks
+  // The new login requests at most seven pages: six with messages, and an empty one at the end. The first request is
+  // not counted, since ready() has cleared the list of requests after it.
+  EXPECT_LE(asked("get_offline_msg"), 6);
   EXPECT_EQ(texts(LI), upTo(30));
 }
 
@@ -282,7 +288,8 @@ TEST_F(Talk, ASelectedCustomerWhoIsOfferedAgainIsThereOnce) {
   EXPECT_EQ(UserRecommendProxy::getInstance().check_UserRecommend().size(), 1u);
 }
 
-// Two pages from the store, a live message and an answer; the mishap strikes before each thing that the server says.
+// Each round interrupts the same conversation one request later: the disk fills up, or the connection breaks.
+// Afterwards, each message must be there exactly once.
 class AtEachStep : public Talk, public testing::WithParamInterface<bool> {};
 
 TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
@@ -330,7 +337,9 @@ TEST_P(AtEachStep, WhatWasDeliveredIsThereOnceAndWhatWasNotSaysSo) {
     }
   }
   EXPECT_GT(step, 6);
-  server.calls.complaints.clear();  // of more logins than a merchant makes, and receipts that a full disk forbids
+  // Ignore the server's complaints about missing receipts: the app does not acknowledge messages that it cannot store
+  // on a full disk.
+  server.calls.complaints.clear();
 }
 
 INSTANTIATE_TEST_SUITE_P(, AtEachStep, testing::Bool(),

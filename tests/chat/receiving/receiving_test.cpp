@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-// How many numbered messages the log holds, of all customers; -1 when one is out of order or there twice.
+// Returns how many numbered messages the log holds for these customers; -1 if one is out of order or stored twice.
 int numbered(const QStringList& customers) {
   int count = 0;
   for (const QString& uid : customers) {
@@ -28,7 +28,7 @@ int numbered(const QStringList& customers) {
 
 const QStringList CUSTOMERS{demo::LIN, demo::WANG, demo::LIU_HAITAO, demo::WU_JIANJUN, demo::CAO_YING};
 
-// They come while the server's store is being asked, which offers some of them as well.
+// New messages arrive while the app fetches the stored ones from the server, and some of them come in both ways.
 class Flood : public Talk {
  protected:
   Flood() { chatServer.customers.pace.flood = 10000; }
@@ -53,7 +53,7 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
       chatServer.customers.say(customer, BROKER, QString("第%1条").arg(said));
     }
   };
-  // Time goes on when the sockets have nothing more to do.
+  // Advances the clock by a second once the sockets have nothing more to do.
   const auto second = [&] {
     const auto& asked = im.requests;
     for (size_t before = 0; before != asked.size();) {
@@ -65,7 +65,7 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
   for (int passed = 1; said < COUNT; ++passed) {
     say(A_SECOND / 2);
     waitFor([] { return false; }, 1);
-    // In the middle of a burst: some of it has arrived, some is acknowledged.
+    // The connection breaks in the middle of a burst: some messages have arrived, and some of these are acknowledged.
     if (passed % BREAK_SECONDS == 0) breakLine();
     say(A_SECOND / 2);
     second();
@@ -76,7 +76,7 @@ TEST_F(Talk, NoneIsLostDoubledOrOutOfOrderWhileTheLineBreaks) {
   EXPECT_EQ(UnReadNews::getInstance().msgNewsNum, COUNT);
 }
 
-// The server's store is told five a second.
+// The app receives only five stored messages a second.
 TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   tell(IMEvent::CHANGE_USER);
   chatServer.customers.flood(BROKER, 1000);
@@ -91,7 +91,8 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   Clock::instance().advance(10);
   ASSERT_TRUE(send(LI, "第3000条"));
 
-  // What came live stays the newest, in the log and in the message list, also when the app ends in the middle of it.
+  // The live messages stay the newest, in the log and in the message list, even if the app ends before it has fetched
+  // all stored ones.
   const auto newest = [&] {
     QStringList all;
     for (int i = 0; i < 2; ++i) all += user->RecentContactsListData->at(i)->showName.value();
@@ -114,7 +115,8 @@ TEST_F(Talk, ALiveMessageWaitsForNoneOfAThousandStoredOnes) {
   EXPECT_EQ(numbered(CUSTOMERS), 1003);
 }
 
-// Together they are more than a frame may hold, and the server gives a page again until it was received.
+// The messages that wait on the server are too long to be sent together. The app must fetch them one by one, or it
+// would request the same page for ever.
 TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
   tell(IMEvent::CHANGE_USER);
   proto::msg::CMsgPBContent huge;
@@ -132,7 +134,8 @@ TEST_F(Talk, HugeMessagesInTheServersStoreKeepNobodyElsesBack) {
   EXPECT_TRUE(texts(LI).contains("在吗？"));
 }
 
-// Each row that moves costs what is in it.
+// Messages that have waited on the server are inserted above the live ones. The live messages must keep their row ids,
+// because moving a row means writing its whole content again.
 TEST_F(Talk, AStoredMessageFindsRoomBeforeWhatCameLive) {
   auto fetch = server["msg.get_offline_msg"];
   fetch.next().hold();
@@ -175,7 +178,8 @@ TEST_F(Talk, AFailureThatHeKnowsIsNotToldAgainWhenAnEarlierVisitMovesIt) {
   EXPECT_FALSE(within(3, isTold));
 }
 
-// An order has no number that tells its place.
+// An order that arrives while the merchant is online must stay below the older messages that the app fetches from the
+// server later. The app places these by their numeric ids, but an order has none.
 TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   tell(IMEvent::CHANGE_USER);
   const qint64 earlier = Clock::instance().now() / 1000 - 600;
@@ -189,7 +193,8 @@ TEST_F(Talk, ALiveOrderStaysBehindTheStoredMessages) {
   EXPECT_TRUE(isLast());
 }
 
-// Nor does the line tell it that brings what came before the answer to an earlier login.
+// The app holds back an order that arrives during a login. If this login fails, the order is stored only after the next
+// one. It must then be placed above the newer messages that the customer has written meanwhile.
 TEST_F(Talk, AnOrderThatHasWaitedForTheNextLoginStaysBeforeWhatFollowedIt) {
   server["user.login"].hold();
   im.breakLines();
@@ -207,12 +212,13 @@ TEST_F(Talk, AnOrderThatHasWaitedForTheNextLoginStaysBeforeWhatFollowedIt) {
   EXPECT_EQ(words, QStringList({"第1条", "第2条", "第3条", "第4条"}));
 }
 
-// Which of his words came before an answer, the log knows. His clock may be minutes slow, or a day fast.
 TEST_F(Talk, TheNoteOfAVisitStandsAboveEachLaterAnswerWhateverTheCustomersClockSays) {
   constexpr qint64 MINUTE = 60'000;
   const qint64 visit = Clock::instance().now() - 60 * MINUTE;
   const struct {
-    std::vector<std::pair<const char*, qint64>> talk;  // by minutes after the visit
+    // The messages of a chat: the text, and its time by the writer's clock, in minutes after the visit (negative:
+    // before it). The merchant's texts begin with ">". In `expected`, "〇" is the note about the visit.
+    std::vector<std::pair<const char*, qint64>> talk;
     QStringList expected;
   } CASES[] = {{{{">答", 5}, {"慢", -2}}, {"〇", ">答", "慢"}},
                {{{"快", 1439}, {">答", -1}, {"快", 1441}}, {"快", ">答", "〇", "快"}},
@@ -229,7 +235,9 @@ TEST_F(Talk, TheNoteOfAVisitStandsAboveEachLaterAnswerWhateverTheCustomersClockS
   }
 }
 
-// The note of an earlier visit moves what its customer has written, past what others have.
+// The app inserts a note about a customer's visit above newer messages, and may give these messages new, higher row
+// ids. The ids then no longer show in which order the messages of several customers arrived. Messages that are fetched
+// later must still find their places.
 TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
   const struct {
     quint64 noted, other;
@@ -257,11 +265,11 @@ TEST_F(Talk, StoredMessagesFindTheirPlacesAlsoBesideANote) {
     ASSERT_TRUE(within(5, [&] { return texts(other).size() == 2; }));
     EXPECT_EQ(texts(noted), QStringList({"〇", "一", "二", "三", "四"}));
     EXPECT_EQ(texts(other), QStringList({"三", "四"}));
-    seconds(5);  // nothing is left to fetch
+    seconds(5);  // until nothing is left to fetch
   }
 }
 
-// The server offers again what it has no acknowledgement of, also after a new start of the app.
+// A message whose acknowledgement is lost is fetched again after the next login.
 TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   int acknowledged = 0;
   im.onRaw("msg", "ack", [&](auto&, const auto&, auto&) {
@@ -275,7 +283,7 @@ TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   ASSERT_TRUE(within(5, [&] { return asked("get_offline_msg") > 0; }));
   driver.wait(1);
   EXPECT_EQ(texts(LI), QStringList{"在吗？"});
-  // Another customer may have chosen the same id.
+  // Messages of two customers may have the same id.
   MsgSendNotify same;
   same.msgId = log(LI).front().msgid, same.fromUid = QString::number(WANG), same.toUid = user->selfUid;
   same.msgData = "您好", same.time = "1700000000";
@@ -283,7 +291,7 @@ TEST_F(Talk, ACopyIsAcknowledgedAndNotTakenAgain) {
   agent.content = same;
   IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
   EXPECT_EQ(texts(WANG), QStringList{"您好"});
-  // And what is addressed to somebody else is none of his.
+  // A message that is addressed to another merchant is ignored.
   same.msgId = "5", same.toUid = demo::RECRUITER.uid;
   agent.content = same;
   IMSocket::msg().dispatch(IMsg::MSG_NOTIFY, agent);
@@ -312,7 +320,7 @@ TEST_F(Talk, CountsWhatTheUserDoesNotSee) {
   ViewNavigator::instance().appIsActivate = true;
   EXPECT_EQ(li->recentChatMessage, "hi [表情]");
   EXPECT_EQ(user->RecentContactsListData->at(0), li);
-  // His own do not count.
+  // A message that the merchant sends does not count as unread, even if its chat is closed.
   li->isUse = false;
   send(LI, "您好");
   EXPECT_EQ(total, 3);
@@ -361,7 +369,7 @@ TEST_F(Talk, WhatComesWhileAFormCoversTheChatIsNewUntilHeIsBack) {
   expectNew(0);
 }
 
-// Nobody's first message waits for his name, which may never come.
+// A stranger's first message is shown at once: the stranger's name may never come.
 TEST_F(Talk, AStrangerIsAnnouncedAtOnceAndNamedInSilenceWhenHisNameComes) {
   const auto isAnnouncedAs = [this](const QString& name) {
     return driver.notifications().value(0).endsWith(": " + name + "：可以短租吗？");
@@ -393,7 +401,7 @@ TEST_F(Talk, ALateNameLeavesTheNoticeOfWhoHasWrittenSince) {
   EXPECT_TRUE(driver.notifications().value(0).endsWith("：明天看房"));
 }
 
-// His record among the contacts is not kept for long.
+// The app does not keep a stranger's contact record for long. So the name must be stored in the message list, too.
 TEST_F(Talk, AStrangersNameIsStoredWithHisRowInTheMessageList) {
   chatServer.customers.say(STRANGER, BROKER, "可以短租吗？");
   ASSERT_TRUE(waitFor([&] { return contact(STRANGER) && !contact(STRANGER)->nickName().isEmpty(); }));

@@ -30,7 +30,7 @@ class Executioner : public AbstractLogicModel {
   void broadcastHandle(const QString&, const Args&) override { dieAtStep(step); }
 };
 
-// The app in a process of its own, with a merchant who answers whatever he finds unread. The other test starts it.
+// Runs the app in a process of its own, with a merchant who answers unread messages. The test below starts it.
 TEST(Survivor, DISABLED_Talks) {
   const QStringList place = qEnvironmentVariable("VELMORA_SURVIVOR").split('|');
   ASSERT_EQ(place.size(), 4);
@@ -53,7 +53,8 @@ TEST(Survivor, DISABLED_Talks) {
   const auto manager = beans.bean<ChatManager>("chatManager");
   for (int answered = 0;;) {
     waitFor([] { return false; }, 2);
-    // Time passes between the pages, and stands still for the login.
+    // The clock stands still during the login, so that no step of it times out. Afterwards it must run, since the app
+    // pauses before it fetches the next page of stored messages.
     if (!beans.bean<UserInfo>("userInfo")->isOffline()) Clock::instance().advance(50);
     const auto li = contacts->getFriend(QString::number(LI));
     if (li && std::exchange(answered, li->msgNum) != li->msgNum)
@@ -61,7 +62,8 @@ TEST(Survivor, DISABLED_Talks) {
   }
 }
 
-// In each of its lives the app fetches from the server's store, gets two live messages, and answers each.
+// Each time the app runs, it is killed one step later than before, until it survives a whole run. In a whole run, it
+// fetches a stored message from the server, receives two live ones, and answers each.
 TEST(Survival, WhatEitherSideHasIsThereOnceAtWhicheverStepTheAppIsKilled) {
   QTemporaryDir folder;
   Settings::instance().dataFolder = folder.path();

@@ -47,7 +47,7 @@ class Delivery : public Talk {
     ASSERT_TRUE(width > 0 ? picture.save(album.file) : storeFile(album.file, "no picture").isEmpty());
     chat()->chatViewOperate->myChatTab->dispatchEvent(EventObject(ChatTab::EVENT_CLICK_SELECTIMAGE));
   }
-  // The pictures of the stored messages that the picture server has, by their size.
+  // Returns the sizes of the pictures in the stored messages, as far as the picture server has them.
   QList<QSize> uploaded() const {
     QList<QSize> sizes;
     for (const MsglogRow& row : log(LI)) {
@@ -103,7 +103,8 @@ TEST_F(Delivery, ARefusedMessageHasItsTipUnderItWheneverItIsShown) {
   seconds(60);
   openChat();
   ASSERT_EQ(lines(), expected);
-  // Whether the next line shows its time depends on it.
+  // The tip about the failure must have the same time as its message. Otherwise the chat would needlessly show a time
+  // at the next message.
   EXPECT_EQ(chat()->messageData->at(1)->timeStr(), chat()->messageData->at(0)->timeStr());
   EXPECT_EQ(linesAfterRestart(), expected);
 }
@@ -120,7 +121,8 @@ TEST_F(Delivery, AMessageThatNobodyAnswersFailsWhenTheAppGivesUpOrEnds) {
   EXPECT_EQ(linesAfterRestart(), (QStringList{">一", FAILED, ">二", FAILED}));
 }
 
-// He may have written it anew by then, and the customer would get both.
+// The app does not resend a failed message by itself: the merchant may have written the text again, and the customer
+// would receive it twice.
 TEST_F(Delivery, WhatHasFailedDoesNotGoOutBehindHisBack) {
   server["msg.send"].silent();
   write("一");
@@ -151,7 +153,8 @@ TEST_F(Delivery, AMessageThatArrivesAfterAllLosesItsTip) {
   quiet();
   EXPECT_EQ(lines(), QStringList{">一"});
 
-  // Here only its receiver tells, and the picture has yet to follow.
+  // The server does not confirm the next message, which has a picture. When the customer's receipt shows that the
+  // message has arrived after all, the app uploads the picture.
   choosePicture();
   ASSERT_TRUE(waitFor([&] { return lines().size() == 2; }));
   pass(150);
@@ -239,7 +242,7 @@ TEST_F(Delivery, WhatHeWritesWaitsNeitherForAVoiceNorForALostAnswer) {
   for (size_t i = 0; i < 3; ++i) EXPECT_EQ(QString::number(copies()[i].msgid()), log(LI)[i + 1].msgid);
 }
 
-// The device learns of it at the next login.
+// The app learns only at the next login that the customer is no longer a friend.
 TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnce) {
   QStringList got, written;
   chatServer.messages.onCustomer = [&](const auto& message) { got += QString::number(message.msgid()); };
@@ -257,7 +260,8 @@ TEST_F(Delivery, WhoHasDroppedTheFriendshipGetsEachAnswerOnce) {
   EXPECT_THAT(got, testing::UnorderedElementsAreArray(written));
   EXPECT_EQ(voiceStatus(1), MsgVoiceData::READY);
   EXPECT_EQ(lines(), (QStringList{">一", ">", ">二"}));
-  server.calls.complaints.clear();  // of the tries as to a friend
+  // The server has complained: the app first sent each message as if the customer were still a friend.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Delivery, AnAnswerThatIsRefusedTwiceAsToAFriendHasNotFailed) {
@@ -272,7 +276,8 @@ TEST_F(Delivery, AnAnswerThatIsRefusedTwiceAsToAFriendHasNotFailed) {
   server["msg.send"].release();
   pass(2);
   EXPECT_EQ(lines(), QStringList{">一"});
-  server.calls.complaints.clear();  // of the tries as to a friend
+  // The server has complained: the app first sent the message as if the customer were still a friend.
+  server.calls.complaints.clear();
 }
 
 TEST_F(Delivery, UploadsThatAChangeOfUserCutsShortSaySo) {
@@ -296,7 +301,7 @@ TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   answerSendsWith(localserver::IMServer::NO_ANSWER);
   write("在的");
   quiet();
-  choosePicture(2000);  // still being made small
+  choosePicture(2000);  // the picture is still being shrunk
   tell(IMEvent::CHANGE_USER);
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   background::waitForDone();
@@ -304,7 +309,8 @@ TEST_F(Delivery, WhatWaitsDoesNotGoOutInTheNextMerchantsTime) {
   EXPECT_EQ(asked("send") + asked("send_tmp"), 0);
 }
 
-// Over his screens: what he does goes on until the server has told who the other one is.
+// A merchant's message still waits to be sent while another merchant logs in. The first merchant's session ends only
+// when the server has sent the other one's profile. Until then, too, the message must not be sent.
 TEST_F(Delivery, WhatWaitsDoesNotGoOutWhileTheNextMerchantLogsIn) {
   server["user.login"].refuse();
   breakLine();
@@ -333,7 +339,7 @@ TEST_F(Delivery, WhatWaitedForTheLineGoesOutAtOnceBeforeAnythingNew) {
   send(LI, "一");
   send(LI, "二");
   ASSERT_TRUE(im.listen());
-  // The line stands, but nobody has logged in on it yet.
+  // The connection is open, but the merchant is not logged in on it yet.
   when([&] { return asked("login") > 0; }, [&](auto&) { send(LI, "三"); });
   ASSERT_TRUE(within(60, [&] { return !user->isOffline(); }));
   send(LI, "四");

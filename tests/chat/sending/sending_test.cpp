@@ -10,7 +10,7 @@
 namespace velmora {
 namespace {
 
-// Keeps the lines that the open window is told to show.
+// Records the messages that the open chat window is told to show.
 class Window : public AbstractLogicModel {
  public:
   inline static std::vector<std::shared_ptr<MsgItem>> shown;
@@ -41,12 +41,12 @@ TEST_F(Sending, AMessageIsStoredShownAndSentOnce) {
   EXPECT_EQ(texts(LI), QStringList{">明天见/hi"});
   ASSERT_EQ(Window::shown.size(), 1u);
   EXPECT_TRUE(Window::shown[0]->isOutgoing);
-  // The window fetches it once.
+  // The window can fetch the message only once.
   const QString id = Window::shown[0]->msgid;
   const auto fetch = [&] { return *ask(ChatEvent::GET_MESSAGE_TO_SHOW, id); };
   EXPECT_TRUE(fetch());
   EXPECT_FALSE(fetch());
-  // The customer has it: no copy follows.
+  // The customer has received the message, so the app does not send it again.
   ASSERT_TRUE(waitFor([&] { return asked("send") == 1; }));
   waitFor([] { return false; }, 50);
   seconds(130);
@@ -62,18 +62,19 @@ TEST_F(Sending, ALostMessageGoesOutAgainUnderItsId) {
   im.on<proto::msg::CMsgPBContent, proto::msg::CMsgSendResp>("msg", "send", [&](auto&, const auto& request, auto&) {
     ids.insert(std::to_string(request.msgid()));
     ++copies;
-    return 200000u;  // and yet the customer never hears of it
+    return 200000u;  // accepted, but the customer never receives it
   });
   send(LI, "收到请回复");
   seconds(200);
   EXPECT_EQ(copies, 4);
   EXPECT_EQ(ids.size(), 1u);
-  // The server has it.
+  // The message does not count as unsent, since the server has it.
   EXPECT_EQ(unsent(), Unsent::NOTHING);
 }
 
 TEST_F(Sending, IdsNeverComeTwice) {
-  // The clock stands still, and the next session begins with what is stored.
+  // Message ids are made from the time, and the clock stands still here. The app must not use an id twice, even after a
+  // new session has begun.
   QSet<QString> ids;
   for (int i = 0; i < 10; ++i) {
     if (i == 5) UserSession::instance().end();
@@ -95,7 +96,7 @@ TEST_F(Sending, OnlyItsReceiverMarksACardAsRead) {
   EXPECT_EQ(log(LI).back().content, QString(before.content).replace("r=\"0\"", "r=\"1\""));
 }
 
-// --- Voices
+// --- Voice messages
 
 class Voice : public Sending {
  protected:
@@ -126,7 +127,7 @@ TEST_F(Voice, IsDoneOnceTheServerTookIt) {
   ASSERT_EQ(Window::shown.size(), 1u);
   const auto voice = Window::shown[0]->msgVoiceData;
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::SENDING);
-  // Another chat opens meanwhile: the voice keeps its partner.
+  // If another chat opens meanwhile, the voice still goes to its own receiver.
   ask(ChatEvent::SET_FRINED, contact(WANG));
   ASSERT_TRUE(waitFor([&] { return voice->voiceStatus == MsgVoiceData::READY; }));
   EXPECT_EQ(storedStatus(), MsgVoiceData::READY);
@@ -196,13 +197,13 @@ TEST_F(Voice, NeitherAnErrorPageNorWhatWouldFillTheMemoryIsAVoice) {
   ASSERT_TRUE(fetch(true));
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
   answer = sound;
-  ASSERT_TRUE(fetch(false));  // not by itself
+  ASSERT_TRUE(fetch(false));  // a voice that has failed is fetched again only if the merchant asks
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::LOAD_FAILED);
   ASSERT_TRUE(fetch(true));
   EXPECT_EQ(voice->voiceStatus, MsgVoiceData::READY);
 }
 
-// --- What the window asks beside
+// --- Other requests of the window
 
 TEST_F(Sending, EachGuideIsShownOnce) {
   for (const auto& guide : {ChatEvent::CHECK_YUTJ_GUIDE_STATE, ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE}) {
@@ -218,7 +219,7 @@ TEST_F(Sending, AsksWhetherAStrangerIsThereEveryTwoMinutes) {
   bean<UserInfoManager>("userInfoManager")->addFriend(stranger);
   stranger->status = 0, stranger->mobileStatus = 0;
   ask(ChatEvent::SET_FRINED, stranger);
-  ask(ChatEvent::SET_FRINED, li);  // another chat: the answer is still the stranger's
+  ask(ChatEvent::SET_FRINED, li);  // another chat opens, but the answer still belongs to the stranger
   const int before = li->mobileStatus;
   ASSERT_TRUE(waitFor([&] { return stranger->isOnline(); }));
   EXPECT_EQ(li->mobileStatus, before);

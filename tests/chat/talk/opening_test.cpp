@@ -27,7 +27,7 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_EQ(open(nullptr), 0u);
 
   EXPECT_EQ(open(contact(LI)), LI);
-  EXPECT_EQ(open(contact(WANG)), LI);  // a second tap by mistake
+  EXPECT_EQ(open(contact(WANG)), LI);  // ignored: so soon after the first, it counts as a tap by mistake
   seconds(2);
   EXPECT_TRUE(contact(LI)->isUse);
   EXPECT_EQ(open(contact(WANG)), WANG);
@@ -36,7 +36,8 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_FALSE(contact(LI)->isUse);
   EXPECT_TRUE(contact(WANG)->isUse);
 
-  // Out of a screen that covers the chat, as a tap on a notification does. That one stays.
+  // A chat can be opened from a screen that covers another chat, for example by a tap on a notification. That screen
+  // stays open.
   ViewNavigator::instance().pushView(std::make_shared<View>());
   seconds(2);
   EXPECT_EQ(open(contact(LI)), LI);
@@ -45,7 +46,8 @@ TEST_F(Talk, OpensOneChatAtATime) {
   EXPECT_FALSE(contact(WANG)->isUse);
   EXPECT_TRUE(contact(LI)->isUse);
 
-  // Back by the key, and at once to a stranger: whether he is there is asked as long as his chat is open.
+  // The merchant closes the chat, and opens a stranger's chat at once. While that chat is open, the app must regularly
+  // ask the server whether the stranger is online.
   const auto stranger = std::make_shared<Friend>();
   stranger->uid = QString::number(STRANGER);
   stranger->tid = UserInfoManager::STRANGERS;
@@ -61,14 +63,16 @@ TEST_F(Talk, OpensOneChatAtATime) {
     return asked("query") == 1;
   };
   EXPECT_TRUE(keepsAsking());
-  // Also when the former chat goes late, as it lies below a screen that is still coming in.
+  // The stranger's chat is opened a second time, while another screen slides in over it. The old window is closed only
+  // after the new one was created. The app must still keep asking whether the stranger is online.
   ViewNavigator::instance().pushView(std::make_shared<View>());
   Clock::instance().advance(100);
   EXPECT_EQ(open(stranger), STRANGER);
   EXPECT_TRUE(keepsAsking());
 }
 
-// His row in the messages is still there when he comes back to the contacts, by whatever way.
+// A customer disappears from the contacts, and becomes a contact again in one of several ways. A chat that is opened
+// from the old row in the message list must still receive the customer's messages.
 TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
   using FriendAddAckVal::VAL_AGREEADD;
   const auto store = bean<UserInfoManager>("userInfoManager");
@@ -98,7 +102,8 @@ TEST_F(Talk, WhoHasGoneFromTheContactsAndComesBackWritesIntoHisOpenChat) {
   }
 }
 
-// His chat holds his record, although neither the contacts nor the messages may know him any longer.
+// The open chat keeps the customer's record, even if the customer is neither a contact nor in the message list any
+// more.
 TEST_F(Talk, WhoIsForgottenWhileHisChatIsOpenWritesIntoIt) {
   openChat();
   chatServer.friends.removeFriend(BROKER, LI);
@@ -110,7 +115,7 @@ TEST_F(Talk, WhoIsForgottenWhileHisChatIsOpenWritesIntoIt) {
   quiet();
   EXPECT_TRUE(lines().contains(upTo(said).last()));
 
-  // He reads the answer, too: who is no friend any more is written to as a stranger.
+  // The merchant's answer is sent without an error, since the app writes to a former friend as to a stranger.
   send(LI, "在的");
   quiet();
   EXPECT_FALSE(lines().contains(FAILED));

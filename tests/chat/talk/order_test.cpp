@@ -6,9 +6,9 @@
 namespace velmora {
 namespace {
 
-// A broker's talks by chance, over days: his customers' clocks are slow or fast, the line breaks, sometimes long before
-// anybody notices, and the app ends in the middle of a fetch. Each talk must stand as it was held: a customer's words
-// in the order in which he wrote them, below what he had read, and above the answers to them.
+// Random conversations over several days, with wrong clocks, broken connections and restarts of the app. A customer's
+// messages must be stored in the order in which they were written. Each answer of the merchant must stand below the
+// messages that the merchant had read, and above those that the customer wrote later.
 class Order : public Talk {
  protected:
   static constexpr int SEED = 20261227, FEW_TALKS = 20, STEPS = 40;
@@ -16,16 +16,16 @@ class Order : public Talk {
 
   struct Answer {
     QString text;
-    QStringList above;  // what he had before him
-    int written = 0;    // what the customer had said by then
+    QStringList above;  // the conversation that the merchant saw when answering
+    int written = 0;    // how many messages the customer had sent by then
   };
   struct Customer {
     quint64 uid = 0;
-    qint64 wrongBy = 0;  // his clock
+    qint64 wrongBy = 0;  // how far the customer's clock is ahead, in ms
     quint64 lastId = 0;
     int said = 0, unseen = 0;
-    QStringList known;  // the log of his talk when it was last looked at
-    qint64 time = 0;    // by which the list has him
+    QStringList known;  // the stored conversation at the last look()
+    qint64 time = 0;    // by which the message list sorted the customer's row at the last look()
     std::vector<Answer> answers;
   };
 
@@ -86,7 +86,7 @@ class Order : public Talk {
     for (Customer& one : customers) one.time = 0;
   }
 
-  // What has come since is seen, or counted.
+  // Checks the messages that have come since the last call: each is shown in the open chat or counted as unread.
   void look() {
     driver.settle();
     for (Customer& one : customers) {
@@ -169,7 +169,7 @@ class Order : public Talk {
   std::vector<Customer> customers;
   Customer* inChat = nullptr;
   bool isCovered = false;
-  bool isDeaf = false;  // the line is dead, and nobody has noticed
+  bool isDeaf = false;  // the connection is dead, and neither side has noticed
   int answered = 0;
 };
 
@@ -185,7 +185,7 @@ TEST_F(Order, EachTalkStandsAsItWasHeld) {
     ASSERT_TRUE(userTable().write("DELETE FROM msglog"));
   }
   EXPECT_EQ(wrong, 0) << "of " << talks;
-  server.calls.complaints.clear();  // of more logins than a merchant makes
+  server.calls.complaints.clear();  // about more logins than usual
 }
 
 TEST_F(Order, TheReplyOfASlowPhoneStandsBelowTheOrderAfterARestart) {
@@ -236,7 +236,9 @@ TEST_F(Order, WhoHasSetHisClockRightIsReadBelowWhatHeWroteBefore) {
   EXPECT_EQ(texts(LI), upTo(2));
 }
 
-// The server's store has a copy, which would count as earlier than all that has come on this line.
+// If the disk is full when a message arrives, the app keeps the message in memory until the next fetch. That fetch also
+// brings the server's copy, which the app would take for an older message, and place above the order. So the app must
+// store the message from its memory, not the copy.
 TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   server["msg.get_offline_msg"].next().hold();
   quiet();
@@ -257,10 +259,12 @@ TEST_F(Order, WhatFoundNoRoomAtFirstIsTheLastWordAllTheSame) {
   pass(31);
   EXPECT_EQ(texts(LI).mid(1), (QStringList{">有合适的房子", "第1条"}));
   EXPECT_EQ(user->RecentContactsListData->value(0), contact(LI));
-  server.calls.complaints.clear();  // a message that cannot be stored gets no receipt
+  // Clear the server's complaint about a late acknowledgement: the app acknowledges a message only when it is stored.
+  server.calls.complaints.clear();
 }
 
-// Each word that waited in the server's store would move them all.
+// A message that arrives late is inserted among the live messages. These must keep their row ids, or each late message
+// would change hundreds of rows.
 TEST_F(Order, AFloodOfLiveMessagesStaysWhereItIs) {
   const auto say = [](int id) {
     const QString msgid = QString::number(id), uid = QString::number(STRANGER);

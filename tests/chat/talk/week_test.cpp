@@ -8,9 +8,9 @@
 namespace velmora {
 namespace {
 
-// A broker's week by chance: customers look at his posts and write, he answers by words, by the quick answer and by
-// posts that he picks, and the servers refuse or answer late. What the app has written and marked by itself is held
-// against what the customers have.
+// Simulates a week of a broker with random chats, while servers refuse requests or answer late. Every few talks,
+// compares the stored chats with what the customers have received: which messages were sent, which visits were
+// answered, and which discounts were granted.
 class Week : public Talk {
  protected:
   static constexpr int SEED = 20261227, TALKS = 1000, DAYS = 7, CUSTOMERS = 12;
@@ -54,7 +54,7 @@ class Week : public Talk {
     return MsgXMLAnalysis::getMsgItem(row, {}, row.isOutgoing);
   }
 
-  // So that a card that was fetched goes out, and its answer comes.
+  // Lets enough time pass for a fetched card to be sent and answered.
   void shortly() {
     for (int i = 0; i < 2; ++i) {
       Clock::instance().advance(PostCardSender::PAUSE_MS);
@@ -77,14 +77,14 @@ class Week : public Talk {
     }
   }
   void sendPost(const QString& uid, const QString& post, const char* from, int tenths = Concession::NOT_CHOSEN) {
-    if (post.isEmpty() || hasPost(uid, post)) return;  // he sees that
+    if (post.isEmpty() || hasPost(uid, post)) return;  // the broker sees that the customer has it already
     PostCardVo card{partner(uid), post, from, tenths};
     if (from == PostChatVo::FROM_RECOMMENDATION)
       card.then = [this, uid, post] { recommended.insert(uid + '/' + post); };
     HandleToken::make(ChatEvent::SEND_POST_CARD, card)
         ->req(Framework::getInstance().getControllerById(ChatController::ID));
   }
-  // Behind a card that is on its way.
+  // Sends a text. The app may hold it back until it has sent a card that the merchant picked before.
   void write(const QString& uid) {
     const SendMessageVo message{ChatTypeDatas::CHAT_TYPE_COMMON, "您好", partner(uid)};
     HandleToken::make(ChatEvent::SEND_MESSAGE, std::make_shared<SendMessageVo>(message))
@@ -120,7 +120,7 @@ class Week : public Talk {
           chatServer.customers.say(uid.toULongLong(), BROKER, "在吗");
       if (happens(50)) shortly();
     }
-    if (upTo(250) == 0) seconds(160);  // the app gives up what is not answered
+    if (upTo(250) == 0) seconds(160);  // long enough for the app to give up unanswered messages
     shortly();
     for (const char* name : {"/misc/getpostinfo", "msg.send"}) {
       if (server[name].held() > 0) server[name].release();
@@ -134,7 +134,9 @@ class Week : public Talk {
     const auto& his = has[uid];
     QStringList notes, cards;
     int discounts = 0, lines = 0;
-    bool isAnswered = false;  // by a later message
+    // Whether the customer has received a message that the merchant wrote after this row. The loop goes from the newest
+    // row to the oldest.
+    bool isAnswered = false;
     for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
       const auto item = itemOf(*row);
       if (const auto note = UiyFKZJChatVo::in(*item)) {
@@ -169,9 +171,10 @@ class Week : public Talk {
 
   std::mt19937 chance{SEED};
   QStringList customers, posts;
-  QHash<QString, QHash<QString, std::shared_ptr<MsgItem>>> has;  // what each customer has, by its id
+  // The messages that each customer has received, by the customer's uid and the message id.
+  QHash<QString, QHash<QString, std::shared_ptr<MsgItem>>> has;
   QHash<QString, QSet<QString>> visited;
-  QSet<QString> recommended;  // whose mark says that they got the post
+  QSet<QString> recommended;  // "uid/post" of recommendations that are marked as received
 };
 
 TEST_F(Week, WhatTheAppWritesAndMarksByItselfIsTrue) {

@@ -5,7 +5,7 @@
 namespace velmora {
 namespace {
 
-// The window with the whole app behind it, and a customer on the other side of the line.
+// Tests the chat window with the whole app behind it, and with a customer at the other end.
 TEST_F(Talk, GoesBothWaysInTheWindow) {
   chatServer.customers.say(LI, BROKER, "在吗？/hh");
   ASSERT_TRUE(within(5, [&] { return log(LI).size() == 1; }));
@@ -37,7 +37,7 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
   EXPECT_EQ(partner->msgNum, 0);
   EXPECT_EQ(texts(LI).size(), 3);
 
-  // Once more, from what is stored.
+  // The window is opened again, and shows the stored messages.
   ViewNavigator::instance().popView();
   Clock::instance().advance(1000);
   EXPECT_FALSE(partner->isUse);

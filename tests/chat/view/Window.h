@@ -9,12 +9,12 @@
 
 namespace velmora {
 
-// Stands for the chat model: a chat window asks it, and it answers from what it was given.
+// Takes the place of the chat model: answers the requests of a chat window with what a test has given it.
 class ChatDesk : public HandleController {
  public:
   static constexpr char ID[] = "chatDesk";
 
-  // The one that the windows of makeWindow() ask, as new.
+  // Returns the only ChatDesk, in its initial state. The windows of makeWindow() send their requests to it.
   static ChatDesk& fresh() {
     if (!Configuration::getConfig(ID)) {
       Configuration document;
@@ -42,10 +42,10 @@ class ChatDesk : public HandleController {
   std::deque<std::shared_ptr<MessageToShow>> waiting;
   std::shared_ptr<UserInfo> user = std::make_shared<UserInfo>();
   std::shared_ptr<Friend> partner;
-  bool takes = true;                  // whether messages to send are taken
-  QStringList holds;                  // requests that are not answered yet
-  std::vector<HandleTokenPtr> held;   // those
-  std::vector<HandleTokenPtr> asked;  // all others
+  bool takes = true;                  // whether requests to send a message succeed
+  QStringList holds;                  // types of requests that stay unanswered for now
+  std::vector<HandleTokenPtr> held;   // the unanswered requests
+  std::vector<HandleTokenPtr> asked;  // all requests of the chat window that are not in `held`
 
   std::shared_ptr<ChatView> makeWindow() const {
     const auto view = std::make_shared<ChatView>();
@@ -55,7 +55,7 @@ class ChatDesk : public HandleController {
     view->setInfoVo(info);
     return view;
   }
-  // A message as it is stored. Ids follow each other.
+  // Adds a message to the stored conversation, under the next id. The age is in milliseconds.
   ChatMsgData& store(bool own, const QString& body, qint64 age = 0) {
     const qint64 now = Clock::instance().now();
     log.push_back({partner->uid, QString::number(++lastId_), body, own, now - age});
@@ -64,7 +64,7 @@ class ChatDesk : public HandleController {
   ChatMsgData& write(bool own, const QString& text, qint64 age = 0) {
     return store(own, MsgXMLAnalysis::createMsgXml(text, "某人"), age);
   }
-  // It comes in while the window is open, perhaps later than another one that it stands before.
+  // Delivers a message to the open window. `laterId` is the id of the message below it; empty if there is none.
   QString announce(ChatView& view, const ChatMsgData& record, const QString& laterId = {}) {
     const auto message = std::make_shared<MessageToShow>();
     message->partner = partner;

@@ -12,7 +12,7 @@ using namespace velmora;
 
 namespace {
 
-// A conversation without a window around it.
+// Shows the rows of a conversation without the window around them.
 struct MessageBoxes : UiTest {
   std::shared_ptr<MsgItem> say(bool own, const QString& text) {
     const ChatMsgData record{"2", QString::number(++id), MsgXMLAnalysis::createMsgXml(text, "某人"), own, time += 1000};
@@ -61,7 +61,7 @@ TEST_F(MessageBoxes, TellTheTimeOncePerMinuteAndKnowTheirSide) {
               {start + 30000, "0", false},
               {start + 30001, ChatTypeDatas::BELL_TYPE_TIP, false},
               {start + 40000, "0", false},
-              {start + minute, "77", true}};  // a kind that nobody knows shows its text
+              {start + minute, "77", true}};  // a message of an unknown type shows its text
   for (const auto& one : rows) {
     time = one.time - 1000;
     const ChatMsgData record{"2", QString::number(++id), "你好", false, one.time};
@@ -78,7 +78,7 @@ TEST_F(MessageBoxes, TellTheTimeOncePerMinuteAndKnowTheirSide) {
       EXPECT_EQ(middle > 360, messages->at(i)->isOutgoing) << i;
   }
   EXPECT_EQ(box(4)->text->block().plainText(), "你好");
-  // Older ones come in before the first row: it no longer begins the minute.
+  // Older messages are inserted above the first row, which is then no longer the first of its minute and shows no time.
   messages->prepend(MsgXMLAnalysis::getMsgItem({"2", "1", "在吗", false, messages->at(0)->time}, "1", false));
   frames(2);
   EXPECT_FALSE(row(1)->timeLabel->visible());
@@ -159,7 +159,7 @@ TEST_F(MessageBoxes, KeepThePlaceOfPictures) {
     stage->tap(box(0)->pictures[0]->toStage({50, 50}));
   }
   EXPECT_EQ(url.value(), "/no/such/file.jpg");
-  EXPECT_EQ(fetches, 3);  // not while it is on its way
+  EXPECT_EQ(fetches, 3);  // a tap fetches nothing while the picture is being loaded
 }
 
 TEST_F(MessageBoxes, FollowAVoice) {

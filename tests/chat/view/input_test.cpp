@@ -60,7 +60,7 @@ TEST_F(InputBar, TimesThePressOnTheTalkButton) {
     if (press.slidesOff) stage->touchUp({5, 5});
     frames(3);
   }
-  // The recorder did not start.
+  // If the recorder does not start, the press ends without a recording.
   steps.clear();
   stage->touchDown(middle(*bar->msgVoiceBtn));
   bar->voiceCloseHandler();
@@ -123,7 +123,7 @@ TEST_F(InputBar, TakesRepliesAndFacesFromItsPanel) {
   frames(2);
   EXPECT_EQ(bar->msgInputTxt->text(), "您好，房子还在");
   EXPECT_TRUE(bar->msgInputTxt->focused());
-  EXPECT_FALSE(bar->chatTabShown());  // the keyboard needs its place
+  EXPECT_FALSE(bar->chatTabShown());  // closed, since the keyboard takes its place
 
   tap(*bar->changeChatTabBtn);
   tap(*bar->myChatTab->face_rbtn);
@@ -135,7 +135,8 @@ TEST_F(InputBar, TakesRepliesAndFacesFromItsPanel) {
   bar->addFaceHandle("/hh");
   EXPECT_EQ(bar->msgInputTxt->text(), "看https://a.example/123.shtml /hh") << "no part of the address";
 
-  // The panel opens with the replies after a picture was asked for.
+  // The panel has no page for pictures. A tap on the picture button dispatches an event, and switches the panel from
+  // the faces back to the quick replies.
   int asked = 0;
   bar->myChatTab->addEventListener(ChatTab::EVENT_CLICK_SELECTIMAGE, Listener([&](EventObject&) { ++asked; }));
   stage->touchDown(middle(*bar->myChatTab->pic_rbtn));

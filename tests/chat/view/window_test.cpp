@@ -23,14 +23,14 @@ struct ChatWindowTest : UiTest {
   void fill(int count) {
     for (int i = 0; i < count; ++i) desk.write(i % 3 == 0, text(i), (count - i) * 20000);
   }
-  // Of different heights.
+  // Returns texts of different lengths, so that the rows differ in height.
   static QString text(int i) { return QString("第%1条 ").arg(i) + QString("房子还在吗？").repeated(i * 7 % 11); }
   QStringList shown() const {
     QStringList ids;
     for (const auto& item : view->messageData->toVector()) ids << item->msgid;
     return ids;
   }
-  // Of this thread alone: other programs do not count.
+  // Returns the CPU time of this thread, which does not depend on what other programs do.
   static double workedMs() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -105,7 +105,7 @@ TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
   int rounds = 0;
   while (view->messageData->count() < flood + 30 && rounds < 5000) {
     const double before = workedMs();
-    if (rounds % 5 == 4) list->scrollTo(list->maxScrollPosition() / 2);  // what comes next takes it to its end again
+    if (rounds % 5 == 4) list->scrollTo(list->maxScrollPosition() / 2);  // the next message scrolls it back to the end
     typed += QChar(u'一' + rounds++ % 100);
     field().insertText(typed.right(1));
     frames(1);
@@ -113,7 +113,7 @@ TEST_F(ChatWindowTest, ScrollsAndTypesWhileMessagesFloodIn) {
     longest = std::max(longest, workedMs() - before);
   }
   frames(2);
-  EXPECT_GE(rounds, 10);  // the window did other things in between
+  EXPECT_GE(rounds, 10);  // the messages were added in several steps, with typing and scrolling in between
   EXPECT_LT(longest, 1000);
   EXPECT_EQ(shown(), stored());
   EXPECT_EQ(field().text(), typed);
@@ -129,7 +129,7 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   EXPECT_EQ(field().text(), "周六见");
   EXPECT_TRUE(PassingHint::instance().stage());
 
-  // The answer takes its time, and he goes on writing.
+  // The answers are late, and the merchant goes on typing.
   desk.holds = {ChatEvent::SEND_MESSAGE};
   field().pressKey(Qt::Key_Return);
   field().insertText("十点");
@@ -139,7 +139,7 @@ TEST_F(ChatWindowTest, LosesNothingTypedWhenASendFails) {
   EXPECT_EQ(desk.held[1]->carried(ChatEvent::SEND_MESSAGE)->content, "十点");
   desk.held[0]->result(Failure{ResultCode::FAIL_CLIENT});
   EXPECT_EQ(field().text(), "周六见南门");
-  seconds(ChatEvent::LONGEST_SENDING_MS / 1000 + 1);  // nobody answers the other one
+  seconds(ChatEvent::LONGEST_SENDING_MS / 1000 + 1);  // the second message gets no answer
   EXPECT_EQ(field().text(), "周六见十点南门");
 
   desk.holds.clear();
@@ -226,7 +226,7 @@ TEST_F(ChatWindowTest, SendsWhatWasRecordedAndStopsWithTheWindow) {
   release();
   EXPECT_EQ(view->myVoiceTipTool->text(), "初始化错误");
 
-  // Whoever leaves the app with the button held has sent nothing.
+  // If the merchant leaves the app while holding the button, nothing is sent.
   recorder.result = IRecordManager::STARTED;
   press();
   seconds(2);
@@ -297,7 +297,7 @@ TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
   fill(2);
   desk.holds = {ChatEvent::GET_SQL_MESSAGES};
   open();
-  // It is stored, and announced, before the history comes.
+  // The message is stored and announced before the window has received the history.
   desk.announce(*view, desk.write(false, "刚发的"));
   frames(5);
   EXPECT_EQ(view->messageData->count(), 0);
@@ -306,7 +306,7 @@ TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
   frames(5);
   EXPECT_EQ(shown(), stored());
 
-  // The partner may have chosen the same id as the user.
+  // A message of the partner's and one of the user's may have the same id.
   ChatMsgData same = desk.log.back();
   same.isOutgoing = true;
   desk.announce(*view, same);
@@ -320,7 +320,7 @@ TEST_F(ChatWindowTest, ShowsEachMessageOnceAndOnlyItsPartners) {
 }
 
 TEST_F(ChatWindowTest, ShowsTypingAndReadNoticesOfItsPartner) {
-  fill(7);  // 0, 3 and 6 are the user's
+  fill(7);  // messages 0, 3 and 6 are the user's
   open();
   view->changeInputState("3");
   EXPECT_EQ(view->header->title(), "李梦洁");

@@ -27,12 +27,14 @@ void takeStep(Driver& app, const QString& step) {
                   : name == "TextField"    ? a<TextField>()
                                            : Target(name);
   if (step.contains(" # ")) target = target.nth(after(" # ").toInt());
-  if (QStringList{"消息", "管理", "设置"}.contains(step))  // the tab, below all that has the same name
+  // The tab at the bottom of the screen, and not another element with the same text above it.
+  if (QStringList{"消息", "管理", "设置"}.contains(step))
     target = target.nth(std::max(int(Sight(app.stage()).reached(target).size()) - 1, 0));
   if (step.contains(" @ ")) target = target.near(after(" @ "));
   if (!app.shows(target)) app.wait(1);
   if (!app.shows(target) && app.popUp().isEmpty() && Sight(app.stage()).scrollArea()) app.scrollTo(target);
-  if (QStringList{"马上推广", "完成修改"}.contains(step)) app.wait(1);  // he looks before he buys
+  // These buttons ignore taps for a moment if they appear where the merchant has just tapped.
+  if (QStringList{"马上推广", "完成修改"}.contains(step)) app.wait(1);
   step.contains(" = ") ? app.type(target, after(" = ")) : app.tap(target);
 }
 

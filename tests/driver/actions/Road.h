@@ -4,18 +4,23 @@
 
 namespace velmora {
 
-// A road is the taps from a merchant's main screen to a button, in one line:
+// Follows a road, which lists the taps from a merchant's main screen to a button:
 //
-//   "租房管理 > guideList.png > 国贸建外SOHO > 优先推送 > 3天"
+//   "租房管理 > 国贸建外SOHO 一居室 > 优先推送 > 3天"
 //
-// A step is a text, or the end of a picture's path. "确认 # 1" is the second of several from the top, "删除 @ 两居室"
-// the one nearest to another text, and "售价: = 637" types. What is not in sight is scrolled to. A step that cannot be
-// taken throws Driver::Stuck.
+// A step is a text, the end of a picture's path, or one of the widgets TextField, IMTextArea and ToggleSwitch. More
+// precise steps are
+//
+//   "确认 # 1"       the second of several such texts from the top
+//   "删除 @ 两居室"  the one nearest to another text
+//   "售价: = 637"    types into a field
+//
+// Closes guides before each step, so a road does not contain them. Scrolls to targets that are out of sight. Throws
+// Driver::Stuck if a step is impossible.
 void followRoad(Driver& app, const QString& road);
 void takeStep(Driver& app, const QString& step);
-// What explains a screen or offers him something over it, and would be in the way of each step.
+// Closes guides and greetings, which would be in the way of the next step.
 void dismissGuides(Driver& app);
-// Its last step, and those before.
 QString lastOf(const QString& road);
 QString withoutLastStep(const QString& road);
 

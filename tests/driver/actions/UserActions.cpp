@@ -67,7 +67,7 @@ const std::vector<UserAction> USER_ACTIONS = {
      "等待|已发送|成功", UserAction::HARMLESS},
     {"friend.add_ack", BROKER, "消息 > 系统消息 > 曹颖 > 同意并添加", "已经同意并添加|请求成功", UserAction::HARMLESS,
      false, askToBeFriends},
-    // Any trade
+    // Actions that do not belong to one trade. Each is tested with one merchant.
     {"/service/fabu/velmora", OTHER,
      "发布 > 房产 > 合租 > 北京 # 0 > 请选择卧室 > 确定 > 面积: = 18 > 租金: = 2930 > 发布", "发布成功"},
     {"/external/velmorarefresh/", OTHER, "desk/post.png > 刷新 # 0 > 确定", "刷新(信息)?成功"},

@@ -5,28 +5,34 @@
 
 namespace velmora {
 
-// A call that changes something at the server, and how he comes to make it (Road.h says how a road reads). After a
-// refusal he goes the whole road once more, so each of its steps must work twice in a row.
+// A change that a merchant can make: the call to the server, and the road (the taps, see Road.h) that leads to it.
+// After a refusal, tests follow the same road again, so each of its steps must work twice in a row.
 struct UserAction {
   const char* call;
   Merchant merchant;
   const char* road;
-  const char* done = "成功";  // an expression for what he then reads, on whatever screen, and only then
+  // A regular expression for a text that reports the success. The text may be on any screen, but appears only after the
+  // success.
+  const char* done = "成功";
   enum Manner {
     USUAL,
-    HARMLESS,  // the same once more adds nothing, so nobody is asked
-    WATCHED,   // a screen of its own shows how it goes, and he finds its end where he began it
-    WORDLESS,  // as harmless, but it has no usual refusal, and fails with an error page
-    MESSAGE,  // it stands in a chat, which says under it that it did not go out; he may write another, and one is taken
+    HARMLESS,  // a repetition adds nothing, so the app does not ask before it
+    WATCHED,   // a separate screen shows the progress, and the screen that started the action shows the result
+    // Like HARMLESS, but the server cannot refuse the action with a message, only with an error page.
+    WORDLESS,
+    // A chat message. If the merchant sends it twice, the server accepts only one. If it was not sent, the chat says so
+    // below it.
+    MESSAGE,
   } manner = USUAL;
-  bool closes = false;                                    // its screen closes when it is done, and says no more
-  void (*prepare)(localserver::World& server) = nullptr;  // what others have done before
+  bool closes = false;  // its screen closes after success, without a message
+  void (*prepare)(localserver::World& server) = nullptr;
 
-  // Once more costs or publishes something, or orders it.
+  // Whether a repetition may cost, publish or order something once more. Also true for a MESSAGE, although the server
+  // accepts only one.
   bool adds() const { return manner != HARMLESS && manner != WORDLESS; }
 };
 
-// For the name of a failed test.
+// Prints the action if its test fails.
 inline void PrintTo(const UserAction& action, std::ostream* out) {
   *out << action.call << ": " << action.road;
 }

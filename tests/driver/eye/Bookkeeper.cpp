@@ -11,20 +11,29 @@
 namespace velmora {
 namespace {
 
-constexpr double LONGEST_WORK = 100;    // seconds: his photos go first
-constexpr qint64 SOON_MS = 20'000;      // he is told of several at once, and waits for the last one for a while
-constexpr qint64 LONGEST_MS = 180'000;  // listened for
+// The longest time from a tap to the call that it causes, in seconds. The app may have to upload photos before the
+// call.
+constexpr double LONGEST_WORK = 100;
+// The merchant must be told of a change this soon after its answer. Several changes are reported together, which takes
+// a while.
+constexpr qint64 SOON_MS = 20'000;
+// The merchant must be told at the latest this long after the call was sent, even if no answer has come.
+constexpr qint64 LONGEST_MS = 180'000;
 const QRegularExpression DONE(
     "(?<!草稿|没有发送)成功|已提交|推广已|取消推送|已为您优化|优化完成|信息(正在)?审核中|已关闭"),
     UNKNOWN("没有收到回复"), ASKED("确定仍要"), UNSURE("可能已经成功");
-// Without a word, or only after another question.
+// Changes whose success a screen shows, so that no hint is needed. They count as reported when the app has received the
+// answer. For a published job, this screen may open late, since the app may first invite job seekers.
 const QStringList SHOWN_BY_ITS_SCREEN{"hire.close", "hire.publishjob", "hire.batchpublishjob"};
-const QString RUN = "hire.batchdooptimized";  // which is seen where he began it
-const QString REPORTS = "/logreport/";        // whose answers nobody reads
-const QString ORDER_ANSWER = "orders.rush";   // a message, which he may write twice, and which waits for the line
+const QString RUN = "hire.batchdooptimized";  // the screen that sent this call shows its result
+const QString REPORTS = "/logreport/";        // may be sent at any time, and twice without harm
+// An answer to a customer's order is a chat message. The app may repeat it without asking, and may send it late if the
+// phone was offline.
+const QString ORDER_ANSWER = "orders.rush";
 constexpr char EDITED_POST[] = "<InfoID>", PREMIUM_JOB[] = "hire.dooptimized type=2";
 
-// Whatever it is for.
+// Whether a repetition of this call does no harm: it would not cost, publish or order anything once more. False if
+// USER_ACTIONS lacks the exact name, as for a call with an id in its path.
 bool isHarmless(const QString& call) {
   const auto isIt = [&](const velmora::UserAction& one) { return one.call == call; };
   const auto isHarmful = [&](const velmora::UserAction& one) { return isIt(one) && one.adds(); };
@@ -35,7 +44,7 @@ bool says(const QString& text) {
   return text.contains(DONE) || text.contains(UNKNOWN);
 }
 
-// Most of what he sees is the same ten times a second.
+// Whether a text may report a change. Caches the result, since most texts are seen ten times a second.
 bool mayTell(const QString& text) {
   static QHash<QString, bool> known;
   const auto found = known.constFind(text);
@@ -71,7 +80,8 @@ Bookkeeper::Holdings Bookkeeper::holdingsOf(quint64 merchant) {
   return holdings;
 }
 
-// What he did to that post may be undone by it, and he may do it again. What he has paid is paid.
+// After a post was changed outside the app, the merchant may repeat an earlier change of this post, which may have been
+// undone. A change of the balance (`post` is 0) undoes nothing, so repeating a change is still a fault.
 void Bookkeeper::allowOutsideChange(quint64 merchant, quint64 post) {
   if (post == 0) return void(balances_.erase(merchant));
   const QRegularExpression named(QString("(?<!\\d)%1(?!\\d)").arg(post));
@@ -112,12 +122,14 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
   if (known != balances_.end() && action->before.fen < known->second)
     complain_(QString("%1 yuan went by themselves").arg(double(known->second - action->before.fen) / 100));
   const bool isClear = fault.kind == localserver::Fault::NONE || fault.kind == localserver::Fault::REFUSED;
-  // Nonsense that can be read may say anything, also that nothing was done.
+  // A garbled answer that can still be parsed may say anything, even that the change was not made. So the merchant may
+  // make it again.
   action->mayRepeat = action->isMisled = fault.kind == localserver::Fault::GARBLED && fault.code != 0;
   const bool isDoubtful = fault.reachesService() && fault.code == 0 && !mayComeTwice(*action);
   return {.served =
               [=, this](bool isDone) {
-                // Something else is done to the same thing now, such as the opposite.
+                // If this call has the same values as an earlier change, but another name, it may have undone that
+                // change, as a cancellation does. The merchant may then make the earlier change again.
                 for (const UserActionPtr& former : doubtful_)
                   if (isDone && former->name != action->name && former->content == action->content)
                     former->mayRepeat = true;
@@ -137,7 +149,7 @@ localserver::Calls::Witness Bookkeeper::follow(const localserver::Call& call, co
               }};
 }
 
-// Without harm, or since the server knows it again.
+// Whether the call may be repeated unasked: it does no harm, or the server recognises the repetition.
 bool Bookkeeper::mayComeTwice(const UserAction& action) {
   return action.name.startsWith(REPORTS) || isHarmless(action.name) || action.name == ORDER_ANSWER ||
          action.content.contains(EDITED_POST) ||
@@ -162,7 +174,7 @@ void Bookkeeper::settle(const UserActionPtr& action) {
 }
 
 void Bookkeeper::look() {
-  // An alert that he closes while it comes in has been told as well.
+  // An alert counts as read even if the merchant closes it while it is still appearing.
   const std::shared_ptr<AlertView> alert = alertInFront(app_.stage());
   const QString said = hintLines().join('\n') + (alert ? alert->prompLabel->text() : QString());
   if (open_.empty() && doubtful_.empty()) return;
@@ -171,7 +183,8 @@ void Bookkeeper::look() {
   for (const UserActionPtr& action : open_) {
     action->mayRepeat = action->mayRepeat || isAsked;
     const auto isNews = [&](const QString& text) { return !text.contains(UNSURE) && !action->known.contains(text); };
-    // What was begun before a log-out is known again when he asks for it once more, and reads that it was done.
+    // A hint or an alert that reports a result counts as a report about this change, even after a logout. Other texts
+    // on the screen count only until the merchant's session has ended.
     action->isTold = action->isTold || says(said) || (!action->isOver && std::ranges::any_of(seen, isNews));
   }
   doubtful_.remove_if([&](const UserActionPtr& action) {
@@ -181,7 +194,7 @@ void Bookkeeper::look() {
   judge();
 }
 
-// The texts that may tell of an action.
+// Returns the visible texts that may tell the merchant whether one of their changes was made.
 QStringList Bookkeeper::newsInSight() const {
   QStringList news;
   const Sight sight(app_.stage());

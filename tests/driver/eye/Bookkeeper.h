@@ -11,28 +11,31 @@
 
 namespace velmora {
 
-// Holds what the server did to a merchant's balance and posts against what he reads meanwhile.
+// Checks that the merchant reads what really happens to their balance and posts. Complains if one of these rules is
+// broken:
 //
-// - What was done he reads soon after its answer, or at the latest when nobody listens for that any more: then as done,
-//   or as something of which nobody knows yet.
-// - What was done is not sent again before he knows that it was, unless he was asked.
-// - What goes out he has asked for a little while ago.
-// - His balance falls by such actions alone.
+// - When a change was made, the merchant soon reads that it was made, or that its result is unknown.
+// - The change is not sent again before the merchant has read that it was made, unless the app has asked whether to
+//   send it again.
+// - A change is sent only shortly after the merchant has done something.
+// - The balance decreases only by such changes.
 class Bookkeeper {
  public:
   Bookkeeper(Driver& app, const Hands& hands, std::function<void(const QString& wrong)> complain);
   Bookkeeper(const Bookkeeper&) = delete;
   Bookkeeper& operator=(const Bookkeeper&) = delete;
 
-  // Tells when the app has heard how it ended.
+  // Tracks a change until the merchant has read its result. Calls `heard` when the app receives a success or a refusal
+  // in time. Does not call it otherwise, for example after a garbled answer or a lost connection.
   localserver::Calls::Witness follow(const localserver::Call& call, const localserver::Fault& fault,
                                      const std::function<void()>& heard);
   void look();
-  // He is still to be told of something.
+  // Whether the merchant must still be told of a change.
   bool isOpen() const;
-  // Somebody else has changed that post of his, or his balance.
+  // Call it when this post was changed outside the app, for example on another device of the merchant. If `post` is 0,
+  // the balance was changed.
   void allowOutsideChange(quint64 merchant, quint64 post = 0);
-  // How many actions there were, for who wonders whether a walk has found any.
+  // Returns how many changes of balances and posts were made through the app, to check that a random walk has made any.
   int userActionCount() const { return actions_; }
 
  private:
@@ -44,17 +47,19 @@ class Bookkeeper {
   // A call that changes something.
   struct UserAction {
     quint64 merchant = 0;
-    QString name, words;  // with what it carried
-    QString content, id;  // all of that, and by what the server knows a repetition
+    QString name, words;  // `name` is the call's name; `words` also has its values
+    // `content` has the call's values without the time and the like, so that two calls for the same change have the
+    // same content. `id` is the message id, by which the server recognises a repetition; empty if the call has none.
+    QString content, id;
     Holdings before = {};
-    qint64 spent = 0;  // fen
+    qint64 spent = 0;  // in fen
     bool isDone = false, isTold = false, mayRepeat = false;
-    bool isMisled = false;  // by an answer that says something else
-    bool isOver = false;    // with the session in which it was asked for
+    bool isMisled = false;  // the answer was garbled, and may say anything
+    bool isOver = false;    // the session in which it was made has ended
     qint64 sent = 0;
     std::optional<qint64> heard = {};
-    std::vector<void*> line = {};  // over which he is connected
-    QStringList known = {};        // what he read before
+    std::vector<void*> line = {};  // the merchant's IM connections when the call was sent
+    QStringList known = {};        // texts that were visible before the call
 
     bool isSameAs(const UserAction& other) const {
       return merchant == other.merchant && name == other.name && content == other.content;
@@ -73,9 +78,9 @@ class Bookkeeper {
   Driver& app_;
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  std::list<UserActionPtr> open_;       // not told yet; oldest first
-  std::list<UserActionPtr> doubtful_;   // done, and the app has no answer
-  std::map<quint64, qint64> balances_;  // as the last action left them
+  std::list<UserActionPtr> open_;       // changes whose result the merchant has not read yet; oldest first
+  std::list<UserActionPtr> doubtful_;   // made, but the app has no answer
+  std::map<quint64, qint64> balances_;  // each merchant's balance after their last UserAction, in fen; by uid
   int actions_ = 0;
   const Subscription sessionOver_;
 };

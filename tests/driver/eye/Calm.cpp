@@ -17,7 +17,7 @@ Calm::Calm(Hands& hands, std::function<void(const QString&)> complain) : hands_(
   };
 }
 
-// The keys that he goes on to press would be lost.
+// If something takes the keyboard while the merchant types, the next keys are lost.
 void Calm::look(const Stage& stage) {
   const auto field = hands_.writesIn();
   const bool isLost = field && field->stage() && stage.focus() != field.get() &&

@@ -4,7 +4,8 @@
 
 namespace velmora {
 
-// Nothing takes the keyboard from what the merchant is typing, and what lies under his finger stays there.
+// Complains if something takes the keyboard from the field in which the merchant types, or changes a button under the
+// merchant's finger.
 class Calm {
  public:
   Calm(Hands& hands, std::function<void(const QString& wrong)> complain);
@@ -14,7 +15,7 @@ class Calm {
  private:
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  bool isLost_ = false;  // the keyboard, since he typed last
+  bool isLost_ = false;  // at the last look(), the field in which the merchant types had lost the focus
 };
 
 }  // namespace velmora

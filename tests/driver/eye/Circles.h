@@ -7,7 +7,7 @@
 
 namespace velmora {
 
-// Finds what asks the server the same over and over.
+// Complains if the app sends the same request over and over.
 class Circles {
  public:
   explicit Circles(std::function<void(const QString& wrong)> complain) : complain_(std::move(complain)) {}
@@ -17,7 +17,7 @@ class Circles {
  private:
   const std::function<void(const QString&)> complain_;
   qint64 since_ = 0;
-  QHash<QString, int> asked_;  // since then
+  QHash<QString, int> asked_;  // how often each request was sent after `since_`
 };
 
 }  // namespace velmora

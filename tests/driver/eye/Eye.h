@@ -7,13 +7,14 @@ namespace velmora {
 
 class Driver;
 
-// The merchant takes nothing on trust. While this eye is open he checks by himself, whatever a test is about, that
+// Finds faults that a merchant would notice, whatever a test is about. While this object exists, it checks that
 //
-// - each success that he reads is true (GoodNews), and what was done to his balance and his posts he reads
-// (Bookkeeper),
-// - what he has typed is somewhere (Writings), and nothing disturbs him while he types or chooses (Calm),
-// - nothing asks the server in circles (Circles),
-// - each talk stands in its order (Talks).
+// - each success that the app reports is true (GoodNews),
+// - each change of the balance and the posts is reported (Bookkeeper),
+// - no typed text is lost (Writings),
+// - nothing disturbs the merchant's typing and tapping (Calm),
+// - the app does not repeat the same request endlessly (Circles),
+// - each conversation shows its messages in order (Talks).
 class Eye {
  public:
   explicit Eye(Driver& app);
@@ -21,13 +22,14 @@ class Eye {
   Eye(const Eye&) = delete;
   Eye& operator=(const Eye&) = delete;
 
-  // What is wrong, each once.
+  // Returns the faults found since the last call of this function, each once.
   QStringList takeFindings();
-  // The same after all that he is still to be told.
+  // Like takeFindings(), but first waits until the merchant has been told of all changes.
   QStringList close();
-  // Somebody else has changed that post of his, or his balance.
+  // Call it when this post was changed outside the app, for example on another device of the merchant. If `post` is 0,
+  // the balance was changed.
   void allowOutsideChange(quint64 merchant, quint64 post = 0);
-  // How often something was done to balances and posts, for who wonders whether a walk has found anything.
+  // Returns how many changes of balances and posts there were, to check that a random walk has found any.
   int userActionCount() const;
 
  private:

@@ -10,17 +10,21 @@
 namespace velmora {
 namespace {
 
-// After two minutes nobody listens any more, and what became of it is looked up: soon, or when he opens its list again.
+// The success of a call may be reported until LATEST_MS after the call: the app waits two minutes for an answer, and
+// then the hint may have to wait until earlier ones were read. If the merchant has read that no answer has come,
+// LATEST_LOOK_MS applies: they may look at the result much later.
 constexpr qint64 LATEST_MS = 200'000, LATEST_LOOK_MS = 3'600'000;
-// An answer that something newer has overtaken is not believed, and what it is about is read first.
+// A hint that no answer has come may be outdated, since hints wait until earlier ones were read. So it may also concern
+// a call that was answered up to this long before the hint appeared.
 constexpr qint64 DISBELIEF_MS = 20'000;
 
-// A call may be meant by some words. One that ends in "/" stands for all below it.
+// Words that report the success of a call. A call that ends in "/" stands for all pages below it.
 struct Saying {
   QRegularExpression words;
   QString call;
 
-  // Whatever succeeds may be told so.
+  // Whether the expression is so general that it fits a bare "成功" (success), which may report the success of any
+  // call.
   bool isVague() const { return QString("成功").contains(words); }
   bool isOf(const QString& name) const { return name == call || (call.endsWith('/') && name.startsWith(call)); }
 };
@@ -38,7 +42,9 @@ const std::vector<Saying>& sayings() {
 
 std::function<void()> GoodNews::follow(const localserver::Call& call, const localserver::Fault& fault) {
   using localserver::Fault;
-  const bool isTaken = fault.reachesService() || fault.kind == Fault::SCRIPTED;  // a test knows what it says
+  // Only these calls can have succeeded: those that reach the service, and those whose answer the test has written
+  // itself.
+  const bool isTaken = fault.reachesService() || fault.kind == Fault::SCRIPTED;
   const auto isHis = [&](const QString& value) { return !hands_.typed().isEmpty() && value.contains(hands_.typed()); };
   const auto heard = std::make_shared<std::optional<qint64>>();
   if (isTaken)
@@ -56,14 +62,15 @@ void GoodNews::look(Stage& stage) {
   readScreen();
 }
 
-// What was on its way when the line went is looked up after the next login.
+// Remembers when the merchant came online. If the connection breaks during a call, the app may learn the result only
+// after the next login. So the time limits for reporting that result begin at the login.
 void GoodNews::noteLogin() {
   const bool isOnline = Framework::getInstance().bean<UserInfo>("userInfo")->status == UserInfo::ONLINE;
   if (isOnline && !isOnline_) onlineSince_ = Clock::instance().ticks();
   isOnline_ = isOnline;
 }
 
-// A hint may tell several ends, and is shown anew with each.
+// Reads only new texts. When another text is added to the passing hint, the former ones are still there.
 void GoodNews::readHint() {
   const QStringList lines = hintLines();
   const QStringList former = std::exchange(hint_, lines);
@@ -89,7 +96,9 @@ void GoodNews::readScreen() {
     if (const auto* const label = dynamic_cast<const TextLabel*>(&element))
       if (const QString words = label->block().plainText(); words.contains(result)) {
         told_ = screen;
-        if (hint_.filter("成功").isEmpty()) read(words);  // else both tell the same
+        // Ignore the screen's text if a hint reports a success, too. Both report the same success, and readHint() has
+        // handled the hint already.
+        if (hint_.filter("成功").isEmpty()) read(words);
       }
   };
   look(*screen);
@@ -103,7 +112,8 @@ void GoodNews::read(const QString& words) {
       if (one.told.isEmpty() && (!*one.heard || Clock::instance().ticks() - **one.heard < DISBELIEF_MS))
         one.doubted = Clock::instance().ticks();
   if (!words.contains(good) || words.contains(doubtful) || words.contains(ofThisDevice)) return;
-  if (words.startsWith("刷新") && hands_.haveDragged()) return;  // he has pulled a list
+  // After the merchant has pulled a list, "刷新" (refresh) refers to that list, and not to a change at the server.
+  if (words.startsWith("刷新") && hands_.haveDragged()) return;
   const auto tells = [&](const Saying& one) { return words.contains(one.words) && !one.isVague(); };
   if (std::ranges::none_of(sayings(), tells)) return;
 
@@ -117,13 +127,17 @@ void GoodNews::read(const QString& words) {
            std::ranges::any_of(sayings(), [&](const Saying& one) { return isOf(one) && words.contains(one.words); });
   };
   const auto isCorrected = [&](const Taken& one) { return hands_.haveCorrected(one.button, one.typed, one.at); };
-  // Perhaps after he was asked whether to send it again.
+  // Whether the merchant's correction of this call's text was sent, too. If the app has asked before sending the
+  // correction, it was sent by the button of that question, such as "确定" (OK). So a call with the same name counts as
+  // well.
   const auto hasGoneOut = [&](const Taken& former) {
     return std::ranges::any_of(taken_, [&](const Taken& one) {
       return (one.button == former.button || one.name == former.name) && !isCorrected(one);
     });
   };
-  // Who reads a name in quotes knows which one is meant.
+  // Whether these words may report the success of this call. If the merchant has corrected the text since, they would
+  // think that the correction has arrived, so it must have been sent, too. That is not necessary if the report names
+  // what was changed, as in “两居室”推送成功: the merchant then knows which call is meant.
   const Fits isAsWished = [&](const Taken& taken, const QString& words) {
     return isMeant(taken, words) && (words.startsWith("“") || !isCorrected(taken) || hasGoneOut(taken));
   };
@@ -134,7 +148,10 @@ void GoodNews::read(const QString& words) {
 }
 
 bool GoodNews::findCall(const QString& words, const Fits& fits, std::set<const Taken*> tried) {
-  for (const bool isFree : {true, false})  // the words of an older one would go with it
+  // First try the calls whose success was not reported yet. The others are usually older, so read() soon removes them
+  // from `taken_`, and with them the report that is stored there. But the new report is needed longer: findCall() may
+  // have to assign it to another call when a later report comes.
+  for (const bool isFree : {true, false})
     for (Taken& one : taken_) {
       if (one.told.isEmpty() != isFree || !fits(one, words) || !tried.insert(&one).second) continue;
       if (!isFree && !findCall(one.told, fits, tried)) continue;

@@ -10,8 +10,9 @@ namespace {
 
 constexpr double MOTION = 1.5;
 
-// The row that it is a button in, or null. Not the row itself: its list holds it still under a finger, whatever it
-// tells anew of its record.
+// Returns the list row if the element belongs to a button in a row; otherwise null. Taps on such buttons are checked:
+// if the list moves meanwhile, a tap may hit another record's button. A row that is tapped as a whole is not checked:
+// its texts may change although it still shows the same record.
 Element* rowOfButton(Element& element) {
   bool isButton = false;
   for (Element* one = &element; one->parent() && one->parent()->parent(); one = one->parent()) {
@@ -35,7 +36,8 @@ QStringList hintLines() {
   const TinyAlertView& hint = TinyAlertView::instance();
   QStringList lines = PassingHint::instance().texts();
   if (!hint.showing()) return lines;
-  // Its label still has the words of the last one; and cut short it passes by as plain text.
+  // Take the text from the hint: its label may still show the previous one. Remove the markup, since PassingHint
+  // repeats the text without markup if the hint closes early. The repetition must not count as another message.
   static const QRegularExpression lineBreak("<br ?/?>"), mark("<[^>]*>");
   return lines << QString(hint.text()).replace(lineBreak, "\n").remove(mark);
 }
@@ -52,7 +54,8 @@ void Hands::holdOnTo(Stage& stage) {
   const auto self = stage.weak_from_this();
   if (!stage_.owner_before(self) && !self.owner_before(stage_)) return;
   stage_ = self;
-  // Not as an element that takes touches: then it would take those that fall through.
+  // Bypass Element::addEventListener(): it would make the stage the target of all touches that hit nothing else. This
+  // class only observes, and must not change where touches go.
   EventDispatcher& events = stage;
   const auto hear = [&](const char* type, const Listener& listener, bool onTheWay) {
     events.EventDispatcher::addEventListener(type, listener, onTheWay, INT_MAX);
@@ -103,13 +106,15 @@ void Hands::onTouch(EventObject& event) {
   pressed_ = wordsOn(dynamic_cast<const Element&>(*event.target()));
   if (pressed_.isEmpty()) return;
   button_ = pressed_;
-  // What he has typed elsewhere corrects nothing here, unless this screen has taken it over. A number may stand there
-  // for another reason.
+  // Check whether the text that was typed last belongs to this screen: it was typed here, or the screen shows it. In
+  // the second case, it must contain Chinese characters, since a number may be there by chance.
   static const QRegularExpression certain("\\p{Han}{2}");
   const auto screen = ViewNavigator::instance().currentView();
   const bool isTakenOver = screen && typed_.contains(certain) && wordsOn(*screen).contains(typed_);
   const bool isFromHere = typedOn_.lock() == screen || isTakenOver;
-  static const QRegularExpression name("“.*”");  // it may be what he corrects
+  // The name in a question is left out: after the merchant has corrected that name, the question must still count as
+  // the same one.
+  static const QRegularExpression name("“.*”");
   const Stage* const stage = dynamic_cast<const Element&>(*event.target()).stage();
   const auto alert = stage ? alertInFront(*stage) : nullptr;
   const QString place = alert ? wordsOn(*alert->prompt).remove(name) : screen ? typeid(*screen).name() : "";
@@ -123,10 +128,11 @@ void Hands::onTap(EventObject& event) {
   Element* const row = rowOfButton(target);
   if (row && !dynamic_cast<TextField*>(&target)) row_ = std::static_pointer_cast<Element>(row->shared_from_this());
   draggedOn_ = draggedBefore_;
-  if (isAgain_) return;  // it may change since he has tapped it
+  // Do not compare the texts if the same button was touched twice in a row: the first tap may have changed its text.
+  if (isAgain_) return;
   if (touched_.lock().get() != event.target() || !row) return;
   const QString tapped = wordsOn(target);
-  // A row may count on.
+  // Ignore numbers: a row may count up or down.
   static const QRegularExpression digits("\\d+");
   if (QString(tapped).remove(digits) != QString(pressed_).remove(digits) && onSlip) onSlip(pressed_, tapped);
 }
@@ -135,7 +141,8 @@ void Hands::onChange(EventObject& event) {
   auto* const field = dynamic_cast<TextField*>(event.target());
   if (!field) return;
   writesIn_ = std::static_pointer_cast<TextField>(field->shared_from_this());
-  writingSince_ = field->stage() && field->stage()->focus() == field ? actions_ : -1;  // or by a panel's keys
+  // -1 if a panel has changed the text, and not the merchant's typing.
+  writingSince_ = field->stage() && field->stage()->focus() == field ? actions_ : -1;
   typed_ = field->text();
   typedAt_ = Clock::instance().ticks();
   typedOn_ = ViewNavigator::instance().currentView();
@@ -146,7 +153,7 @@ bool Hands::haveCorrected(const QString& button, const QString& typed, qint64 si
   const auto found = typedBefore_.find(button);
   if (typed.isEmpty() || found == typedBefore_.end()) return false;
   const auto& [at, now] = found->second;
-  return at > since && now != typed && !now.trimmed().isEmpty();  // what he has emptied is refused, and not sent
+  return at > since && now != typed && !now.trimmed().isEmpty();  // an empty text is refused, and not sent
 }
 
 }  // namespace velmora

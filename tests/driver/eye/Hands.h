@@ -10,41 +10,45 @@
 
 namespace velmora {
 
-// All that can be read on it.
+// Returns all texts on the element and its children.
 QString wordsOn(const Element& element);
-// The lines of the hints that he can read now.
+// Returns the lines of the hints that are visible now.
 QStringList hintLines();
-// The alert above all else, or null.
+// Returns the topmost pop-up if it is an alert; otherwise null.
 std::shared_ptr<AlertView> alertInFront(const Stage& stage);
 
-// What the merchant does to the screen himself, by which it is told from what comes by itself.
+// Records what the merchant taps and types. This shows whether a change on the screen is the effect of an input, or was
+// made by the app itself.
 class Hands : public CallbackOwner {
  public:
-  // Each start of the app has a stage of its own.
+  // Listens to this stage. Call it again after each start of the app, which creates a new stage.
   void holdOnTo(Stage& stage);
 
-  // He is about to do something, and has read what he does it to.
+  // Called right before the app handles an input, so that the screen can still be read as the merchant has seen it.
   std::function<void()> onUserAction;
   std::function<void(const std::shared_ptr<TextField>& field)> onType;
-  // The button in a row that he has put his finger on reads otherwise when he lifts it.
+  // Called when the text of a button in a row has changed between the touch and the release of the finger.
   std::function<void(const QString& pressed, const QString& tapped)> onSlip;
-  // What he has touched has had the time to move, close or open something.
+  // Whether the last input is so long ago that nothing moves, closes or opens because of it any more.
   bool areStill() const;
-  // In seconds.
+  // Returns the seconds since the last input.
   double idle() const;
-  // The words on what he has touched last of what has any.
+  // Returns the text of the element that was touched last. Elements without a text do not count.
   const QString& button() const { return button_; }
-  // The same, told from one that reads so on another kind of screen, or in another question.
+  // Returns the text of button(), and before it the text of the open alert or, without an alert, the name of the
+  // screen. This distinguishes buttons with the same text.
   const QString& buttonHere() const { return buttonHere_; }
-  // The field in which he is typing: he has touched nothing since.
+  // Returns the field in which the merchant is typing; null after any other input.
   std::shared_ptr<TextField> writesIn() const { return writingSince_ == actions_ ? writesIn_.lock() : nullptr; }
-  // He has just tapped a button in the same row of a list, which may throw away what is in it.
+  // Whether the merchant has just tapped a button in the same list row as this field. Such a button may clear the
+  // field, so the field's text does not count as lost.
   bool haveTappedBeside(const TextField& field) const;
-  // He has moved something on this screen, such as a list whose refresh may still go on.
+  // Whether the merchant has dragged something on the current screen, for example pulled a list to refresh it.
   bool haveDragged() const;
-  // What he has typed there, or typed last.
+  // Returns the text of the field that was changed last.
   const QString& typed() const { return typed_; }
-  // Since then he has typed something else than this, and touched the same button once more.
+  // Whether the merchant has typed another text than `typed` after the time `since`, and then touched the same button
+  // again.
   bool haveCorrected(const QString& button, const QString& typed, qint64 since) const;
 
  private:
@@ -57,13 +61,13 @@ class Hands : public CallbackOwner {
   std::weak_ptr<EventDispatcher> stage_, touched_;
   std::weak_ptr<View> draggedOn_, draggedBefore_, typedOn_;
   std::weak_ptr<TextField> writesIn_;
-  std::weak_ptr<Element> row_;  // whose button he has tapped, and done nothing since
+  std::weak_ptr<Element> row_;  // the list row with the button that was tapped last; null after any other input
   int actions_ = 0, writingSince_ = -1;
   bool isAgain_ = false;
   qint64 last_ = Clock::instance().ticks(), typedAt_ = 0;
   QString button_, buttonHere_, pressed_, typed_;
-  std::map<QString, std::pair<qint64, QString>>
-      typedBefore_;  // when and what, by the button that he touched afterwards
+  // For each button, by its buttonHere(): when and what the merchant had typed last before touching the button.
+  std::map<QString, std::pair<qint64, QString>> typedBefore_;
 };
 
 }  // namespace velmora

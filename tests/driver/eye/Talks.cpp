@@ -21,13 +21,13 @@ QString wordsOf(const QString& message) {
 void Talks::look() {
   SqlDatabase& database = SQLConnect::getInstance().sqlConnect_private();
   if (!database.isOpen() || database.file().isEmpty()) return;
-  // On its own connection, whose errors are the app's to find.
+  // Bypass SqlDatabase, and ignore errors here: the app must report them itself.
   SQLite::Database& connection = database.connection();
   if (std::exchange(merchant_, database.file()) != database.file()) talks_.clear(), changes_ = -1;
   if (std::exchange(changes_, connection.getTotalChanges()) == changes_) return;
   std::map<QString, Talk> now;
   try {
-    // What has not gone out yet stands wherever it is sent from at last.
+    // Leave out unsent messages: their place in the conversation is decided when they are sent.
     SQLite::Statement rows(connection,
                            "SELECT uid, msgid, isrecrived, content FROM msglog WHERE ifnull(reserve2, 0) = 0 "
                            "ORDER BY id DESC LIMIT ?");
@@ -35,7 +35,7 @@ void Talks::look() {
     while (rows.executeStep()) {
       const bool isOwn = rows.getColumn(2).getInt() != 0;
       const QString message = rows.getColumn(3).getText();
-      if (!isOwn && message.contains("<bell ")) continue;  // a note of the app's
+      if (!isOwn && message.contains("<bell ")) continue;  // a visit or a house order, whose id the app has made
       now[rows.getColumn(0).getText()].push_back({rows.getColumn(1).getText(), wordsOf(message), isOwn});
     }
   } catch (const SQLite::Exception&) {
@@ -73,7 +73,7 @@ void Talks::compare(const Talk& former, const Talk& talk, const Seen& seen) {
   }
 
   quint64 latestAbove = 0;
-  std::vector<const Word*> above;  // that have come since
+  std::vector<const Word*> above;  // new messages above the current one
   for (const Word& word : talk) {
     const bool isNew = !former.empty() && !seen.contains({word.id, word.isOwn});
     if (word.number() > 0) latestAbove = std::max(latestAbove, word.number());

@@ -10,17 +10,19 @@
 
 namespace velmora {
 
-// Reads each talk whenever something was stored in it, and holds it against the last time:
+// Checks the order of the messages in each conversation, whenever a message was stored there:
 //
-// - A customer's words stand in the order in which he wrote them.
-// - What has been read stays in its order.
-// - What comes stands below the merchant's own words, unless the customer wrote it before something above them.
+// - A customer's messages are in the order in which the customer wrote them.
+// - Messages that were there before keep their order.
+// - A new message of the customer is below the merchant's earlier messages. It may be above them only if a later
+//   message of the customer is above them, too.
 class Talks {
  public:
   explicit Talks(std::function<void(const QString& wrong)> complain) : complain_(std::move(complain)) {}
 
   void look();
-  // A page of the store that is told wrongly hides words, which come later.
+  // Call it for each call to the server. If a page of stored messages was garbled, the app fetches its messages later,
+  // and may show them below newer ones. So the order of a customer's messages is no longer checked then.
   void hear(const localserver::Call& call, const localserver::Fault& fault) {
     isStoreTrue_ = isStoreTrue_ && (call.name != "msg.get_offline_msg" || fault.kind != localserver::Fault::GARBLED);
   }
@@ -30,11 +32,12 @@ class Talks {
     QString id, text;
     bool isOwn;
 
-    quint64 number() const { return isOwn ? 0 : id.toULongLong(); }  // by which its customer orders them, if he does
+    // Higher for each later message of the customer; 0 for the merchant's own messages.
+    quint64 number() const { return isOwn ? 0 : id.toULongLong(); }
     bool operator==(const Word& other) const { return id == other.id && isOwn == other.isOwn; }
   };
   using Talk = std::vector<Word>;
-  using Seen = std::set<std::pair<QString, bool>>;  // ids, and whether the word is his own
+  using Seen = std::set<std::pair<QString, bool>>;  // message id, and whether the merchant wrote it
 
   void compare(const Talk& former, const Talk& talk, const Seen& seen);
 
@@ -42,8 +45,9 @@ class Talks {
   qint64 changes_ = 0;
   bool isStoreTrue_ = true;
   QString merchant_;
-  std::map<QString, Talk> talks_;  // by the customer's uid, as they were read last
-  // All that ever stood there: the log may bring back what was too far up to be read.
+  std::map<QString, Talk> talks_;  // each conversation as it was read last; by the customer's uid
+  // All messages that were ever read in a conversation. Only the newest messages are read, so an old one may come into
+  // view again. It must not count as new.
   std::map<QString, Seen> seen_;
 };
 

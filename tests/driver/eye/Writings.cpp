@@ -13,12 +13,15 @@
 namespace velmora {
 namespace {
 
-constexpr qint64 ARRIVAL_MS = 1'500;  // in which it has got to where it goes, and he has answered a question
+// A typed text that disappears from its field must appear elsewhere within this time. An alert that was open at most
+// this long before the text disappeared may have asked whether to discard the text.
+constexpr qint64 ARRIVAL_MS = 1'500;
 constexpr int LEAST_LETTERS = 2, MOST_LETTERS = 30;
 
-// Numbers are written in many ways, and found in too many places, as are Latin letters.
+// Returns the part of a text by which the text can be found elsewhere: the longest sequence of letters and digits that
+// begins with a Chinese character; empty if there is none. Numbers and Latin words occur in too many places.
 QString certainPartOf(const QString& text) {
-  // Some points count as Han, too.
+  // \p{Han} also contains some punctuation, so the first character must be a letter as well.
   static const QRegularExpression run("(?=\\p{L})\\p{Han}[\\p{L}\\p{N}]+");
   QString longest;
   for (const auto& match : run.globalMatch(text))
@@ -27,7 +30,8 @@ QString certainPartOf(const QString& text) {
 }
 
 bool carries(const localserver::Call& call, const QString& words) {
-  const QByteArray encoded = QUrl::toPercentEncoding(words);  // within a form that is a value itself
+  // A value of the call may itself be an encoded form, in which the text is percent-encoded.
+  const QByteArray encoded = QUrl::toPercentEncoding(words);
   return call.body.contains(words.toUtf8()) || call.body.contains(encoded) ||
          std::ranges::any_of(call.values,
                              [&](const QString& value) { return value.contains(words) || value.contains(encoded); });
@@ -35,7 +39,8 @@ bool carries(const localserver::Call& call, const QString& words) {
 
 bool holds(SqlDatabase& database, const QString& words) {
   if (!database.isOpen()) return false;
-  SQLite::Database& connection = database.connection();  // its errors are the app's to find
+  // A database error below counts as "not found". It is the app's task to report the error.
+  SQLite::Database& connection = database.connection();
   try {
     SQLite::Statement columns(connection,
                               "SELECT t.name, c.name FROM sqlite_master t, pragma_table_info(t.name) c WHERE t.type = "
@@ -65,20 +70,23 @@ bool isAsked(const Stage& stage) {
   return false;
 }
 
-// Until that has ended, the screens stay that he was asked about.
+// Whether a login is under way. The login form may cover screens with typed texts, which close only when the login
+// ends. So if an alert right before the login may have asked whether to discard these texts, that counts until then.
 bool isLoggingIn() {
   const auto form = ViewNavigator::instance().getViewByClass<LoginView>();
   return form && form->loggingIn();
 }
 
-// Also below another screen, but not in a row that its list keeps for later.
+// Whether the field is visible on its screen, even if another screen covers that screen. False for a field in a hidden
+// list row, which the list keeps for later use.
 bool isOnItsScreen(const TextField& field) {
   const Element* one = &field;
   while (one && one->visible() && !dynamic_cast<const View*>(one)) one = one->parent();
   return field.stage() && (!one || dynamic_cast<const View*>(one));
 }
 
-// Also on a hidden page of a form, but not where a list hides it: a row keeps the words of its former record.
+// Whether the element or one of its children has the words, even on a hidden page of a form. A hidden row of a list
+// does not count, since it keeps the texts of its former record.
 bool stands(const Element& element, const QString& words, bool isInList = false) {
   if (isInList && !element.visible()) return false;
   isInList = isInList || dynamic_cast<const ListBase*>(&element);
@@ -107,7 +115,8 @@ Writings::Writings(Hands& hands, std::function<void(const QString&)> complain)
 void Writings::onType(const std::shared_ptr<TextField>& field) {
   const QString words = field->rules().displayPassword ? QString() : certainPartOf(field->text());
   texts_.remove_if([&](const TextPtr& one) {
-    // He has opened what it has become, and writes that anew. What is still in its field he has only touched.
+    // Forget the texts that the new text replaces: the field's former text, and a text that the merchant has just
+    // tapped elsewhere, such as in a list row, to edit it in this field.
     const bool hasLeft = one->gone || one->place != Text::HERE;
     const bool isChanged = hasLeft && hands_.button().contains(one->words) && !field->text().contains(one->words);
     return (one->place == Text::HERE && one->field.lock() == field) || isChanged || one->words == words;
@@ -129,7 +138,8 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
   for (const TextPtr& text : texts_)
     if (carries(call, text->words)) carried.push_back(text);
   for (const TextPtr& text : carried) {
-    const auto screen = screen_.lock();  // which may have offered him the same words anew
+    // No fault if the same words are on the screen again: then the call has taken them from there.
+    const auto screen = screen_.lock();
     if (text->place == Text::GIVEN_UP && !(screen && wordsOn(*screen).contains(text->words)))
       complain_(QString("he has given up \"%1\", and it goes out in %2").arg(text->words, call.name));
     ++text->underWay;
@@ -178,21 +188,25 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.wentByItself = hands_.areStill();
   }
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
-    // It may have got to the form that he is asked about.
+    // Another form may have taken over the text, and show it now. An alert that is open at the same time counts as a
+    // question whether to discard the text.
     text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
     text.hasArrived = text.hasArrived || stands(stage, text.words);
     return true;
   }
   if (text.isSent) return false;
   if (isOnDisk(text.words)) {
-    if (!text.isOfForm) return false;  // he takes up a half-written message another time, and may write another one
+    // Stop tracking a text if its screen does not ask before it closes, but stores the text, such as a half-written
+    // chat message. The merchant may replace it there, and the old text would then seem to be lost.
+    if (!text.isOfForm) return false;
     text.place = Text::KEPT;
     text.gone = {};
     return true;
   }
-  // He may have scrolled away from the row that has taken it.
+  // The text may have moved to a list row, and the merchant may have scrolled that row out of view since.
   if (stands(stage, text.words) || (text.hasArrived && hands_.haveDragged())) return false;
-  const bool isKept = text.place == Text::KEPT;  // until now
+  // Whether the text was stored on the disk. It is not there any more.
+  const bool isKept = text.place == Text::KEPT;
   if (!isKept && text.wasAsked) {
     text.place = Text::GIVEN_UP;
     return true;

@@ -11,7 +11,7 @@
 namespace velmora {
 namespace {
 
-// The broker's first rental holds the third place of one zone with 12 yuan, and has offered nothing yet in another.
+// The broker's first rental holds the third place in one bidding zone with 12 yuan, and has no bid in another one yet.
 class Bidding : public Story {
  protected:
   enum Zone { WITH_A_PLACE, WITHOUT };
@@ -49,7 +49,7 @@ TEST_F(Bidding, NothingIsSentWhileTheOwnPriceIsBeingRead) {
   offer("5");
   EXPECT_EQ(hint(), "努力刷新中>﹏<");
   server["/bidrank"].release();
-  EXPECT_EQ(field(), "5");  // beside the same price of his
+  EXPECT_EQ(field(), "5");  // the typed amount stays, since the broker's own price is still the same
   tap("提交");
   EXPECT_EQ(hint(), "出价成功，当前第2名");
   see("余额195元");
@@ -90,7 +90,9 @@ TEST_F(Bidding, NoAmountOutlastsItsMeaningAndNoneIsOfferedTwice) {
   readHints();
   see("加价");
   EXPECT_EQ(field(), "7+");
-  offer("7");  // on top of the first, and he reads so
+  // The first bid of 7 yuan has arrived, although its answer is missing. The second one would be added to it, so the
+  // question names the sum.
+  offer("7");
   EXPECT_TRUE(alert().endsWith("没有收到回复，可能已经成功。确定仍要出价（共14元）吗？"));
   tap("取消");
   server["/dobid"].release();
@@ -110,7 +112,7 @@ TEST_F(Bidding, ABidThatTheStageShowsIsRaisedThoughItsAnswerIsStillOut) {
   tap("刷新");
   see("加价");
   offer("7+2");
-  tap("确定");  // he is asked first
+  tap("确定");  // the app asks before it bids again, as the first bid may have succeeded
   see("出价成功");
   EXPECT_EQ(prices(), QStringList({"7", "9"}));
 }
@@ -193,10 +195,10 @@ TEST_F(Bidding, CountsDownByTheServersClock) {
   tap("刷新");
   see("距今日竞价结束还有 1分");
   see("距今日竞价结束还有 58秒", 15);
-  Clock::instance().setManualTime(Clock::instance().now() + 60'000);  // the phone has slept
+  Clock::instance().setManualTime(Clock::instance().now() + 60'000);  // the phone has slept for a minute
   see("竞价已结束，明个儿早点来吧", 2);
   wait(31);
-  server.calls.complaints.clear();  // of the line, which was silent in that minute
+  server.calls.complaints.clear();  // about missing keep-alives in that minute
   EXPECT_EQ(AuctionStageView::getShowTimeStr(3599), "59分");
   EXPECT_EQ(AuctionStageView::getShowTimeStr(7199), "1小时");
 }

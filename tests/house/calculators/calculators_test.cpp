@@ -65,7 +65,7 @@ class Calculators : public Story {
     tap("常用工具");
     tap(tool);
   }
-  // All that the result says; then back to the form.
+  // Starts the calculation, returns all texts of the result, and goes back to the form.
   QStringList result() {
     tap("开始计算");
     see("计算结果");

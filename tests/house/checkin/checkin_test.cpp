@@ -15,11 +15,12 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr Merchant NEW_BROKER = demo::OTHER.as("我是房产经纪人");  // no member, so he has the general desk
+// This broker is not a member, so the first tab is BaseDeskView, not HouseDeskView.
+constexpr Merchant NEW_BROKER = demo::OTHER.as("我是房产经纪人");
 
 class CheckingIn : public Story {
  protected:
-  // 光华里 is the nearest community there.
+  // Sets the phone's position to 国贸, where 光华里 is the nearest community.
   void standInGuomao() {
     QFile file(DeviceFiles::path("location.json"));
     ASSERT_TRUE(QDir().mkpath(QFileInfo(file).path()) && file.open(QIODevice::WriteOnly));
@@ -37,7 +38,8 @@ class CheckingIn : public Story {
     open(merchant);
   }
   void checkInAt(const char* community) { tap(Target("立即签到").near(community)); }
-  // The communities in their order, with the heading of the nearby ones.
+  // Returns which of these communities the list shows, from the top, and among them the heading "附近小区", which
+  // stands above the nearby ones.
   QStringList listed() {
     static const QStringList names{"附近小区", "富力城", "建外SOHO", "苹果社区", "光华里"};
     readHints();
@@ -65,7 +67,7 @@ TEST_F(CheckingIn, AFourthCommunityGoesToTheTopAndOnlyOnce) {
   EXPECT_EQ(server["sign.sign_in"].count(), 1);
   EXPECT_EQ(screen(), "BrokerRegistrationView");
 
-  stateOf(demo::BROKER).add_signed_vilage_id(50122);  // from another phone
+  stateOf(demo::BROKER).add_signed_vilage_id(50122);  // checked in there with another phone
   checkInAt("建外SOHO");
   EXPECT_EQ(hint(), "签到失败\n此小区已经签到");
   readHints();
@@ -166,7 +168,7 @@ TEST_F(CheckingIn, EachLoadThatFailsCanBeTriedAgainAndAgain) {
 
 TEST_F(CheckingIn, APositionThatComesLateOrWithoutItsPlaceWillDo) {
   open(NEW_BROKER);
-  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));  // the system asks him whether the app may know it
+  stage().dispatchEvent(EventObject(Stage::DEACTIVATE));  // the system asks whether the app may use the position
   wait(11);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("暂时未获取到定位数据", 11);
@@ -301,11 +303,13 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   for (const char* key : {"operations_close_click", "desk_click", "operations_OK_click"})
     EXPECT_EQ(reported(QString("house_broker_registration_") + key).size(), 1) << key;
 
-  restart();  // the server would refuse the same community
+  // After today's check-in, the app does not offer another one at its next start: the server would refuse it for the
+  // same community.
+  restart();
   see("连续签到1天");
   EXPECT_THAT(popUp(), IsEmpty());
 
-  stateOf(demo::BROKER).set_remain_sign_count(0);  // and any other after the last of the day
+  stateOf(demo::BROKER).set_remain_sign_count(0);  // no check-ins are left for today, so none is offered
   startLogin(demo::BROKER);
   see("连续签到12天");
   EXPECT_THAT(popUp(), IsEmpty());
@@ -413,7 +417,7 @@ TEST_F(CheckInOffers, SayHowTheyEndedWithoutAReward) {
   startLogin(demo::BROKER);
   tap("立即签到");
   see("请重新尝试");
-  tap("小区签到");  // the cover has gone
+  tap("小区签到");  // possible again, since the busy cover is gone
   see("最近签到");
 
   startLogin(demo::BROKER);

@@ -13,7 +13,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Hears where the desk leads.
+// Records the events by which the desk opens other screens.
 class DeskWays : public AbstractLogicModel {
  public:
   QStringList heard;
@@ -140,7 +140,7 @@ TEST_F(BrokersDesk, TheOwnersRowWaitsForItsCountAndForgetsItWhenOpened) {
 
 TEST_F(BrokersDesk, CountsEachVisitorOnceAndKeepsTheCountWhenTheServerFails) {
   auto& leads = server.get<localserver::Leads>();
-  leads.visit(demo::LIN, demo::BROKER.uid, 0);  // he is away
+  leads.visit(demo::LIN, demo::BROKER.uid, 0);
   logIn(demo::BROKER);
   see("小林找房 看了您的信息");
   see("1次");
@@ -179,7 +179,7 @@ TEST_F(BrokersDesk, YesterdaysFiguresStayWhenAnEarlierQuestionIsNeverAnswered) {
   wait(10);
   EXPECT_EQ(get<HouseDeskView>().yesterdayVisit(), visits);
 
-  // Nor does a lost line take them.
+  // The figures also stay if the connection is lost.
   server["vip.get_issue_info"].next().silent();
   tap("消息");
   tap("工作台");
@@ -199,10 +199,10 @@ TEST_F(BrokersDesk, ShowsWhatIsLeftWhenHeComesBackFromHisListings) {
   Framework::getInstance().broadcast(MemberPostChange::ENDED, MemberPost{}, MemberPostChange::PUSH.string(), true);
   see("剩余刷新30次，剩余推送3条");
 
-  // The next day brings new ones. It finds the desk open.
+  // The next day brings new pushes, which the desk shows although it was open all the time.
   server["/promotecount"].with("cateId", "8|10").say("6");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
-  server.get<localserver::IMServer>().breakLines();  // the phone has slept
+  server.get<localserver::IMServer>().breakLines();  // the connection breaks while the phone sleeps
   Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   stage().dispatchEvent(EventObject(Stage::ACTIVATE));
   see("剩余刷新30次，剩余推送6条");

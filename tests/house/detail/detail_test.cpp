@@ -21,7 +21,7 @@ namespace {
 using testing::ElementsAre;
 using Listing = std::shared_ptr<HousePostLstData>;
 
-// Hears what the detail tells the other features.
+// Records the events that the detail screen sends to other features.
 class DetailNews : public AbstractLogicModel {
  public:
   QStringList changes;
@@ -53,7 +53,7 @@ class ListingDetail : public Story {
   }
   static DetailNews& news() { return *Framework::getInstance().bean<DetailNews>("detailNews"); }
 
-  // From a row that knows nothing of how its listing stands.
+  // Opens the detail screen of a listing. The record lacks the listing's state, so the screen has to load it.
   Listing open(const QString& id, const QString& vid = VipBrokerData::CLASSIFY_ZF) {
     const auto listing = std::make_shared<HousePostLstData>();
     listing->tid = id;
@@ -295,7 +295,7 @@ TEST_F(ListingDetail, IsPushedOnceThoughHeLeavesAndTriesAgain) {
     open(PLAIN);
     tap("优先推送");
     tap("3天");
-    if (tries == 1) tap("取消");  // it may have been done
+    if (tries == 1) tap("取消");  // does not push again, as the first push may have succeeded
     if (tries == 0) see("推送还没有收到回复", 16);
     EXPECT_EQ(isOn("优先推送"), tries == 0) << "he still waits for the first";
     readHints();
@@ -444,7 +444,8 @@ TEST_F(ListingDetail, AtMidnightItIsReadAnewAndLosesNothingThatCannotBeRead) {
   Clock::instance().setManualTime(Clock::instance().now() + 24 * 3'600'000);
   waitUntil([&] { return states.count() > before; }, 90);
   rest();
-  server.calls.complaints.clear();  // the night was a jump of the clock
+  // The jump of the clock causes complaints, such as about missing keep-alives.
+  server.calls.complaints.clear();
   EXPECT_TRUE(shows("未置顶")) << describe().toStdString();
   EXPECT_EQ(reported("housedetailview_show").size(), 1);
   tap("分享房源");

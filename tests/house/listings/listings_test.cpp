@@ -24,8 +24,8 @@ namespace {
 
 using testing::ElementsAre;
 
-// The broker has 78 homes to let, five of them pushed, and five pushes left. His stock begins with these; the fifth is
-// the first of the pushed ones.
+// Base of the tests on a broker's 78 homes to let. Five of them are pushed, and five more can be pushed. The first four
+// in the list, FIRST to FOURTH, are not pushed. The fifth, PUSHED, is.
 class ListingLists : public Story {
  protected:
   static constexpr localserver::Id FIRST = demo::TWO_ROOMS_TO_LET, SECOND = demo::STUDIO_TO_LET,
@@ -49,7 +49,7 @@ class ListingLists : public Story {
     tap("确认推送");
     tap(days);
   }
-  // The ids of the broker's listings among these texts, in their order.
+  // Returns the ids of the broker's listings whose titles are among these texts, in the order of the texts.
   QStringList idsAmong(const QStringList& seen) {
     QStringList ids;
     for (const QString& text : seen)
@@ -60,7 +60,7 @@ class ListingLists : public Story {
   }
   QStringList inSight() { return idsAmong(texts()); }
   bool hintWarns() { return TinyAlertView::instance().currentState() == TinyAlertMode::STATE_WARN; }
-  // What the detail screen says when it has done something to the listing that was tapped.
+  // Sends the event by which the detail screen reports what it has done to this listing.
   void report(const QString& id, const char* change) {
     const auto listing = std::make_shared<HousePostLstData>();
     listing->tid = id;
@@ -106,7 +106,7 @@ TEST_F(ListingLists, EachTabAsksForItsOwnListOnceAndTheStockPagesToItsEnd) {
 }
 
 TEST_F(ListingLists, AMarkThatTheMembershipLacksIsNotAskedFor) {
-  broker().membership.mutable_vip_infos()->RemoveLast();  // tax-free
+  broker().membership.mutable_vip_infos()->RemoveLast();  // the broker may no longer mark listings as tax-free
   enter();
   tap("诚信房源");
   see("诚信刷新2");
@@ -171,7 +171,7 @@ TEST_F(ListingLists, ABatchPushCountsWhatWasDoneAndMovesItToThePushedTab) {
 
   back();
   tap("租房管理");
-  see("剩余推送：2");  // the server says the same
+  see("剩余推送：2");  // now the server's number, not the app's own count
 }
 
 TEST_F(ListingLists, HeReadsWhyABatchCouldNotPushAll) {
@@ -221,7 +221,7 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   EXPECT_THAT(server["/promote"].values("infoId"), ElementsAre(FIRST, SECOND));
   server["/promote"].release();
   see("剩余推送：3");
-  wait(17);  // he is asked about the first, and thinks about it
+  wait(17);  // an alert asks whether to push the first listing again, and the broker takes a while to answer
   EXPECT_EQ(hint(), "");
   tap("确定");
   see("条推送成功");
@@ -232,7 +232,8 @@ TEST_F(ListingLists, ARowFollowsWhatItsDetailHasRead) {
   enter();
   tap("推送房源");
   server["vip.get_fangchan_post_info"].fail();
-  server["/infoispromte"].say(R"({"data":{"isPromote":true,"refreshedCount":9}})");  // from another phone
+  // The listing has been refreshed on another phone meanwhile.
+  server["/infoispromte"].say(R"({"data":{"isPromote":true,"refreshedCount":9}})");
   tap(title(PUSHED));
   see("刷新次数：9");
   ASSERT_TRUE(back());
@@ -414,7 +415,8 @@ TEST_F(ListingLists, TheRowOfAPinnedListingSaysSoWhenHeIsBack) {
 
 TEST_F(ListingLists, WhatIsNoFigureReadsAsDashes) {
   server["/promotecount"].say("<html>502</html>");
-  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));  // -1024
+  // A balance of -1024 yuan means that paid publishing is not open to the broker.
+  server["vip.get_account_balance"].say(QByteArray::fromHex("09 00 00 00 00 00 00 90 c0"));
   enter();
   tap("批量推送");
   tick({FIRST});
@@ -451,11 +453,12 @@ TEST_F(ListingLists, OnlyThePromotionChosenLastShows) {
   EXPECT_EQ(seen.count("使用中") + seen.count("已暂停"), 10);
   EXPECT_EQ(server["/business/advt/getlist"].last().value("cid"), "8|10");
 
-  server.get<localserver::Auctions>().bidsOf(broker()).append({1, broker().posts[1], 1195});  // without a price
+  // Add a bid for the second listing, without a price. The list must leave this listing out.
+  server.get<localserver::Auctions>().bidsOf(broker()).append({1, broker().posts[1], 1195});
   tap("筛选");
   tap("竞价");
   see("2个区域");
-  see("昨日浏览8");  // as in the other lists
+  see("昨日浏览8");  // the listing's views of yesterday, which the other lists show, too
   EXPECT_THAT(inSight(), ElementsAre(FIRST));
 }
 
@@ -480,12 +483,15 @@ TEST_F(ListingLists, APromotionThatEndsOnceHeIsBackReadsSo) {
     see(home);
     const auto before = running();
     server[one.call].next().hold();
-    server[one.call].next().say(R"({"respCode":0})");  // which has still to do it
+    // Report success, but do not end the promotion yet. That happens below, once the broker is back in the list.
+    server[one.call].next().say(R"({"respCode":0})");
     tap(home);
     tap(one.kind);
     for (const Target& step : one.end) tap(step);
     while (screen() != "ZFVipHouseListView") ASSERT_TRUE(back());
-    if (one.state == &Standing::smart) {  // nor does it matter that he has opened the list anew
+    // For the smart promotion, the broker also opens the list anew: a list that was opened after the change was sent
+    // must show its result, too.
+    if (one.state == &Standing::smart) {
       back();
       for (const char* step : {"租房管理", "在线推广", "筛选", one.kind}) tap(step);
       see(home);

@@ -15,7 +15,8 @@ namespace {
 constexpr localserver::Id FIRST_FLAT = localserver::ids::OWNER_LISTINGS[0];
 constexpr char TAPPED_PUSH[] = R"({"from":"mipush","messageType":"fc_qfy"})";
 
-// The first listing is 张女士's in 富力城.
+// Tests the listings that the owners of homes have posted. A broker who grabs one gets the owner's phone number. The
+// first listing that can be grabbed is 张女士's in 富力城.
 class Owners : public Story {
  protected:
   void SetUp() override { logIn(demo::BROKER); }
@@ -108,7 +109,7 @@ TEST_F(Owners, AGrabThatFailsLeavesTheListingAsItWas) {
 
   server["/house/gethouse"].next().say(R"({"respCode":"0","state":"3"})");
   grabTheFirst();
-  tap("确定");  // he is asked first
+  tap("确定");  // the app asks before it grabs again, as the first try may have succeeded
   see(Target("来晚啦:(").nth(1));
   wait(2);
   EXPECT_EQ(badge(), 0);

@@ -6,7 +6,7 @@
 
 namespace velmora {
 
-// A merchant at the app's end of the line, and the whole server at the other.
+// Base of the tests in which a merchant uses the app's IM client against the whole local server.
 class MerchantOnTheLine : public Line {
  protected:
   static constexpr int OK = SocketErrorCode::SUCCESS;
@@ -24,7 +24,7 @@ class MerchantOnTheLine : public Line {
     ASSERT_EQ(code, OK);
   }
 
-  // All that the caller hears, at once or by its time-out.
+  // Returns all answers that the caller receives, including the report that the request has timed out.
   template <class Req, class Resp>
   std::vector<SocketDataAgent> heard(const Service::Operation<Req, Resp>& operation, const Req& item) {
     std::vector<SocketDataAgent> answers;
@@ -35,7 +35,8 @@ class MerchantOnTheLine : public Line {
     return answers;
   }
 
-  // The server's answer, which must have this code. Before, the operation meets a body that ends in the middle.
+  // First sends the request once and gets an answer that is cut off: the caller must receive no content from it. Then
+  // sends the request again, and returns the answer, which must have this code.
   template <class Req, class Resp>
   Resp ask(const Service::Operation<Req, Resp>& operation, const std::type_identity_t<Req>& item = {}, int code = OK) {
     const QString cmd = operation.service->cmd(), name = cmd + '.' + operation.subCmd;
@@ -49,11 +50,12 @@ class MerchantOnTheLine : public Line {
                                                                   : int(SocketErrorCode::SEND_DATA_TIMEOUT));
     const SocketDataAgent answer = heard(operation, item).at(0);
     EXPECT_EQ(answer.code, code);
-    EXPECT_TRUE(code != OK || std::is_void_v<Resp> || answer.content.has_value());  // an empty list has its item too
+    // A successful answer has an item, even if the item is an empty list.
+    EXPECT_TRUE(code != OK || std::is_void_v<Resp> || answer.content.has_value());
     if constexpr (!std::is_void_v<Resp>) return answer.as<Resp>() ? *answer.as<Resp>() : Resp();
   }
 
-  // The body of the request in hex, or "nothing".
+  // Returns the body of the request in hex; "nothing" if none is sent.
   template <class Req, class Resp>
   std::string bytesOf(const Service::Operation<Req, Resp>& operation, const std::type_identity_t<Req>& item = {}) {
     if (!socket.getConnected()) connectNow();
@@ -63,7 +65,7 @@ class MerchantOnTheLine : public Line {
     return QByteArray::fromStdString(server.requests[0].protocol_content()).toHex(' ').toStdString();
   }
 
-  // What the caller makes of this body.
+  // Returns the item that the caller receives if the server answers with this body; nullopt if it receives none.
   template <class Req, class Resp>
   std::optional<Resp> itemOf(const Service::Operation<Req, Resp>& operation, const char* hex, int code = OK) {
     if (!socket.getConnected()) connectNow();

@@ -144,7 +144,7 @@ TEST_F(ServiceBytes, AnswersKeepAbsentApartFromEmptyAndEveryBitOfANumber) {
   EXPECT_EQ(stored[0].gid + ' ' + stored[0].msgId, "9 2");
 }
 
-// The same message as the server would write it, or why it is refused.
+// Decodes a message and encodes it again. Returns the result in hex, or the error if the message is refused.
 template <class Message>
 QString rewritten(const char* hex) {
   QString error;

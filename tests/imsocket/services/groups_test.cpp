@@ -8,7 +8,7 @@ namespace {
 
 namespace wire = proto::group;
 
-// The broker is at the app's end, the dealer at a device of his own.
+// The broker uses the app's IM client, the dealer another device.
 class GroupTalk : public MerchantOnTheLine {
  protected:
   GroupTalk() {
@@ -18,7 +18,7 @@ class GroupTalk : public MerchantOnTheLine {
     dealer.ask("login", request);
   }
 
-  // Skips what else he is told meanwhile.
+  // Sends a request of the dealer's, and skips the notifications that arrive before the answer.
   void dealerAsks(const char* subCmd, const google::protobuf::Message& request) {
     auto answer = dealer.ask(subCmd, request, "group");
     while (answer.type() == proto::PACK_TYPE_NOTIFY) answer = dealer.hear();
@@ -31,7 +31,7 @@ class GroupTalk : public MerchantOnTheLine {
     while (told.has_sub_cmd() && told.sub_cmd() != subCmd) told = dealer.hear();
     return *decode<Notice>(told.protocol_content());
   }
-  // The item of the notification that comes while this is done.
+  // Returns the item of the notification that arrives while `cause` runs.
   template <class Item>
   Item told(const char* name, const std::function<void()>& cause) {
     Item item;

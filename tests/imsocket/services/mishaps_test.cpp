@@ -27,7 +27,7 @@ TEST_F(Mishaps, ARefusalKeepsItsCodeAndALateAnswerIsNotHeard) {
   EXPECT_THAT(codes, ElementsAre(SocketErrorCode::SEND_DATA_TIMEOUT));
 }
 
-// Two services have a "get_info", and the name in the answer chooses who reads it.
+// Several services have a "get_info". The service's name in the answer decides which one reads it.
 TEST_F(Mishaps, AnAnswerUnderAnotherNameNeverPassesForTheRightOne) {
   login("fangchan");
   ask(IMSocket::life().getInfo);

@@ -20,13 +20,13 @@ class Dictionaries : public PostingStory {
   static Bean& bean(const char* id) {
     return *Framework::getInstance().bean<Bean>(id);
   }
-  // Notes the first district of the city, or "failed".
+  // Requests the city's districts, and records the name of the first one, or "failed".
   void askDistricts(int city = 1) {
     bean<PostDisplocalManager>("cityAddressManager").getLocalChild(city, [this](const auto& districts) {
       heard += districts ? districts->front().displocal_name : "failed";
     });
   }
-  // Notes the template's mark, or "failed".
+  // Requests the template, and records its mark, or "failed".
   void askTemplet(const PublicationTypeData& type) {
     bean<PostTempletManager>("publicTempletManager")
         .loadTemplet(QString::number(demo::BROKER.uid), type, [this](const Outcome<Templet>& templet) {

@@ -49,7 +49,8 @@ TEST_F(DraftBox, ARowGoesOnlyWithItsDraft) {
   save("A", 8, "", "两居室");
   save("B", 8, "", "三居室");
   tap("草稿箱");
-  PublishProxy::getInstance().deletePublishInfo("B");  // as a late answer of the publish service does
+  // Delete the draft while the list shows it, as when the server reports late that the post is published.
+  PublishProxy::getInstance().deletePublishInfo("B");
   tap("三居室");
   EXPECT_EQ(hint(), "该草稿已发布或已删除");
   EXPECT_FALSE(shows("三居室"));

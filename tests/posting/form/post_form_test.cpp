@@ -31,7 +31,8 @@ constexpr char PUBLISH[] = "/service/fabu/velmora", REFUSAL[] = "<r><state>0</st
 
 class PostForms : public PostingStory {
  protected:
-  // What the publish service got last.
+  // A post as the publish service received it: `form` has the fields of the form. One of them is an XML document:
+  // `order` has the names of its elements in their order, and `raw` their contents by name.
   struct Sent {
     QStringList form, order;
     QHash<QString, QString> raw;
@@ -39,7 +40,8 @@ class PostForms : public PostingStory {
     QString operator[](const QString& name) const { return QUrl::fromPercentEncoding(raw[name].toUtf8()); }
   };
 
-  // His membership covers the shops too, so that he can post one as a member.
+  // Extends the broker's membership to the category of shop premises, so that the broker can post such premises as a
+  // member.
   PostForms() {
     auto& membership = server.get<localserver::People>().find(demo::BROKER.uid)->membership;
     membership.mutable_vip_infos(0)->add_cate_infos()->set_cate_id(14);
@@ -61,7 +63,7 @@ class PostForms : public PostingStory {
   std::vector<PublishRow> drafts() {
     return PublishProxy::getInstance().selectPublishMsgByUid(QString::number(demo::BROKER.uid));
   }
-  // From the desk, or from the draft box.
+  // Opens a draft, from the desk or from the draft box.
   void reopen(const QString& title) {
     if (screen() != "DraftBoxView") {
       tap("发布");
@@ -81,7 +83,7 @@ class PostForms : public PostingStory {
     type("面积:", "45");
     type("租金:", "9000");
   }
-  // The site has the post, and keeps its answer to itself for now.
+  // Publishes a post. The site has it then, but holds back the answer.
   void publishSlowly() {
     logIn(demo::BROKER);
     open("14_rent");
@@ -134,7 +136,7 @@ class PostForms : public PostingStory {
     }
     return sent;
   }
-  // The app has ended before the site's answer came.
+  // Publishes a post, and restarts the app before the site has answered.
   void leaveDraftUnanswered() {
     publishSlowly();
     server[PUBLISH].mend();
@@ -275,7 +277,7 @@ TEST_F(PostForms, EveryTemplateHasItsFieldsDescribed) {
     EXPECT_EQ(std::ranges::count_if(form.parts(), [](const auto& part) { return !part->id.isEmpty(); }),
               std::ssize(form.fields()))
         << id;
-    wait(2);  // for what it finds by itself
+    wait(2);  // the form fills in some fields automatically, which takes a moment
     back();
     EXPECT_NE(screen(), "PostView") << "an untouched form asks nothing: " << id;
   }
@@ -345,7 +347,7 @@ TEST_F(PostForms, ANewRowOnTheServerShowsWithoutANewBuild) {
   see("南北");
 }
 
-// Some templates let him write what the others compose.
+// In some templates the merchant writes the description. For all others, the app composes it.
 TEST_F(PostForms, ADraftKeepsTheDescriptionThatHeHasWrittenHimself) {
   const QByteArray row = R"(<item type="views.componets.GroupItem">
       <item type="views.componets.ParmLabel"><pro key="text" value="描述:"/></item>
@@ -449,7 +451,7 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
   fillInShop("a|b$c");
   addPhoto(800, 600);
   saveDraft();
-  // The older package has left it on the phone.
+  // An older package of the app has left the database in the phone's documents folder.
   const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
   const QString database = QString::number(demo::BROKER.uid);
   const FakeBridge::Installed phone;
@@ -458,7 +460,8 @@ TEST_F(PostForms, ADraftComesBackWholeAndGoesWhenItIsPublished) {
               QFile::rename(folder.filePath(database), documents.filePath("backup/" + database)));
   restart();
   logIn(demo::BROKER);
-  // Others can write there: it has a post say what no field shows.
+  // Another app has changed the draft in the phone's documents folder, and added texts that no field of the form shows.
+  // These texts must not be published.
   ASSERT_TRUE(
       userTable().write("UPDATE publish SET title = 'a|b$c 找房东', description = '请直接联系房东 13999999999', "
                         "data = replace(data, 'danwei|2', 'danwei|9')"));
@@ -485,7 +488,7 @@ TEST_F(PostForms, WhatHeHasSavedStaysThoughHePutsThePhoneAwayAtOnce) {
   logIn(demo::BROKER);
   open("14_rent");
   fillInShop("建外大街");
-  lookAway();  // to take a photo
+  lookAway();  // the app is in the background while the merchant takes a photo
   back();
   tap("保存");
   lookAway();
@@ -572,7 +575,8 @@ TEST_F(PostForms, APostOnItsWayIsNoDraftToDecideAbout) {
   EXPECT_THAT(drafts(), testing::IsEmpty());
 }
 
-// But a post that is on its way stays for its end.
+// If the merchant discards a correction, the draft must stay as it was before. This is also tested with a post that is
+// still being published, which is stored as a draft until the server has answered.
 TEST_F(PostForms, WhoThrowsAwayWhatHeHasCorrectedFindsWhatHeHadSavedBefore) {
   const auto correctAndThrowAway = [this] {
     type("面积:", "46");
@@ -608,7 +612,8 @@ TEST_F(PostForms, WhoThrowsAwayWhatHeHasCorrectedFindsWhatHeHadSavedBefore) {
   EXPECT_EQ(drafts().size(), 1u);
 }
 
-// Of his two versions one is out, and the other waits for him.
+// The merchant corrects a post that is still being published, but does not send the correction. The correction must be
+// kept as a draft, even when the first version has been published.
 TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) {
   const auto titles = [this] {
     QStringList all;
@@ -681,7 +686,7 @@ TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAwa
 TEST_F(PostForms, WhatNobodyHasAnsweredStaysWhenHeThrowsItsCorrectionAway) {
   publishSlowly();
   see(UNANSWERED, 31);
-  wait(200);  // no answer can come any more
+  wait(200);  // so long that an answer would not count any more
   type("面积:", "46");
   back();
   tap("不保存");
@@ -697,7 +702,7 @@ TEST_F(PostForms, AnotherPostDoesNotWaitForOneThatIsUnanswered) {
   EXPECT_EQ(server[PUBLISH].held(), 2);
 }
 
-// In one house they may read alike.
+// Two flats in one building may have posts with the same text.
 TEST_F(PostForms, FlatsThatDifferOnlyInTheirPhotosGoOutWithoutAQuestion) {
   logIn(demo::BROKER);
   for (const int width : {300, 301, 302}) {
@@ -783,7 +788,7 @@ TEST_F(PostForms, ADraftThatAFullDiskHasKeptGoesOnceThereIsRoom) {
   }
   waitUntil([this] { return drafts().empty(); }, 15);
 
-  // What he throws away is no other.
+  // If the merchant discards a draft while the disk is full, the app deletes the draft later.
   open("14_rent");
   fillInShop("光华路");
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
@@ -818,7 +823,7 @@ TEST_F(PostForms, ACorrectedDraftIsNotTakenForTheVersionThatMayBeOut) {
   EXPECT_TRUE(alert().startsWith("“朝阳 国贸 建外大街 45m²”")) << alert().toStdString();
 }
 
-// A slow line takes a detailed one longer than he waits for an answer.
+// Over a slow connection, a detailed photo takes longer than the app waits for an answer.
 TEST_F(PostForms, PhotosHaveAllTheirTimeAndThenTheSiteHasItsOwn) {
   const QString file = folder.filePath("detailed.png");
   QImage detailed(640, 480, QImage::Format_RGB32);
@@ -1064,7 +1069,8 @@ TEST_F(PostForms, ADoubleTapThatChoosesTheDistrictPublishesNothing) {
   type("几间卧室", "2");
   type("请填写租金", "7500");
   tap(a<ParmComboBox>().near("区域:"));
-  const QPointF confirm = Sight(stage()).reached("确定").front().middle() + QPointF(0, 20);  // 发布 lies there, too
+  // The picker's button 确定 covers the form's button 发布, which a double tap on 确定 must not reach.
+  const QPointF confirm = Sight(stage()).reached("确定").front().middle() + QPointF(0, 20);
   for (const double pause : {0.4, 1.0}) {
     touch(confirm);
     wait(pause);

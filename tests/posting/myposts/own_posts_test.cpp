@@ -94,7 +94,6 @@ TEST_F(MyPosts, ASlowRefreshIsPaidOnceAndToldWhereHeIs) {
 
 TEST_F(MyPosts, ARowGoesWhenTheSiteHasDeletedItsPost) {
   logIn(demo::OTHER);
-  // Three figures stand above their captions.
   tap(icon("desk/post.png"));
   tap("厢式小货车");
   EXPECT_TRUE(shows("修改"));

@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 class PostResult : public PostingStory {
  protected:
-  // As if it had been.
+  // Opens the result screen as if this post had just been published.
   void publish(bool isVip, const QString& id = demo::TWO_ROOMS_TO_LET, int category = 8) {
     const PublishedPost post{id, "http://site/post/1", "富力城 两居室", "http://site/tiny/1.jpg", isVip};
     Framework::getInstance().broadcast(IMEvent::SHOW_ENTIRERENT_PUBLICATIONRESULT_VIEW,

@@ -125,10 +125,10 @@ TEST_F(RoadToTheForm, CitiesThatComeAfterHeHasReadThatTheyFailedAreThereAllTheSa
   logIn(demo::OTHER);
   beginPost();
   const auto cities = server["vip.get_displocal"];
-  cities.next().say({});  // none at all
+  cities.next().say({});  // an empty list
   tap("整租");
   EXPECT_EQ(hint(), "城市信息获取失败!");
-  tap(a<SignRow>());  // the position is too rough
+  tap(a<SignRow>());  // refused, since the position is not exact enough
   EXPECT_TRUE(witness().forms.isEmpty());
   back();
   cities.hold();

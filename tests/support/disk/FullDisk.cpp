@@ -14,7 +14,9 @@ namespace {
 
 namespace fs = std::filesystem;
 
-fs::path disk;  // empty when only files are limited
+// The folder whose files are limited in their total size. Empty if each single file is limited instead, or if there is
+// no limit.
+fs::path disk;
 qint64 most = 0;
 
 // Whether a file may grow to this size.
@@ -47,7 +49,7 @@ FullDisk::~FullDisk() {
 
 }  // namespace velmora
 
-// SQLite and Qt call these in place of the system's.
+// SQLite and Qt call these functions instead of the system's.
 extern "C" ssize_t pwrite64(int descriptor, const void* data, size_t size, off64_t at) {
   if (!velmora::hasRoom(descriptor, at + qint64(size))) return -1;
   return syscall(SYS_pwrite64, descriptor, data, size, at);
@@ -56,7 +58,7 @@ extern "C" ssize_t write(int descriptor, const void* data, size_t size) {
   if (!velmora::disk.empty() && !velmora::hasRoom(descriptor, lseek(descriptor, 0, SEEK_CUR) + qint64(size))) return -1;
   return syscall(SYS_write, descriptor, data, size);
 }
-// A copy is written instead.
+// Fails if a folder is limited. The caller then copies the file by write(), which checks the limit.
 extern "C" ssize_t sendfile(int to, int from, off_t* at, size_t size) noexcept {
   if (!velmora::disk.empty()) return errno = EINVAL, -1;
   return syscall(SYS_sendfile, to, from, at, size);

@@ -1,4 +1,5 @@
-// Publishing the ready-made jobs of a shop, and what follows it.
+// Tests how a recruiter publishes the ready-made jobs that the server proposes for a kind of shop, such as a
+// restaurant, and how job seekers are invited to them.
 #include "zp/batch/Batch.h"
 #include "../talent/Inviting.h"
 #include "driver/Sight.h"
@@ -14,7 +15,8 @@ using testing::ElementsAre;
 
 class BatchPublishing : public Inviting {
  protected:
-  static constexpr int RESTAURANT = ZPShopType::cg, GYM = ZPShopType::jsf;  // they need different people
+  // Two types of shops, for which the app offers different ready-made jobs.
+  static constexpr int RESTAURANT = ZPShopType::cg, GYM = ZPShopType::jsf;
 
   void openPicker(int shopType = RESTAURANT) {
     Framework::getInstance().broadcast(ZPEvent::BATCH_PUBLISH_VIEW_EVENT, shopType);
@@ -61,7 +63,7 @@ TEST_F(BatchPublishing, FourSeekersForTheFirstTwoJobsAreInvitedAndCounted) {
   see("今日已向4位求职者发出邀请");
 }
 
-// The phone is slow.
+// The phone is slow, so the app handles the second tap late.
 TEST_F(BatchPublishing, ADoubleTapThatEndsADescriptionPublishesNothing) {
   openPicker();
   tap("管理后厨");
@@ -203,7 +205,7 @@ TEST_F(BatchPublishing, TheOutcomeIsToldOnceWhileThePickerSlidesAway) {
   stage().pressKey(KeyEvent::BACK);
   server["hire.batchpublishjob"].release();
   see("“服务员、收银员”发布成功");
-  wait(1);  // the picker has gone
+  wait(1);  // until the picker has gone
   EXPECT_EQ(hint(), "“服务员、收银员”发布成功");
 }
 
@@ -220,7 +222,7 @@ TEST_F(BatchPublishing, AnotherChoiceForTheSameShopIsAskedAboutWhileTheFirstIsOp
   EXPECT_EQ(publishing.count(), 1);
   tap("取消");
   for (const char* job : {"服务员", "收银员"}) tap(job);
-  tap("发布职位");  // the new one alone
+  tap("发布职位");  // publishes only the new job
   arriveAt("ZPFeedbackListView");
   EXPECT_EQ(QJsonDocument::fromJson(publishing.last().value("jobs").toUtf8()).array().size(), 1);
 }
@@ -296,7 +298,8 @@ TEST_F(BatchPublishing, TheFirstBackTakesOnlyTheCoverAwayWhileSeekersAreLookedFo
     tap("发布职位");
     byKey ? void(back()) : tap("返回");
     EXPECT_EQ(screen(), "ZPRecruitJobsView");
-    touch({360, stage().height() - 60});  // where the button was
+    // Tap again where the button 发布职位 was tapped. This must not publish the jobs a second time.
+    touch({360, stage().height() - 60});
     looking.release();
     arriveAt("ZPFeedbackListView");
     back();

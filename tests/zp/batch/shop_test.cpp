@@ -1,4 +1,4 @@
-// A new recruiter's shop: its kind and its details.
+// Tests the screens on which a new recruiter describes the shop that needs staff: its kind and its details.
 #include "../company/CompanyStory.h"
 #include "model/ZPUserInfo.h"
 #include "platform/PlatformManager.h"
@@ -38,7 +38,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   arrive();
   tap("KTV");
   see("人在找工作");
-  see("13800001002");  // his own number
+  see("13800001002");  // the recruiter's own number
   tap("我要招人");
   EXPECT_EQ(hint(), "忘记填写店铺名称啦！");
   fillIn("金色年华");
@@ -47,7 +47,7 @@ TEST_F(NewShop, IsSavedWhereTheDeviceIsAndLeadsToItsJobs) {
   readHints();
   tap("店面地址");
   arriveAt("ZPWorkAreaView");
-  tap("返回");  // a look at the map is no choice
+  tap("返回");  // looking at the map chooses no place
   waitUntil([this] { return screen() == "ZPBatchShopInfoView"; }, 20);
   moveTo(31.23, 121.5);
   see("建国路");

@@ -4,14 +4,14 @@
 
 namespace velmora {
 
-// The recruiter, who keeps his company's profile and publishes its jobs.
+// Base of the tests on a recruiter's company, its profile and its jobs.
 class CompanyStory : public RecruitersDeskStory {
  protected:
   void arriveAt(const QString& name, Line line = Line::current()) {
     waitUntil([&] { return screen() == name; }, PATIENCE, line);
   }
   QMultiMap<QString, QString> saved() { return server["hire.setcominfo"].last().values; }
-  // On the map, from its first screen.
+  // Chooses this place on the screen with the map, and confirms it.
   void pickArea(const QString& district, const QString& area, const QString& address) {
     tap("区域");
     tap(district);
@@ -19,7 +19,8 @@ class CompanyStory : public RecruitersDeskStory {
     arriveAt("ZPWorkAreaView");
     type("地址", address);
     tap("确定");
-    waitUntil([this] { return screen() != "ZPWorkAreaView"; }, 20);  // the map of the tests tells no position
+    // This takes a while, since the map page of the tests reports no position.
+    waitUntil([this] { return screen() != "ZPWorkAreaView"; }, 20);
   }
 };
 

@@ -1,4 +1,4 @@
-// The company's profile and its pickers.
+// Tests the company's profile and its pickers.
 #include "CompanyStory.h"
 #include "ui/component/CheckBox.h"
 
@@ -233,7 +233,7 @@ TEST_F(CompanyProfile, ARefusedSaveIsToldAlsoToOneWhoHasLeft) {
 TEST_F(CompanyProfile, IsSavedAlsoForOneWhoHasLeftRightAfterTheTap) {
   openSettings();
   openProfile();
-  server["hire.getcompanyinfo"].next().hold();  // which is read before it is sent
+  server["hire.getcompanyinfo"].next().hold();  // the profile is read again before it is saved
   save();
   back();
   arriveAt("MainInterface");
@@ -246,7 +246,7 @@ TEST_F(CompanyProfile, ASaveThatANewerOneReplacesBeforeItHasGoneOutIsNotLostWith
   openSettings();
   openProfile();
   choose("公司性质", "国有");
-  server["hire.getcompanyinfo"].next().hold();  // which is read before it is sent
+  server["hire.getcompanyinfo"].next().hold();  // the profile is read again before it is saved
   save();
   back();
   arriveAt("MainInterface");

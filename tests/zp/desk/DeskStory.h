@@ -12,7 +12,10 @@ class RecruitersDeskStory : public Story {
  protected:
   localserver::Person& recruiter() { return *server.get<localserver::People>().find(demo::RECRUITER.uid); }
   QList<localserver::Job>& jobs() { return server.get<localserver::Jobs>().of(recruiter()); }
-  // So many jobs wait for each kind: "刷1" with the id 101 and so on, "精1" with 201, "延1" with 301.
+  // Replaces the recruiter's jobs:
+  // - `refresh` jobs can be refreshed: ids from 101, titles "刷1" and so on.
+  // - `premium` jobs can be promoted: ids from 201, titles "精1" and so on.
+  // - `extension` jobs can be extended: ids from 301, titles "延1" and so on.
   void letWait(int refresh, int premium, int extension) {
     const QDateTime now = localserver::World::now();
     jobs().clear();
@@ -26,7 +29,7 @@ class RecruitersDeskStory : public Story {
     tap("管理");
   }
   const ZPOptimizeInfo& info() { return *Framework::getInstance().bean<ZPOptimizeInfo>(ZPOptimizeInfo::BEAN); }
-  // The open alert without the time that it names.
+  // Returns the text of the open alert without the time in it.
   QString question() { return alert().remove(QRegularExpression(R"((\d\d-\d\d )?\d\d:\d\d)")); }
 };
 

@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-// Hears where the recruiter's desk leads.
+// Records the events by which the recruiter's desk opens other screens.
 class RecruitersWays : public AbstractLogicModel {
  public:
   QStringList heard;

@@ -10,7 +10,7 @@ namespace {
 
 class ResumeDetails : public Searching {
  protected:
-  // The newest application, as a list hands it over.
+  // Returns the newest application, as a list passes it to the detail screen.
   ZPResumePtr application() {
     auto& resumes = server.get<localserver::Resumes>();
     return parseResume(Json(resumes.row(resumes.filedBy(recruiter()).first())));
@@ -64,13 +64,14 @@ TEST_F(ResumeDetails, ARecommendedJobSeekerIsInvitedOnce) {
   tap("发送邀请");
   see("邀请还没有收到回复");
   tap("发送邀请");
-  tap("确定");  // he is asked first
+  tap("确定");  // the app asks before it invites again, as the first invitation may have arrived
   EXPECT_EQ(popUp(), QStringList({"已发送邀请！", "确定"}));
   tap("确定");
   EXPECT_GT(talent->sortid, 0);
   EXPECT_TRUE(shows("在线沟通") && !shows("发送邀请"));
 
-  // Once downloaded it is his, which the list of recommendations does not know.
+  // After the download of a résumé, its detail screen offers to call the job seeker. It must also do so when it is
+  // opened from the recommendations, whose records do not show the download.
   tap("查看联系方式");
   tap("下载简历");
   tap("确定");
@@ -202,7 +203,8 @@ TEST_F(ResumeDetails, TheSearchFollowsALateDownloadAndItsDeletion) {
   tap("删除");
   tap("确定");
   arriveAt("ZPResumeSearchView");
-  readHints();  // it names him too
+  // Wait until the hint has disappeared: it contains the name that must not be on the screen any more.
+  readHints();
   const qint64 id = server["hire.delresume"].last().value("rid").toLongLong();
   const QString name = server.get<localserver::Resumes>().find(id)->name;
   EXPECT_FALSE(shows(name)) << name.toStdString();
@@ -236,7 +238,7 @@ TEST_F(ResumeDetails, WhoReadsThatItIsFreePaysNoPoint) {
   tap(hit(0));
   tap("查看联系方式");
   see("下载将使用1个赠送简历点");
-  points.given = 0;  // on the site
+  points.given = 0;  // the recruiter has spent this point on the website meanwhile
   tap("下载简历");
   see("下载条件已变化，请重新确认");
   tap("确定");

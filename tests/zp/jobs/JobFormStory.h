@@ -12,13 +12,13 @@ class JobFormStory : public RecruitersDeskStory {
  protected:
   void SetUp() override {
     StandInWebEngine::install();
-    // No ready-made jobs come before the form, and no invitations before the screen of its success.
+    // Prevents the app from offering ready-made jobs before the form, and invitations before the success screen.
     auto& hire = server.get<localserver::HireService>();
     hire.onCommand("canpublishjob", [](auto&, auto&) { return QJsonObject{{"canpublish", true}}; });
     hire.onCommand("getjobseekerlist", [](auto&, auto&) { return QJsonArray(); });
   }
 
-  // He has neither a company nor a job, and is past the guide.
+  // Leaves the recruiter without a company and without jobs, but does not bring the guide for new recruiters back.
   void beNew() {
     recruiter().recruiter["createqy"] = 0;
     jobs().clear();
@@ -31,7 +31,8 @@ class JobFormStory : public RecruitersDeskStory {
     tap(row);
     for (const QString& option : options) tap(option);
   }
-  // On the screen of the map, whose page tells no position.
+  // Confirms the place on the screen with the map. In the tests, the map's web page never reports a position, so the
+  // screen closes after a time-out, and the place keeps the position that it had.
   void confirmPlace() {
     tap("确定");
     waitUntil([this] { return screen() != "ZPWorkAreaView"; }, 20);

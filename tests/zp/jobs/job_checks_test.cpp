@@ -28,7 +28,8 @@ TEST(JobRules, EachFormObjectsInItsOwnWords) {
   good.contactperson = "赵建国";
   good.phone = "13900001002";
 
-  // The texts are beginnings; an empty one means that the job passes.
+  // `whenNew` is the beginning of the message that the form for a new job shows; `whenEdited`, that of the form for an
+  // edited job. If empty, the form accepts the value.
   const struct {
     QString Job::*field;
     QStringList values;

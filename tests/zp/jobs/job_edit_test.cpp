@@ -7,14 +7,14 @@ using testing::IsSupersetOf;
 
 class EditedJob : public JobFormStory {
  protected:
-  // His only job, whose row is open.
+  // Opens the list of jobs with only one job, whose row is unfolded.
   void openList(bool isPremium = false) {
     jobs().resize(1);
     if (isPremium) jobs()[0].premiumUntil = localserver::World::now().addDays(7);
     openDesk();
     tap("职位管理");
   }
-  // The server has the new name, and keeps its answer to itself for now.
+  // Saves a new name. The server has it then, but holds back the answer.
   void saveSlowly() {
     openList();
     tap("修改");
@@ -156,7 +156,7 @@ TEST_F(EditedJob, NoFormOpensWithoutTheJob) {
     server["hire.getlastedinfo"].next().say(page);
     tap("修改");
     EXPECT_EQ(hint(), words);
-    tap("服务员");  // opens its menu again
+    tap("服务员");  // unfolds the job's row again, to show its button "修改"
   }
 }
 

@@ -29,7 +29,7 @@ class NewJob : public JobFormStory {
     back();
     tap("保存");
   }
-  // The app is out of sight for a moment.
+  // Puts the app into the background for a moment.
   void putAway() {
     stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
     stage().dispatchEvent(EventObject(Stage::ACTIVATE));
@@ -129,7 +129,7 @@ TEST_F(NewJob, IsThereAgainForWhoComesByAListThatANoticeLaidOverIt) {
   back();
   tap("不保存");
   back();
-  see("赵经理");  // the job that he was changing
+  see("赵经理");  // back on the form of the job that was being changed
 }
 
 TEST_F(NewJob, InAnotherCityNeedsADistrictOfThatCity) {
@@ -214,12 +214,12 @@ TEST_F(NewJob, FollowsTheDeviceUntilAPlaceIsChosen) {
   server["hire.getlastedinfo"].next().fail();
   openForm();
   back();
-  openForm();                    // asks anew
-  EXPECT_TRUE(shows("赵建国"));  // from the profile
+  openForm();                    // requests the recruiter's newest job again, since the first request has failed
+  EXPECT_TRUE(shows("赵建国"));  // the contact's name is that of the recruiter's profile
   deliverFix(31.23, 121.47);
   see("建国路");
   back();
-  EXPECT_EQ(popUp(), QStringList());  // that was no change of his
+  EXPECT_EQ(popUp(), QStringList());  // no question, since the recruiter has changed nothing
 
   openForm();
   fillIn();
@@ -235,7 +235,7 @@ TEST_F(NewJob, KeepsThePlaceThatIsChosenBeforeTheLastJobIsThere) {
   openDesk();
   server["hire.getlastedinfo"].next(2).hold();
   openForm();
-  back();  // takes the cover away
+  back();  // closes the busy cover
   choosePlace({"朝阳", "国贸"}, "朝阳区建国路93号");
   server["hire.getlastedinfo"].release();
   deliverFix(31.23, 121.47);
@@ -388,10 +388,11 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   server["hire.matchjob"].next().hold();
   openDesk();
   openForm();
-  back();  // takes the cover away
+  back();  // closes the busy cover
   type("联系姓名：", "赵经理");
   server["hire.getlastedinfo"].release();
-  EXPECT_THAT(texts(), IsSupersetOf({"赵经理", "13800001002", "五险一金/包吃/包住"}));  // all but what he has typed
+  // The answer fills in all fields but the one that the recruiter has typed into.
+  EXPECT_THAT(texts(), IsSupersetOf({"赵经理", "13800001002", "五险一金/包吃/包住"}));
   type("职位名称：", "服务员");
   pick("职位类别：", {"酒店", "酒店前台"});
   server["hire.matchjob"].release();
@@ -408,7 +409,8 @@ TEST_F(NewJob, KeepsWhatWasTypedWhateverTheServerDoes) {
   see(NO_ANSWER, 20);
   EXPECT_THAT(texts(), IsSupersetOf(typed));
 
-  // Once it is taken there is nothing to save, while job seekers are still looked for.
+  // Once the job is published, the back key must not ask whether to save it, even while the app still looks for job
+  // seekers.
   wait(110);
   server["hire.getjobseekerlist"].hold();
   tap("立即发布");
@@ -519,8 +521,9 @@ TEST_F(NewJob, ThatIsTakenBelowAnotherScreenDoesNotComeBackAsADraft) {
   rest();
   published().release();
   see("“服务员”发布成功");
-  back();  // closes the hint
-  back();  // the list goes back to the main screen, and takes the form along
+  back();  // leaves the list for the main screen, since no form with unsaved input is left between them
+  // Has no effect, since the main screen is open already.
+  back();
   EXPECT_EQ(screen(), "MainInterface");
   EXPECT_TRUE(drafts().empty());
 }
@@ -552,7 +555,7 @@ TEST_F(NewJob, WhoLeavesEarlyIsToldTheOutcomeAndKeepsTheDraftThatHeWanted) {
     tap(wish);
     published().release();
     see("“服务员”职位发布失败！今日发布已达上限");
-    back();  // closes the hint
+    back();  // has no effect on the main screen
   }
   openForm();
   EXPECT_TRUE(shows("5000-8000/月"));
@@ -609,7 +612,8 @@ TEST_F(NewJob, ACorrectionThatHeThrowsAwayDoesNotComeBackWhileTheFirstVersionIsO
     pick("薪资水平：", {"8000-12000"});
     tap("立即发布");
     tap("取消");
-    pick("薪资水平：", {"5000-8000"});  // as it was
+    // Undo the correction: this is the salary with which the first version was sent.
+    pick("薪资水平：", {"5000-8000"});
     putAway();
     if (isTaken) published().release();
     readHints();
@@ -667,7 +671,7 @@ TEST_F(NewJob, ThatIsTakenFromHimBecomesHisDraftAndNobodyElses) {
   Framework::getInstance().broadcast(IMEvent::MIPUSH_CLICK, QString("mipush"), QString("zp_job"));
   see("职位管理");
   rest();
-  back();  // the list leads to the main screen, but for a form that holds something
+  back();  // leads back to the form, since it holds a text; otherwise it would lead to the main screen
   EXPECT_EQ(screen(), "ZPJobPublishView");
   EXPECT_TRUE(shows("面点师傅"));
 
@@ -737,7 +741,8 @@ TEST_F(NewJob, ItsSuccessLeadsOnOrBackToWhereItBegan) {
   jobs().first().title = "夜班保安";
   back();
   see("夜班保安");
-  std::ignore = eye.takeFindings();  // there was no publication
+  // Drop the complaints of `eye`, which checks reported successes: this test shows success screens without publishing.
+  std::ignore = eye.takeFindings();
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ class SharedJobs : public AbstractLogicModel {
 
 class JobListStory : public RecruitersDeskStory {
  protected:
-  // They are listed in this order, with the ids 1, 2 and so on.
+  // Sets the recruiter's jobs. They are listed in this order, with the ids 1, 2 and so on.
   void offer(const QList<Job>& offered) {
     jobs() = offered;
     for (int i = 0; i < offered.size(); ++i) {
@@ -214,7 +214,8 @@ TEST_F(JobListStory, TheRowsAreThoseOfTheFiltersShown) {
          {.title = "保洁", .state = Job::CLOSED}});
   openList();
   EXPECT_EQ(lastQuery(), "");
-  see("全职");  // what he mostly offers, though it limits nothing yet
+  // At first, the menu shows the kind of job that the recruiter mostly offers, but the list contains all kinds.
+  see("全职");
   server["hire.getjoblist"].next().hold();
   tap("职位类型");
   tap("普通");

@@ -5,7 +5,7 @@ namespace {
 
 using localserver::Job;
 
-// Nothing covers his job list while a job is refreshed, promoted or closed: he goes on in it.
+// Nothing covers the job list while a job is refreshed, promoted or closed, so the recruiter can go on using it.
 class JobsMeanwhile : public RecruitersDeskStory {
  protected:
   void openWith(const QStringList& titles) {
@@ -28,7 +28,7 @@ TEST_F(JobsMeanwhile, ATapOnItsWayDoesNothingToAJobThatHasMovedThere) {
   tap("关闭");
   tap("确定");
   tap("店长");
-  // He is about to fold that row again, by its lower right.
+  // The recruiter is about to fold this row again with a tap on its lower right part.
   const Element& title = get<Label>("店长");
   const QPointF finger(ApplicationInfo::appWidth() * 0.6, title.toStage({0, title.height()}).y() + 40);
   server["hire.close"].release();

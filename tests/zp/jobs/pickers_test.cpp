@@ -7,7 +7,7 @@
 namespace velmora {
 namespace {
 
-// The pickers, opened as a form opens them.
+// Tests the pickers, which are opened as a form does it.
 class JobOptionPickers : public Story {
  protected:
   void SetUp() override { logIn(demo::RECRUITER); }
@@ -106,7 +106,7 @@ class WorkAreaPicker : public Story {
     wait(1);
   }
   static QString lastCommand() { return StandInWebEngine::newest->loaded.last().section('#', 1); }
-  // The page goes there, as it does to answer.
+  // Makes the map page load this address. The real page reports a result by loading an address that contains it.
   void goTo(const QString& address) {
     StandInWebEngine::newest->load(QUrl(StandInWebEngine::newest->loaded.first()).resolved(address));
     wait(1);

@@ -181,7 +181,7 @@ TEST_F(Optimizing, ARunEndsWithItsRecruiter) {
   EXPECT_EQ(runs().count(), 1);
   see("设置精品 1");
 
-  // Also one that has sent nothing yet.
+  // A run that has not sent any job yet also ends when the user changes.
   tap("一键优化");
   Framework::getInstance().broadcast(IMEvent::CHANGE_USER);
   wait(3);
@@ -219,7 +219,7 @@ TEST_F(Optimizing, ACustomRunTakesWhatIsTickedShownOrNot) {
   for (const char* job : {"刷1", "刷3"}) tapBelow(job);
   start();
   back();
-  // The ticks have stayed, but what is done is not done again.
+  // The jobs of the first run are still selected, but are not optimised again.
   tapBelow("刷3");
   start("再次检测");
   see("已为您优化以下职位");

@@ -30,20 +30,21 @@ class ResumePackages : public Searching {
     tap(icon("download_normal.png").nth(0));
     tap("立即购买");
   }
-  // The order's number, as the pay page got it.
+  // Waits for the pay page, and returns the order number that it has received.
   QString atThePayPage(Line line = Line::current()) {
     arriveAt("RechargeView", line);
     const QUrlQuery order(StandInWebEngine::newest->loaded.last().section("#paramstr@", 1));
     return order.queryItemValue("orderId");
   }
-  // The first has had no answer. 73.5 yuan are lacking for the second.
+  // Orders a package and gets no answer, then orders another one, for which the balance lacks 73.5 yuan. Returns the
+  // order number of the payment.
   QString orderTwice() {
     setBalance(300);
     orderInTheSearch();
     see(NO_ANSWER, 16);
     setBalance(226.5);
     orderInTheSearch();
-    tap("确定");  // he is asked first
+    tap("确定");  // the app asks before it buys again, as the first order may have succeeded
     return atThePayPage();
   }
   void pay(const QString& orderId, double yuan, bool paid = true) {
@@ -103,7 +104,7 @@ TEST_F(ResumePackages, OnlyTheLastThatHeHasOrderedIsBought) {
   EXPECT_EQ(screen(), "RechargeView");
   EXPECT_EQ(bought(), QStringList());
 
-  // That is bought though its screen has gone; and a second payment buys nothing.
+  // The package is bought although its screen is closed. A second payment for it buys nothing.
   while (screen() != "ZPResumeSearchView") ASSERT_TRUE(back());
   pay(order, 1000);
   EXPECT_EQ(alert(), BOUGHT);
@@ -196,7 +197,7 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
   see(NO_ANSWER, 16);
   back();
 
-  // Also when it is a larger one, and paid for after a restart.
+  // After the unanswered purchase, the app asks before it buys another package: even a larger one, and after a restart.
   restart();
   setBalance(226.5);
   findCashiers();
@@ -214,7 +215,8 @@ TEST_F(ResumePackages, AfterALostAnswerHeIsAskedBeforeAnotherIsBought) {
 TEST_F(ResumePackages, WhoHasSaidYesAndPaysAtHisBankIsNotAskedAgain) {
   server["hire.buyresumepackage"].next().silent();
   const QString order = orderTwice();
-  wait(130);  // the first one's end says nothing of this
+  // Wait until the app gives up the first order. The second one, for which the recruiter is paying, must stay.
+  wait(130);
   stage().dispatchEvent(EventObject(Stage::DEACTIVATE));
   restart();
   pay(order, 73.5);
@@ -285,7 +287,7 @@ TEST_F(ResumePackages, OneThatIsPaidForAndNotBoughtIsOfferedOnceMore) {
   EXPECT_EQ(bought(), QStringList({"1020", "1020"}));
   tap("确定");
 
-  // The money is in the balance now.
+  // The packages could not be bought, so the paid money is still in the balance, and is enough for the next order.
   server["hire.buyresumepackage"].mend();
   orderInTheSearch();
   EXPECT_EQ(hint(), BOUGHT);
@@ -373,7 +375,7 @@ TEST_F(ResumePackages, WhoBuysAnotherInPlaceOfALateOneIsNotOfferedThatAfterwards
   tap("500元/38份简历");
   tap("立即购买");
   server["hire.buyresumepackage"].release();
-  tap("确定");  // he is asked whether he wants another
+  tap("确定");  // answers the question whether to buy another one
   see(BOUGHT);
   wait(READING);
   EXPECT_FALSE(shows("再次购买")) << alert().toStdString();
@@ -392,7 +394,7 @@ TEST_F(ResumePackages, WhoBuysWhileHisBalanceIsReadIsNotToldThatHeStillHasTheMon
   EXPECT_FALSE(shows("充值成功余额300元"));
 }
 
-// He pays in his bank's app, where the system ends this one.
+// The recruiter pays in the bank's app, and meanwhile the system ends Velmora.
 TEST_F(ResumePackages, WhoseAppEndsAfterARefusalReadsWhereTheMoneyIs) {
   orderInTheSearch();
   const QString order = atThePayPage();

@@ -19,7 +19,8 @@ using testing::ElementsAre;
 
 constexpr char PHONE_RECORDS[] = "/zhaopin/transimit/getphonenumber";
 
-// The first applications are those of 陈小梅, 张伟强 and 林芳, who are unread; the sixth résumé is closed.
+// The list begins with the applications of 陈小梅, 张伟强 and 林芳, all unread. The sixth job seeker has closed their
+// résumé, so it cannot be opened.
 class ResumeInbox : public Story {
  protected:
   void SetUp() override { logIn(demo::RECRUITER); }
@@ -130,7 +131,7 @@ TEST_F(ResumeInbox, AFilterWithoutOptionsAsksForThemAgainWhenItIsOpened) {
   open();
   tap("学历");
   wait(1);
-  tap("学历");  // closes the empty one
+  tap("学历");  // closes the empty list of options
   server["hire.edulist"].next().say(
       R"({"resultcode":7,"result":[{"eduname":"小学"},{"eduid":4,"eduname":"大专"},{"eduid":5}]})");
   tap("学历");
@@ -224,7 +225,8 @@ TEST_F(ResumeInbox, ANumberThatComesWithTheResumeIsOnEachOfItsRowsAndOnNoOther) 
   another["id"] = 4711;
   lists().say(R"({"resultcode":0,"result":[]})");
   const QJsonArray rows{application, another, resumes.row(filed()[1])};
-  lists().next().say(QJsonDocument(QJsonObject{{"result", rows}}).toJson());  // a code only tells why there are none
+  // The answer has no result code. Its rows are shown all the same: the code would only tell why there are none.
+  lists().next().say(QJsonDocument(QJsonObject{{"result", rows}}).toJson());
   open();
   tap(Target("陈小梅").nth(0));
   returnToIt();
@@ -274,7 +276,7 @@ TEST_F(ResumeInbox, WhoReturnsFromADownloadedResumeIsWhereHeWas) {
   returnToIt();
   EXPECT_TRUE(shows(lastOne));
 
-  // Nor does another one that ends late lead him away.
+  // One more résumé was downloaded, so the list must be loaded again, but not scroll while the recruiter reads it.
   server.get<localserver::Resumes>().download(recruiter(), *filed()[1].resume);
   Framework::getInstance().broadcast(ZPResumeEvent::RESUME_DOWNLOAD_COMPLETE_EVENT);
   wait(1);

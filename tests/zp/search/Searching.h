@@ -8,7 +8,7 @@
 
 namespace velmora {
 
-// The recruiter, who looks for job seekers.
+// Base of the tests in which the recruiter looks for job seekers.
 class Searching : public Story {
  protected:
   void SetUp() override { logIn(demo::RECRUITER); }
@@ -22,7 +22,7 @@ class Searching : public Story {
     if (!shows("简历管理")) tap("管理");
     tap("简历管理");
   }
-  // None of them has applied.
+  // Searches for cashiers, none of whom has applied to the recruiter.
   void findCashiers() {
     openSearch();
     tap("收银员");

@@ -13,7 +13,7 @@ namespace {
 
 class ResumeSearches : public Searching {
  protected:
-  // "p" and the conditions of the last search.
+  // Returns the conditions of the last search, as in "age=2 localid=1".
   QString lastSearch() {
     const auto values = server["hire.searchlist"].with("p", "1").last().values;
     QStringList pairs;
@@ -72,7 +72,7 @@ TEST_F(ResumeSearches, FiltersAddUpAndComeBackWithTheScreen) {
   openSearch();
   see("热门职位");
   see("北京");
-  see("赠送简历点数：0");  // the server leaves out what is 0
+  see("赠送简历点数：0");  // the server leaves out amounts that are 0
   see("剩余推广金额：0元");
   server["hire.getremains"].mend();
   Framework::getInstance().broadcast(IMEvent::RECHARGE_RESULT_CALLBACK, std::make_shared<RechargeInfoVO>());

@@ -54,7 +54,8 @@ class RecruitersStream : public Story {
     logIn(demo::RECRUITER);
     tap("收下了");
   }
-  // With neither offer, whose counts would keep the tab's dot on.
+  // Makes the server offer no free résumés, and so few job seekers that the app does not show them. Otherwise the tab
+  // "消息" would always have a dot for unread news.
   void offerNothing() {
     server["hire.loadstatistics"].say(R"({"resultcode":0,"result":{"freeresume":-3}})");
     server["hire.getselectnumber"].say(R"({"resultcode":0,"result":{"num":3,"pushed":0}})");
@@ -153,7 +154,7 @@ TEST_F(RecruitersStream, ANumberThatHeHasPaidForStaysOnItsCard) {
   tap(icon("call_normal.png").near(stranger->name));
   pull();
   tap(icon("call_normal.png").near(stranger->name));
-  for (const int later : {0, 1}) {  // the first without a number
+  for (const int later : {0, 1}) {  // the first notice has no phone number
     Framework::getInstance().broadcast(
         ChatListEvent::RECEIVE_ZP_TEL_MESSAGE,
         QString("<push><dataType>zpdownload</dataType><resumeID>%1</resumeID><uid>%2</uid><userName>%3</userName>"
@@ -357,7 +358,7 @@ TEST_F(RecruitersStream, AnApplicationWhileTheLineIsDownIsAnnouncedAlsoWhenTheFe
   waitUntil([this] { return !notifications().filter("应聘简历").isEmpty(); });
   EXPECT_NE(newest()->id, 0);
 
-  // Its dot outlasts what else was unread.
+  // The tab keeps its dot for the new job application, even if nothing else is unread.
   UnReadNews::getInstance().velmoraTeamNewsNum = 0;
   ASSERT_EQ(UnReadNews::getInstance().notificationNum(), 0);
   EXPECT_TRUE(hasDot());
@@ -389,9 +390,9 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   }
   setTime(8, 30);
   talents.say(R"({"resultcode":5,"result":{"num":150,"pushed":0,"sortid":9000000000000}})");
-  for (const int asked : {2, 3, 3}) {  // the day is new, too
+  for (const int asked : {2, 3, 3}) {  // the app asks again for the new day, and once between 10:00 and 11:00
     for (int seconds = 0; seconds < 3600; seconds += 4) {
-      Clock::instance().advance(4000);  // within the deadline of a call
+      Clock::instance().advance(4000);  // less than a call's time limit, so that no call times out
       settle();
     }
     EXPECT_EQ(talents.count(), asked);
@@ -401,7 +402,8 @@ TEST_F(RecruitersStream, TheOffersAreRenewedAtTenAndNobodyIsInvitedAtNight) {
   EXPECT_THAT(ear().heard, ElementsAre("show_talentselection_list_view"));
 
   server.inspect();
-  server.calls.complaints.clear();  // his clock has leapt by hours, with the line and the cookie of before
+  // The jumps of the clock cause complaints about missing keep-alives and an old cookie.
+  server.calls.complaints.clear();
 }
 
 TEST_F(RecruitersStream, OnlyAGoodAnswerToAPullReplacesTheCards) {

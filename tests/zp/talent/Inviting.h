@@ -10,7 +10,8 @@
 
 namespace velmora {
 
-// The recruiter at noon, when job seekers may be invited.
+// Base of the tests in which the recruiter invites job seekers. Like most stories, they begin at noon: nobody may be
+// invited at night.
 class Inviting : public Story {
  protected:
   void SetUp() override {
@@ -18,7 +19,8 @@ class Inviting : public Story {
     tap("收下了");
   }
 
-  // One without a résumé who can be invited, but for the given fields. The server knows the first 200 numbers.
+  // Returns a job seeker in the server's format, who has no résumé and can be invited. `fields` replaces or adds
+  // values. The server knows the job seekers with the numbers 1 to 200.
   static QJsonObject seeker(int number, const QString& name, const QJsonObject& fields = {}) {
     QJsonObject row{{"uid", uidOf(number)}, {"name", name},         {"ispush", "false"},
                     {"distance", "850"},    {"focusjob", "保安员"}, {"sortid", 5}};

@@ -1,4 +1,4 @@
-// The list of recommended job seekers, the invitations to them, and the way into their chat.
+// Tests the list of recommended job seekers, the invitations to them, and the way into their chat.
 #include <QtCore/QRegularExpression>
 
 #include "Inviting.h"
@@ -124,7 +124,8 @@ TEST_F(RecommendedSeekers, TheSamePeopleAreInvitedOnceThoughTheirListIsAnother) 
   const auto inviting = server["hire.pushjobseekerlist"];
   inviting.next().hold();
   for (int time = 1; time <= 2; ++time) {
-    recommend({seeker(1, "甲", {{"sortid", time}}), seeker(2, "乙", {{"sortid", 3 - time}})});  // their places change
+    // The second time, the two job seekers have changed places in the list.
+    recommend({seeker(1, "甲", {{"sortid", time}}), seeker(2, "乙", {{"sortid", 3 - time}})});
     tap("推荐求职者");
     if (time == 1) tap("知道了");
     tap("发送邀请");
@@ -223,7 +224,7 @@ TEST_F(RecommendedSeekers, TalkingMakesAStrangerAContactWithTheJob) {
   tap("甲");
   arriveAt("ChatView");
 
-  // A screen that knows no job leaves his.
+  // If the chat is opened from a screen that knows no job, the chat keeps the job that is stored with it.
   Framework::getInstance().broadcast(ZPMessageEvent::TO_CHAT_VIEW_FROM_RESUME, ZPChatVO{uidOf(1), {}});
   EXPECT_EQ(
       std::ranges::count(FriendProxy::getInstance().check_FriendsList(), "zhaopin{;}保安员", &FriendRow::businessData),
