@@ -6,14 +6,15 @@ add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled PUBLIC Qt6::Widgets Qt6::Network)
 target_precompile_headers(precompiled PRIVATE <precompiled.h>)
 
-# The same for tests, with their framework.
+# The precompiled header of the tests, which includes GoogleMock.
 add_library(precompiled_test STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
 target_link_libraries(precompiled_test PUBLIC Qt6::Widgets Qt6::Network GTest::gmock)
 target_precompile_headers(precompiled_test PRIVATE <precompiled.h> <readable.h>)
 
-# velmora_units(RESULT FOLDER): FOLDER/**.cpp as one unit for each folder, so that their headers are read once. What a
-# file keeps to itself (its unnamed namespace, its using directives) is therefore seen by the others of its folder.
-# CMake's own units name their files by absolute paths, and then no two checkouts share the compiler's cache.
+# velmora_units(RESULT FOLDER) makes one source file for FOLDER and for each folder below it, which includes all .cpp
+# files of that folder, so that their headers are compiled once. The files of a folder therefore see each other's
+# unnamed namespaces and using directives. CMake's own unity build uses absolute paths, with which checkouts could not
+# share the compiler's cache.
 function(velmora_units result folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   set(units)
@@ -51,20 +52,20 @@ function(velmora_library name folder)
   endif()
 endfunction()
 
-# velmora_module(NAME LINKS ...): the module src/NAME.
+# velmora_module(NAME LINKS ...) builds the module src/NAME.
 function(velmora_module name)
   velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${name} ${ARGN})
 endfunction()
 
-# velmora_app_module(FOLDER LINKS ...): a module with a configuration, which the app links. trades/house is the
-# module "house".
+# velmora_app_module(FOLDER LINKS ...) builds a module that has a configuration of its own and is linked into the app.
+# The module's name is the last part of its folder: "house" for trades/house.
 function(velmora_app_module folder)
   cmake_path(GET folder FILENAME name)
   velmora_library(${name} ${CMAKE_SOURCE_DIR}/src/${folder} ${ARGN})
   set_property(GLOBAL APPEND PROPERTY VELMORA_MODULES ${name})
 endfunction()
 
-# velmora_test(NAME LINKS ...): tests/NAME/**.cpp as one program, run by CTest without a display.
+# velmora_test(NAME LINKS ...) builds tests/NAME/**.cpp as one program, which CTest runs without a display.
 function(velmora_test name)
   cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
   velmora_units(sources ${CMAKE_SOURCE_DIR}/tests/${name})
@@ -72,15 +73,15 @@ function(velmora_test name)
     return()
   endif()
   add_executable(test_${name} ${sources})
-  target_compile_options(test_${name} PRIVATE -Wno-subobject-linkage)  # it takes a source in a unit for a header
+  target_compile_options(test_${name} PRIVATE -Wno-subobject-linkage)  # GCC takes the included .cpp files for headers
   target_link_libraries(test_${name} PRIVATE sandbox test_support ${ARG_LINKS})
   target_precompile_headers(test_${name} REUSE_FROM precompiled_test)
   add_test(NAME ${name} COMMAND test_${name})
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "QT_QPA_PLATFORM=offscreen" TIMEOUT 1800)
 endfunction()
 
-# velmora_bench(NAME LINKS ... [BRIEFLY ...]): bench/NAME.cpp, run by hand. The long tests start it with the arguments
-# that make it brief, so that it is seen to run.
+# velmora_bench(NAME LINKS ... [BRIEFLY ...]) builds bench/NAME.cpp, which is run by hand. `./check --long` also runs
+# it, with the arguments BRIEFLY, which make it short, to see that it still works.
 function(velmora_bench name)
   cmake_parse_arguments(ARG "" "" "LINKS;BRIEFLY" ${ARGN})
   add_executable(bench_${name} ${CMAKE_SOURCE_DIR}/bench/${name}.cpp)
@@ -96,7 +97,7 @@ function(velmora_bench name)
   endif()
 endfunction()
 
-# velmora_gb2312(MODULE): gives the module the character table that its Gb2312.cpp includes.
+# velmora_gb2312(MODULE) generates the character table that the module's Gb2312.cpp includes.
 function(velmora_gb2312 module)
   set(table ${CMAKE_BINARY_DIR}/generated/Gb2312Table.inc)
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/generated)
@@ -108,7 +109,7 @@ function(velmora_gb2312 module)
   target_include_directories(${module} PRIVATE ${CMAKE_BINARY_DIR}/generated)
 endfunction()
 
-# velmora_pinyin(MODULE): the pinyin readings that the module looks up, among the files that come with the app.
+# velmora_pinyin(MODULE) generates the database of pinyin readings that the module reads at run time.
 function(velmora_pinyin module)
   set(folder ${CMAKE_BINARY_DIR}/assets/res/zhcndb)
   set(readings /usr/share/unicode/Unihan_Readings.txt.bz2)

@@ -1,1 +1,1 @@
-// Only there so that the precompiled header has a library to belong to.
+// Exists only because the precompiled header has to belong to a library.

@@ -4,12 +4,12 @@
 
 #include <QtCore/QString>
 
-// A test that fails shows texts as they read, and not the numbers of their letters.
+// Prints the text itself when a test fails, not the numbers of its characters.
 inline void PrintTo(const QString& text, std::ostream* out) {
   *out << '"' << text.toStdString() << '"';
 }
 
-// Also a constant that is compared with one.
+// Prints a C string as text, too, if a test compares it with a QString.
 template <>
 class testing::internal::FormatForComparison<const char*, QString> {
  public:

@@ -1,13 +1,13 @@
-// Turns the source folder of the pictures into what the app loads: every SVG becomes a picture for each screen density,
-// every other file is copied. Only what is older than its source is written. Any failure fails the build.
+// Makes the picture files that the app loads. Every SVG becomes a picture for each screen density, every other file is
+// copied. Files that are up to date are skipped. Any failure fails the build.
 //
 //   exportAssets SOURCE_FOLDER TARGET_FOLDER
 //
-// An SVG's own size is its size in pixels at 320 DPI. Where its copies go:
-//   resource3_0/icon/close.svg   resource3_0/dpi_160/icon/close.png and so on ("resource" likewise)
-//   launch/logo_DPI.svg          launch/logo_160.png and so on
-//   res/face/face (1).svg        res/face/face (1).png, one copy in its own size
-// A picture whose name does not end in .png carries its ending before .svg: companyLogo.jpg.svg.
+// An SVG's own size is its size in pixels at 320 DPI. Examples of where its copies go:
+//   resource3_0/icon/close.svg         resource3_0/dpi_160/icon/close.png and so on ("resource" likewise)
+//   resource3_0/zp/companyLogo.jpg.svg resource3_0/dpi_160/zp/companyLogo.jpg and so on
+//   launch/logo_DPI.svg                launch/logo_160.png and so on
+//   res/face/face (1).svg              res/face/face (1).png, one copy in its own size
 #include <QCoreApplication>
 #include <QDirIterator>
 #include <QFileInfo>
@@ -109,7 +109,7 @@ int main(int argc, char** argv) {
   while (files.hasNext()) {
     const QString source = files.next();
     const QString name = from.relativeFilePath(source);
-    if (!name.contains('/')) continue;  // says how, and is no picture itself
+    if (!name.contains('/')) continue;  // README.md and CMakeLists.txt, which are no pictures
     const bool picture = name.endsWith(".svg");
     QList<Copy> copies = picture ? copiesOf(name) : QList<Copy>{{name, 0}};
     const QDateTime newest = std::max(files.fileInfo().lastModified(), toolTime);

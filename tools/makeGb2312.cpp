@@ -6,7 +6,7 @@
 
 namespace {
 
-// 0 when the two bytes are no character of the set.
+// Returns the UTF-16 code of the character; 0 if the two bytes are no character of the set.
 unsigned decode(iconv_t converter, unsigned code) {
   char bytes[] = {char(code >> 8), char(code & 0xff)};
   unsigned char unit[4] = {};
@@ -20,7 +20,7 @@ unsigned decode(iconv_t converter, unsigned code) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  // GB2312 tells which codes there are; code page 936, which all software speaks, which characters they mean.
+  // Take the valid codes from GB2312, but their characters from code page 936, which all software uses.
   const iconv_t strict = iconv_open("UTF-16BE", "GB2312");
   const iconv_t page936 = iconv_open("UTF-16BE", "GBK");
   std::FILE* const file = count == 2 ? std::fopen(arguments[1], "w") : nullptr;

@@ -1,9 +1,9 @@
-// Makes the table of pinyin readings that the app searches names with.
+// Makes the table of pinyin readings with which the app searches for names.
 //
 //   bzcat Unihan_Readings.txt.bz2 | makePinyin FILE
 //
-// The table zhcn has a row for each Chinese character: its UTF-16 code and up to eight readings, without tones, the
-// usual one first. "ü" is written "v", as people type it, and then also "u".
+// The table zhcn has a row for each Chinese character: its UTF-16 code and up to eight readings without tones, the
+// usual one first. A reading with "ü" is stored twice: "lü" as "lv", which people type, and as "lu".
 #include <SQLiteCpp/SQLiteCpp.h>
 
 #include <QFile>
@@ -25,7 +25,7 @@ QString withoutTones(const QString& syllable) {
 }
 
 void add(QStringList& readings, const QString& syllables) {
-  // "038.110:cháng,zhǎng 466.110:zhǎng" or "zhǎng"
+  // Parses "038.110:cháng,zhǎng 466.110:zhǎng" or "zhǎng".
   for (QString part : syllables.split(' ')) {
     for (const QString& syllable : part.section(':', -1).split(',')) {
       const QString plain = withoutTones(syllable);
@@ -39,7 +39,8 @@ void add(QStringList& readings, const QString& syllables) {
 
 int main(int argc, char** argv) {
   if (argc != 2) return std::fprintf(stderr, "usage: makePinyin FILE < readings\n"), 2;
-  // The usual reading, then those of the table of common characters and of a dictionary of modern Chinese.
+  // The fields of the input that contain readings. kMandarin comes first, because it has the usual reading, which is
+  // stored first.
   const QStringList sources = {"kMandarin", "kTGHZ2013", "kXHC1983"};
   QMap<uint, QMap<int, QString>> found;
   QTextStream input(stdin);
