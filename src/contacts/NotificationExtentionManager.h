@@ -12,7 +12,7 @@ namespace velmora {
 // the setting `footprintTip`.
 class NotificationExtentionManager : public AbstractLogicModel {
  public:
-  // What the notification is about.
+  // The subject of the notification.
   enum Channel : int {
     CHAT_MESSAGE = 1,
     FOOTPRINT = 2,
@@ -52,7 +52,7 @@ class NotificationExtentionManager : public AbstractLogicModel {
   struct Alert {
     bool sound, vibration;
   };
-  // What a tap on the notification opens.
+  // The screen that a tap on the notification opens.
   struct Subject {
     int type = NONE;
     QString uid;

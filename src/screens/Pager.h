@@ -10,7 +10,7 @@ namespace velmora {
 class Placeholder;
 
 struct Paging {
-  // What a refresh reads, and what happens to the rows that are shown.
+  // The rows that a refresh reads, and what happens to those that are shown.
   enum Refresh {
     FIRST_PAGE,  // reads the first page, which replaces the rows
     SHOWN_ROWS,  // reads as many rows as the list has, in whole pages, so that the list keeps its length

@@ -12,7 +12,7 @@ namespace velmora {
 class BusyCover;
 class Placeholder;
 
-// What the merchant sees while a request is under way.
+// The cover that the merchant sees while a request is under way.
 enum class Cover {
   NONE,
   BUSY,     // a busy cover, which blocks taps

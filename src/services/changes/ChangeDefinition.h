@@ -14,7 +14,7 @@ struct ChangeTarget {
   // The texts that the change sends, the jobs that it publishes or the people whom it invites. If a second change of
   // the same kind has one of them, too, it counts as a repetition, even if its id differs.
   QStringList contents = {};
-  // What the change costs or the merchant bids. Shown when they are asked whether to repeat a change that has had no
+  // The price of the change, or the merchant's bid. Shown in the question whether to repeat a change that has had no
   // answer.
   Money price = {};
 };

@@ -9,7 +9,7 @@ struct CarAndSeller {
   QString infoId, uid;
 };
 
-// What has happened to a post, newest first; the last entry is its publication.
+// The events of a post, newest first; the last entry is its publication.
 struct CarHistory {
   struct Entry {
     QString state;  // "发布", "改价" or "刷新"
