@@ -65,7 +65,7 @@ bool isRefusal(const Failure& failure) {
 
 void ChangeTally::add(const ChangeEnd& end) {
   if (end.answer.has_value() || end.isFulfilled) ++done;
-  if (end.isFulfilled) reason = "其中有的" + end.words;
+  if (end.isFulfilled) reason = QString("成功的当中有%1条%2").arg(++fulfilled).arg(end.words);
   if (!end.failure || end.isFulfilled) return;
   if (isUnanswered(end)) return void(++unanswered);
   ++failed;

@@ -9,6 +9,7 @@ namespace velmora {
 // The results of several changes of one kind.
 struct ChangeTally {
   int done = 0, failed = 0, unanswered = 0;
+  int fulfilled = 0;     // of those done: not sent, since an earlier try has succeeded
   QString refusal = {};  // the text of the first failure
   // A reason why a change has failed or was not sent. A text that only says that it has failed does not count. Empty if
   // no reason was given.

@@ -225,7 +225,7 @@ TEST_F(ListingLists, ALateAnswerStillShowsAndNothingIsPushedTwice) {
   EXPECT_EQ(hint(), "");
   tap("确定");
   see("条推送成功");
-  EXPECT_EQ(hint(), "2条推送成功\n其中有的上一次已经成功，这一次没有推送");
+  EXPECT_EQ(hint(), "2条推送成功\n成功的当中有1条上一次已经成功，这一次没有推送");
 }
 
 TEST_F(ListingLists, ARowFollowsWhatItsDetailHasRead) {
