@@ -74,6 +74,13 @@ TEST_F(Owners, ASecondListingIsGrabbedBesideTheFirst) {
 
 TEST_F(Owners, TheSecondTapOfADoubleOneGrabsOnceAndCallsNobody) {
   open();
+  tapTwice(Target("赶紧抢>").nth(0));
+  waitUntil([this] { return badge() == 1; });
+  EXPECT_EQ(opened, QList<QUrl>());
+}
+
+TEST_F(Owners, ADoubleTapAfterARefusalCallsNobodyEither) {
+  open();
   server["/house/gethouse"].next().say(R"({"respCode":0,"state":2,"errMsg":"今天已满"})");
   grabTheFirst();
   readHints();
