@@ -27,7 +27,7 @@ class WorkBenchBubble : public Group {
   std::vector<QPropertyNotifier> notifiers_;
 };
 
-// A bubble with the area and the price from the latest recommendation of a customer.
+// A bubble with the area and the price that the latest recommended customer is looking for.
 class WorkBenchBubbleTuiJian : public WorkBenchBubble {
  public:
   WorkBenchBubbleTuiJian();

@@ -7,9 +7,9 @@ namespace velmora {
 // Events that select a tab of the main screen, or that the main screen sends about its state.
 namespace IMEvent {
 inline constexpr Event<> SHOW_MAININTERFACE{"show_maininterface"};
-// Selects the main screen's tab with this name, and closes all screens above the main screen. But "myClientTab" opens a
-// new screen if the second value is 2 (visitors) or 3 (recommended customers), and always for car dealers. Then the
-// other screens close only if the third value is true.
+// Selects the main screen's tab with this name, and closes all screens above the main screen. "myClientTab" opens a new
+// screen instead if the second value is 2 (visitors) or 3 (recommended customers). For car dealers, it always does.
+// Before a new screen opens, the others close only if the third value is true.
 inline constexpr Event<QString, std::optional<int>, std::optional<bool>> SET_MAININTERFACE_TAB_INDEX{
     "set_maininterface_tab_index"};
 // Sets or clears the mark for something new on a tab. Carries the tab's name and whether the mark is shown. The tab

@@ -17,7 +17,7 @@ struct VipBrokerData : Item {
   // One of the categories above; empty for the list of ordinary posts.
   QString vid;
   QString title;
-  QString showName;  // caption of the category's row on the desk, the main screen's first tab
+  QString showName;  // caption of the category's row on the desk (first tab), and beginning of its list's title
 
   // Numbers for the category of homes for rent, "--" if unknown: used refreshes, pushed listings, bids, and listings
   // marked as genuine ("诚信房源"). No screen shows them yet, and hasTaxFree is never set.

@@ -8,7 +8,6 @@ struct PlatformConstant {
   static constexpr char TYPE_ANDROID[] = "android";
   static constexpr char TYPE_IOS[] = "ios";
 
-  // Network types.
   static constexpr char WIFI[] = "WIFI";
   static constexpr char MOBILE[] = "mobile";
   static constexpr char NETWORKNONE[] = "networkNone";

@@ -229,7 +229,7 @@ class Element : public EventDispatcher {
   enum Pass : quint8 { COMMIT = 1, MEASURE = 2, LAYOUT = 4, ALL = 7 };
 
   // Override it to draw above graphics() and below the children. The default sets `paints_` to false, and paint() is
-  // not called again. It is private, so that no override can call it.
+  // not called again. Private, so that an override cannot call this default and thereby stop its own painting.
   virtual void paint(QPainter& /*painter*/) { paints_ = false; }
 
   void invalidate(quint8 passes);

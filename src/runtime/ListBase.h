@@ -82,7 +82,7 @@ class ListBase : public Element {
     ItemRenderer* renderer = nullptr;
     std::shared_ptr<Item> item;
     int index = -1;
-    // Whether the renderer must get its record (again).
+    // Whether the renderer must be given `item` (again).
     bool stale = true;
     // The row's position since the last layout.
     double top = NONE;

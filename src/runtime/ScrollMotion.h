@@ -17,7 +17,7 @@ class ScrollMotion : public CallbackOwner {
   void attach(Element* area);
 
   std::function<void()> onMove;
-  // Optional. Gets where a movement would end, and returns where it ends instead, such as the nearest row of a wheel.
+  // Optional. Takes the position where a movement would end, and returns the one to use, such as the nearest row's.
   std::function<double(double)> restAt;
   std::function<void()> onRest;
 

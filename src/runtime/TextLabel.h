@@ -18,7 +18,7 @@ class TextLabel : public Element {
   const TextStyle& style() const { return block_.style(); }
   const TextBlock& block() const { return block_; }
 
-  // Returns the size of the text if it may be this wide.
+  // Returns the size of the text when it is at most `width` wide.
   QSizeF textSize(double width = TextBlock::UNBOUNDED) const { return block_.preferredSize(width); }
 
  protected:

@@ -6,7 +6,7 @@ namespace velmora {
 
 // The data behind UserInput.h. Only Stage.cpp and UserInput.cpp include it.
 struct UserInputState {
-  static constexpr int QUESTION_MS = 1000;  // how long a user who taps repeatedly needs to notice a question
+  static constexpr int QUESTION_MS = 1000;  // pause before a repeated tap can answer a new question: time to see it
 
   std::weak_ptr<const Element> mayBeTapped, lastTapped, tappedBefore, asking;
   int actionCount = 0;

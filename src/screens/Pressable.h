@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// A row with a line along its bottom. It is darker while a finger is on it, except on one of its buttons.
+// A row with a line along its bottom. The row is darker while a finger is on it, unless the finger is on a button.
 template <class Base>
 class Pressable : public Base {
  protected:

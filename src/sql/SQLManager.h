@@ -34,8 +34,8 @@ class SQLManager : public AbstractLogicModel {
   // key has arrived (see EncodeClass).
   std::vector<std::shared_ptr<UserLoginPanelData>> userinfo_get();
   // Saves an account, but resets its hasLoginView and industryId: the next successful login sets them again.
-  // A password that is to be remembered is stored once the key for encrypting it has arrived (see EncodeClass). Until
-  // then, the former password stays if it is encrypted, and is deleted if it is not.
+  // A new password to remember is stored once the key for encrypting it has arrived (see EncodeClass). Until then, an
+  // encrypted former password stays, and an unencrypted one is deleted.
   bool userinfo_save(const UserLoginPanelData& data);
   QString guideinfo_get_version();
   bool guideinfo_save_version(const QString& version);

@@ -20,7 +20,7 @@ struct SmsManager {
   // Returns a list of numbers with each one changed as by recipient(). The separators stay as they are.
   static QString recipients(const QString& numbers, QChar separator);
 
-  // Opens a link with the device's app for it, and returns whether that was possible. The app sets it to
+  // Opens a link with the device's app for it, and returns whether that was possible. In production, this is
   // DeviceLinks::handOver(), which also tells the user if no app can open the link.
   static std::function<bool(const QUrl&)> openLink;
 };

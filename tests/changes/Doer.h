@@ -19,7 +19,7 @@ class Doer : public Story {
   }
   void go(const QString& road) { followRoad(*this, road); }
   void step(const QString& step) { takeStep(*this, step); }
-  // Goes back to the main screen, and answers the questions on the way.
+  // Goes back to the main screen. Answers the alerts on the way, such as whether to save a draft.
   void backToTheTabs(const std::function<void()>& atEachScreen = [] {});
   void openChat(quint64 merchant);
   localserver::Person& person(quint64 uid) { return *server.get<localserver::People>().find(uid); }

@@ -86,7 +86,7 @@ class Driver : public Phone {
   // Describes the screen, the pop-ups and the texts, for error messages.
   QString describe() const;
 
-  // Single movements at points of the stage. They do not wait for their target, nor for what happens afterwards.
+  // Finger gestures at stage coordinates. They wait neither for a widget to appear nor for the app's reaction.
   void touch(const QPointF& at, double seconds = 0);
   void stroke(const QPointF& from, const QPointF& to, bool fling = false);
   // Waits until new screens and pop-ups have stopped moving. A list may still be scrolling.

@@ -270,7 +270,7 @@ QPointF Traveller::placeOf(const QString& text) {
   if (find().empty()) rest();
   if (find().empty() && shows("重试")) tap("重试");  // the list has failed to load
   if (find().empty()) scrollTo(target);
-  rest();  // a touch on a list that moves only stops it
+  rest();  // touching a scrolling list only stops the scrolling
   return find().front().middle();
 }
 

@@ -18,7 +18,7 @@ struct Journey {
 
 extern const std::vector<Journey> JOURNEYS;
 
-// A merchant's phone with data for the screens to which the roads lead, such as messages and a draft. Offers and guides
+// A merchant's phone with the data that the roads need, such as messages and a draft. Pop-ups with offers and guides
 // are already closed.
 class Traveller : public Driver {
  public:

@@ -291,7 +291,7 @@ TEST_F(Story, EachFormThatMakesAChangeIsKnown) {
   for (const UserAction& action : USER_ACTIONS) {
     if (action.prepare) continue;
     logIn(action.merchant);
-    // Stop at the first field or, if there is none, before the last tap.
+    // Follow the road only to the screen with the first text input; without one, leave out the last tap.
     followRoad(*this, withoutLastStep(QString(action.road).section(" = ", 0, 0)));
     expectKnown(*this);
   }

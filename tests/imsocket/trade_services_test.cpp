@@ -35,7 +35,7 @@ class TradeServices : public Line {
     item.account = account, item.passwd = "velmora123";
     return ask(IMSocket::user().login, item).code == OK;
   }
-  // Returns the body of the last request to this service, in hex; "nothing" if there is none.
+  // Returns the body of the last request to the service `cmd`, in hex; "nothing" if there is none.
   QByteArray sent(const std::string& cmd) const {
     for (auto request = server.requests.rbegin(); request != server.requests.rend(); ++request)
       if (request->cmd() == cmd) return QByteArray::fromStdString(request->protocol_content()).toHex(' ');

@@ -51,7 +51,7 @@ TEST_F(UserOperations, OnlyTheRightPasswordLogsIn) {
     EXPECT_EQ(answer.as<UserLoginResp>()->uid, QString::number(merchant(account).uid));
     EXPECT_EQ(engine.uid, answer.as<UserLoginResp>()->uid);
   }
-  // If the server asks for the code in a picture, a login with that code succeeds. Each code can be used once.
+  // If the server asks for a captcha, a login with its code succeeds. Each code can be used once.
   service.askForCode = true;
   const auto asked = login("fangchan");
   EXPECT_EQ(asked.code, RespErrorCodes::CLIENT_NEED_VCODE);

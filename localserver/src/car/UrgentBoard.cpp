@@ -39,8 +39,7 @@ QString cityNameOf(int id) {
   return {};
 }
 
-// Returns a notice that seeks a car like that of `offer` (kind WANT) or sells that car. The seller of the car in `by`
-// is the author of the notice.
+// Returns a notice by the seller in `by`. It seeks a car like the one in `offer` (kind WANT), or sells that car.
 Notice noticeOf(const CarMarket::Offer& offer, int kind, const CarMarket::Offer& by) {
   Notice notice{.kind = kind,
                 .poster = by.seller->uid,

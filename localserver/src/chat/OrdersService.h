@@ -24,7 +24,6 @@ class OrdersService {
   bool hasOrderOf(quint64 customer) const {
     return std::ranges::any_of(orders_, [customer](const auto& one) { return one.second.customer == customer; });
   }
-  // Returns 0 if there is no such order.
   quint64 customerOf(const std::string& id) const { return orders_.contains(id) ? orders_.at(id).customer : 0; }
 
   size_t places = 3;  // how many brokers can answer an order

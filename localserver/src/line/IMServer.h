@@ -58,7 +58,7 @@ class IMSession : public std::enable_shared_from_this<IMSession> {
   QByteArray input_, output_, key_;
 };
 
-// How the server treats whole connections, whatever is sent on them. For single calls there is Route.
+// Faults and delays that tests can set for whole connections. Route does this for single calls.
 struct Temper {
   bool oneByOne = false;  // sends each byte by itself
   bool silent = false;    // receives everything, and sends nothing

@@ -23,8 +23,8 @@ class Manners {
   };
   using Letters = std::multimap<Letter, qint64>;  // with the time at which each was sent
 
-  // All connections share `former`, the messages that are not acknowledged yet. tell() adds each message at once,
-  // because a client may acknowledge it on a later connection.
+  // `former` holds the unacknowledged messages of all connections. tell() puts each message there immediately, because
+  // a client may acknowledge it on a later connection.
   Manners(Calls& calls, std::function<qint64()> now, std::shared_ptr<Letters> former)
       : calls_(calls), now_(std::move(now)), former_(std::move(former)) {}
   ~Manners() { former_->merge(letters_); }

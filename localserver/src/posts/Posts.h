@@ -7,7 +7,6 @@
 
 namespace localserver {
 
-// The dates, visits, refreshes and promotions of a post.
 struct Standing {
   qint64 added = 0, refreshed = 0;  // seconds since 1970
   quint32 visits = 0;               // number of visits yesterday

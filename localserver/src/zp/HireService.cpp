@@ -54,8 +54,8 @@ HireService::HireService(World& world) : calls_(world.calls) {
   world.get<IMServer>().carries("hire", "http_request", commandCall, commandRefusal);
   hire.on<CHireGetResumeFreeCountReq, CHireGetResumeFreeCountResp>("getresumefreecount",
                                                                    [](auto&, auto&, auto&) { return PB_RESP_SUCCESS; });
-  // Offers each recruiter the reward for daily logins only once. A recruiter without posts is on the first day, any
-  // other on the third.
+  // Offers each recruiter the reward for daily logins only once. For this reward, a recruiter without posts is on the
+  // first day of logins, any other on the third.
   hire.on<CHireGetResumeFreeReq, CHireGetResumeFreeResp>("getresumefree", [this](Person& merchant, auto&, auto& reply) {
     if (merchant.recruiter.isEmpty()) return PB_RESP_SUCCESS;
     const quint32 today = merchant.posts.isEmpty() ? 1 : 3;

@@ -50,8 +50,8 @@ Judge hisKind() {
   return [](const Asked& asked, const QString& value) {
     const int kind = value.toInt();
     const bool isHis = asked.merchant && kind == HireService::kindOf(*asked.merchant);
-    // Also accept the kind that the client was told before. The first job makes the merchant a recruiter, but the
-    // client learns this only at the next login.
+    // Also accept the kind that the client was told before. Publishing a first job makes the merchant a recruiter, but
+    // the client learns this only at the next login.
     const QList<QJsonValue> told = toldByCommand(asked, "getuserinfo2");
     const bool wasHis =
         told.isEmpty()

@@ -191,8 +191,8 @@ void FriendManager::keep(const Message& message) {
 }
 
 // Stores the message. Returns false only if that has failed.
-// Ignores a message that equals an unread one: notices have no id, so it counts as a copy. Also ignores a sender who
-// has too many unread messages.
+// Messages have no id, so one that equals an unread message is ignored as a duplicate. If too many messages from the
+// sender are unread, a further one is ignored, too.
 bool FriendManager::store(const Message& message) {
   FriendrequestProxy& stored = FriendrequestProxy::getInstance();
   if (stored.has_many_unread(message->fromUid, limits::UNREAD_REQUESTS) ||

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Removes the markup from the note about a discount, which has a coloured number. Returns any other text unchanged.
+// Removes the markup that colours the number in a discount note. Returns any other text unchanged.
 QString replaceHtmlTextString(QString text) {
   if (!text.contains("此房享受中介费") || !text.contains("折优惠")) return text;
   text.replace("&gt;", ">").replace("&quot;", "\"").replace("&apos;", "'");

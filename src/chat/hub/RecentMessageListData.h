@@ -18,9 +18,9 @@ class RecentMessageListData {
 
   // Replaces all rows of the list. `rows` need not be sorted.
   void setRows(std::vector<Row> rows);
-  // Updates the row of the same partner or feed (such as the visitors). If there is none, adds `row` if it is a chat
-  // partner's, or that of the recommended or of the selected customers. All other rows come with setRows(), and are
-  // never deleted.
+  // Updates the row of the same partner or feed (such as the visitors). If there is none, adds `row` only for a chat
+  // partner, the recommended customers or the selected customers. All other rows come with setRows(), and are never
+  // deleted.
   void updateListData(const Row& row);
   // Each of these functions deletes only rows of the type in its name, and ignores others.
   void deleteItem_chatMessage(const Row& row);

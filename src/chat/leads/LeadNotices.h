@@ -22,7 +22,7 @@ struct VisitNotice {
 struct RecommendNotice {
   static std::optional<RecommendNotice> read(const QString& xml);
 
-  bool isRecommendation;  // false for other notices of the same form
+  bool isRecommendation;  // false if the XML is another kind of notice
   QString uid, uName;
   QString catentryId, catentryName;
   QString regionName, localName, xiaoqu;  // district, business area, community

@@ -78,7 +78,6 @@ void PostTakePhoto::setVOsByLocalUrl(const QStringList& files) {
   }
 }
 
-// Joins the files with "$", and escapes that sign in their names.
 QString PostTakePhoto::toDraft() const {
   return getVOsByLocalUrl().replaceInStrings("%", "%25").replaceInStrings("$", "%24").join('$');
 }

@@ -34,8 +34,8 @@ class BasePostView : public Screen {
 
   // Call it right before publishing. Stores the input of a new post as a draft, so that it is not lost if publishing
   // fails. Returns the PostOrigin for the request.
-  // `written` must return the current input. `stored` is the form's copy of the input that is already saved. It is
-  // updated here, and when the site has accepted the post.
+  // `written` must return the current input. `stored` is the form's copy of the input that is already saved. It must
+  // exist as long as the form: it is updated here, and again when the site has accepted the post.
   template <class Write, class Written>
   PostOrigin origin(Write written, Written& stored) {
     if (keepUnsaved()) {  // stores a new post as a draft; false if the disk is full
@@ -54,8 +54,8 @@ class BasePostView : public Screen {
   // Closes all other pop-ups, and shows an alert.
   static std::shared_ptr<AlertView> showOnlyAlert(const QString& text, std::vector<AlertButtonVO> buttons);
   // Call it when the merchant leaves a form with unsaved input. Asks whether to save it as a draft, and calls `save` if
-  // they agree. If they decline, discards the input and closes the form. A version that was sent, but not answered yet,
-  // stays as a draft.
+  // they agree. If they decline, discards the input and closes the form. A sent version that the site has not confirmed
+  // yet stays as a draft.
   void offerDraft(std::function<void()> save);
   // Call it when the merchant's draft has been saved: shows `words` as a hint, then closes the form.
   void closeSaved(const QString& words);

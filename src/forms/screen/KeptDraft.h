@@ -19,8 +19,8 @@ class KeptDraft {
   // Call it when the site has accepted this version, which this form has sent. settle() and drop() then no longer
   // restore the version given to handOver() or the draft from before the first keep().
   void taken(const PublishData& draft);
-  // Call it when the site has accepted this version from another form; for one that this form has sent, taken() is
-  // enough. If the draft from before the first keep() is this version, settle() and drop() no longer restore it.
+  // Call it when the site has accepted `draft` from another form; for this form's own version, call taken(). If the
+  // draft from before the first keep() is this version, settle() and drop() no longer restore it.
   void forgetSaved(const PublishData& draft);
   // Call it when the form has no unsaved input, for example after the merchant has undone an edit. Replaces the draft
   // stored by keep(): by the version given to handOver() or, if there is none, by the draft from before the first

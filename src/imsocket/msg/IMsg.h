@@ -5,8 +5,8 @@
 
 namespace velmora {
 
-// The "msg" service: sends and receives chat messages between two people, and receives push messages. It stores
-// nothing: its callers have to store messages, send lost ones again and recognize duplicates.
+// The "msg" service: chat messages between two people, control messages (such as "is typing" and "has read"), and push
+// messages. It stores nothing: its callers have to store messages, send lost ones again and recognize duplicates.
 class IMsg : public Service {
  public:
   // Events for addListener(). Contents, in this order: a MsgSendNotify, a MsgAckNotify, a MsgSendCmNotify, a

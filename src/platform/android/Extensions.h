@@ -25,7 +25,7 @@ class PhoneStatManager : public Extention {
   PhoneStatManager() : Extention("phonestatcontext") {}
   QString getIncomingNumber();
   void popupDialog(const QString& id, const QString& title, const QString& msg);
-  // Returns the id of the card whose "more" button was tapped.
+  // Returns the `id` given to popupDialog() for the card whose "more" button was tapped.
   QString getInfoId();
 
  protected:

@@ -17,8 +17,8 @@ constexpr char PATH[] = "/org/freedesktop/Notifications";
 
 }  // namespace
 
-// Receives the D-Bus signals of the notification service. No class declares these signals, so they are connected by
-// method number.
+// Receives the D-Bus signals of the notification service. They have no C++ declaration, so they are connected by their
+// method index.
 class DesktopNotificationManager::Ear : public QObject {
  public:
   Ear(const QDBusConnection& bus, DesktopNotificationManager* manager)

@@ -18,8 +18,8 @@ struct ChangeEnd {
   std::optional<Failure> failure = {};
   QString words = {};
   bool isTold = false;  // do not show `words`: another screen or a hint tells the merchant, or has told them
-  // Whether an earlier try has succeeded, so that this one was not sent. `failure` is set, too, since this try has no
-  // answer; its text explains this to the merchant.
+  // Whether an earlier try has succeeded, so that this one was not sent. `failure` is set all the same; its text tells
+  // the merchant why.
   bool isFulfilled = false;
 };
 

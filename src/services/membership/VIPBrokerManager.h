@@ -7,8 +7,8 @@
 
 namespace velmora {
 
-// Reads the merchant's posts and memberships for classes that do not know the IM protocol. Categories are ids joined by
-// bars: "8|10".
+// For classes that do not know the IM protocol: reads the merchant's posts and memberships. Categories are ids joined
+// by bars: "8|10".
 class VIPBrokerManager : public AbstractModel {
  public:
   void checkIsVip(const Reply<GetVipInfoResp>& reply);

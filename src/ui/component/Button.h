@@ -64,7 +64,7 @@ class Button : public ButtonBase {
   void setAlign(const QString& align);
 
   bool showIcon = false;        // set it before the button is added to a parent; later changes have no effect
-  bool fixLabelLength = false;  // cuts a caption that is wider than the button; no effect with an icon
+  bool fixLabelLength = false;  // cuts a caption that does not fit between the button's margins; no effect with an icon
   QRgb _backgroundColor = 0;    // the current background colour, which changes gradually when the button is pressed
 
  protected:

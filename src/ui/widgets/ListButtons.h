@@ -4,7 +4,7 @@
 
 namespace velmora {
 
-// The refresh button of a row. It only changes its look while it is pressed; the row listens to it and refreshes.
+// The refresh button of a row. The button only shows that it is pressed; the row receives its taps, and refreshes.
 class ListRefreshButton : public Group {
  public:
   ListRefreshButton();

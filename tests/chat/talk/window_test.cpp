@@ -37,7 +37,7 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
   EXPECT_EQ(partner->msgNum, 0);
   EXPECT_EQ(texts(LI).size(), 3);
 
-  // The window is opened again, and shows the stored messages.
+  // Close the window, let a message arrive, and open it again: it shows the stored messages.
   ViewNavigator::instance().popView();
   Clock::instance().advance(1000);
   EXPECT_FALSE(partner->isUse);

@@ -196,8 +196,8 @@ bool Writings::follows(const Stage& stage, Text& text) {
   }
   if (text.isSent) return false;
   if (isOnDisk(text.words)) {
-    // Stop tracking a text if its screen does not ask before it closes, but stores the text, such as a half-written
-    // chat message. The merchant may replace it there, and the old text would then seem to be lost.
+    // Stop tracking a text that its screen stores by itself on closing, such as a half-written chat message. The
+    // merchant may overwrite it later, which would look like a loss.
     if (!text.isOfForm) return false;
     text.place = Text::KEPT;
     text.gone = {};

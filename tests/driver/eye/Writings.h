@@ -34,7 +34,7 @@ class Writings {
     // The last time that an alert was open while the text was in its field: the merchant may have agreed there to
     // discard the text. A login that follows at once counts as a part of the alert.
     std::optional<qint64> asked = {};
-    std::optional<qint64> gone = {};  // when the text left its field, or may have been deleted from the disk
+    std::optional<qint64> gone = {};  // when the text left its field, or may last have been deleted from the disk
     bool wasAsked = false, wentByItself = false, hasArrived = false;
     enum { HERE, KEPT, GIVEN_UP } place = HERE;
   };

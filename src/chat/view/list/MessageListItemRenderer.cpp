@@ -78,7 +78,7 @@ void MessageListItemRenderer::showBox() {
 
 void MessageListItemRenderer::showWaiting() {
   // Show the busy sign only for a message that was written at least QUICK_MS ago. Calculate from the current time:
-  // data_->time may be any number that a sender has chosen, and adding to it could overflow.
+  // data_->time can come from the database, where a damaged row may have any number, and adding to it could overflow.
   const qint64 recently = Clock::instance().now() - QUICK_MS;
   const bool isSlow = data_->time <= recently;
   busy->setVisible(data_->isUnderWay && isSlow);

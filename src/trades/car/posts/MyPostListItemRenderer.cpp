@@ -42,7 +42,7 @@ void MyPostListItemRenderer::showBadge(const MyPostListDataVo& car) {
   if (badge_ == CarListKind::PROMOTION_STATE)
     tag_->show(car.jingzhunStatus == ClickPromotionStatus::IN_USE   ? "使用中"
                : car.jingzhunStatus == ClickPromotionStatus::PAUSED ? "暂停中"
-                                                                    : "");  // NOT_USED here: the status is unknown
+                                                                    : "");  // NOT_USED, which means "unknown" here
   else if (!CarWorkbenchData::getInstance().offersPush())
     tag_->show({});
   else

@@ -53,9 +53,9 @@ void JingZhunView::addConsent() {
 
 void JingZhunView::show(const CpcEntry& entry) {
   if (std::exchange(isFilled_, true)) {
-    // Show prices that were changed elsewhere since the form was filled in. But keep the form as it is if the dealer
-    // has sent edited terms (edited() then differs from stored()). The server may have accepted them, and catchUp()
-    // would forget that they were sent.
+    // Show prices that were changed elsewhere since the form was filled in. But keep the form as it is while changes
+    // that the dealer has sent are unconfirmed (edited() then differs from stored()). The server may have accepted
+    // them, and catchUp() would lose track of them.
     if (wanted_.edited() == wanted_.stored()) catchUp(entry);
     return;
   }

@@ -9,7 +9,7 @@ class CRMPhonePage : public CRMPage {
  protected:
   struct Book {
     ReadRequest<Nothing, CRMContacts> request;
-    int cardsFrom;  // a CRMCustomerFromType: the origin of cards that are created from a row
+    int cardsFrom;  // a CRMCustomerFromType, stored as the origin of cards that the merchant creates from a row
     CRMCallTelFromType callsFrom;
     const char *empty, *failed;
   };

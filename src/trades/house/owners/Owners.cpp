@@ -15,7 +15,7 @@ enum GrabCode { GRANTED = 1, DENIED = 2, GONE = 3 };
 
 const Failure SERVICE_FAULT{ResultCode::FAIL_SERVER, "服务异常，请稍后重试。"};
 
-// Returns a reply that adds a text to a failure if the server has sent none.
+// Wraps `reply`: a failure without a text from the server gets a default text.
 template <class Data>
 Reply<Data> worded(const Reply<Data>& reply) {
   return [reply](const Outcome<Data>& outcome) {

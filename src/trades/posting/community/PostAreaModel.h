@@ -20,7 +20,7 @@ inline constexpr ReadRequest<CommunitySearch, Nothing> SUGGEST{"suggest_communit
 inline constexpr Event<QStringList> SUGGESTED{"communities_suggested"};
 }  // namespace PostAreaEvent
 
-// Reads the names that the community picker offers: those of earlier posts, and those that match a text.
+// Reads the names that the community picker offers: those of earlier posts, and those that match what is typed.
 class PostAreaModel : public AbstractLogicModel {
  public:
   PostAreaModel();

@@ -171,7 +171,7 @@ void Deskview::drop(const QString& id) {
 }
 
 // Shows an animation in which the accepted appointment flies to the button that opens all appointments. Then removes
-// the appointment's row.
+// the appointment's row. During the animation the row stays, but without its button to accept.
 void Deskview::flyAway(const QString& id) {
   const auto land = [this, id] {
     drop(id);

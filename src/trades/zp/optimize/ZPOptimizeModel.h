@@ -29,9 +29,9 @@ class ZPOptimizeModel : public AbstractHandleModel {
   // starts after the login is still running, shows that one instead. Does nothing while a check or a run is already
   // shown, or in STATUS0: after a logout, until the check of the next login has ended.
   void getWaitOptimizeHandler();
-  // Optimises the ticked ones of `jobs`, except those that a run may have optimised since the last check, and opens a
-  // screen that shows the progress. If no job is left, fails with a text for the recruiter. If a check or a run is
-  // already shown, does nothing, but returns a success.
+  // Optimises the ticked ones of `jobs`, except those that may have been optimised since the last check, and opens a
+  // screen that shows the progress. If no job is left, fails with a text for the recruiter. Does nothing, but returns a
+  // success, while jobs are being optimised or the recruiter waits for a check.
   Outcome<Nothing> showInOptimizeHandler(const ZPOptimizeDataVO& jobs, ZPStepType mode);
 
  private:

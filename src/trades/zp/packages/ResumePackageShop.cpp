@@ -40,8 +40,8 @@ ResumePackageShop::ResumePackageShop()
       .to([](const RechargeMoneyVO& wanted) { return ChangeTarget{.price = wanted.price}; })
       .payingFirst(std::bind_front(&ResumePackageShop::findShortfall, this))
       .reporting([this](const RechargeMoneyVO& wanted, bool isDone) {
-        // Drop all orders that are still open: the recruiter has a package now. If such an order is paid, before or
-        // after this, the money stays in the balance.
+        // Drop all orders that are still open: the recruiter has a package now. If one of them is paid later, or has
+        // just been, the money stays in the balance.
         if (isDone) unpaid_.drop({});
         if (isDone) unpaid_.ended({}, wanted.iniNum, true);
         if (isDone) ZPReport::withKind(ReportLogData::ZP_PAY_RESUME_PACKAGE_SUCCESS);

@@ -8,7 +8,7 @@
 namespace velmora {
 namespace {
 
-// Opens the list of recommended job seekers and the feedback about invitations. Only one of each is open at a time.
+// Opens the list of recommended job seekers and the screen that shows who was invited, each only once at a time.
 class ZPTalentSelectionListController : public ScreenController {
  public:
   // Leaves an open list as it is, so that the job seekers whom the recruiter has unticked stay unticked.

@@ -18,8 +18,9 @@ struct JobTypeQuery {
 struct NewJob {
   ZPPublishJobVO job;
   std::optional<ZPPublishJobVO> former = {};
-  // Id of the form that sends the job, by which the form recognises the answer. If there was no answer, the recruiter
-  // is asked before a corrected version from the same form is sent: the job could be published twice.
+  // Id of the form that sends the job, by which the form recognises the answer. The id also shows that a corrected
+  // version comes from the same form. If the first version got no answer, the recruiter is asked before the corrected
+  // one is sent: the job could be published twice.
   QString form = {};
 
   // Returns the job's name and address. If the recruiter publishes another job with the same two, Changes asks first,
