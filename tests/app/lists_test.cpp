@@ -1,5 +1,6 @@
 // Tests every list that loads pages: what a refresh reads, which page is the last, and whether the rows follow changes.
 #include <cxxabi.h>
+#include <link.h>
 
 #include "businesspay/coupons/Coupons.h"
 #include "car/board/QuickBusiness.h"
@@ -210,12 +211,22 @@ QString rowClassOf(const char* typeName) {
   return QString(name.get()).section('<', 1, 1).section(',', 0, 0).section("::", -1);
 }
 
-// The test finds the lists in its own executable, where the compiler has left the names of all types with virtual
-// functions.
+// Returns the contents of the test's executable and of its libraries.
+QByteArray codeOfTheApp() {
+  QByteArray code;
+  dl_iterate_phdr(
+      [](dl_phdr_info* part, size_t, void* code) {
+        QFile file(*part->dlpi_name ? part->dlpi_name : "/proc/self/exe");
+        if (file.open(QIODevice::ReadOnly)) *static_cast<QByteArray*>(code) += file.readAll();
+        return 0;
+      },
+      &code);
+  return code;
+}
+
+// The test finds the lists in the code, where the compiler has left the names of all types with virtual functions.
 TEST(AppListTable, KnowsEveryListOfTheApp) {
-  QFile program("/proc/self/exe");
-  ASSERT_TRUE(program.open(QIODevice::ReadOnly));
-  const QByteArray code = program.readAll();
+  const QByteArray code = codeOfTheApp();
   QSet<QString> found, known;
   const QByteArray begin = "N7velmora9PagedListI";
   for (qsizetype at = code.indexOf(begin); at >= 0; at = code.indexOf(begin, at + 1))
