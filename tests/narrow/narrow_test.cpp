@@ -109,14 +109,15 @@ class Reader : public Traveller {
   explicit Reader(const Journey& journey) : Traveller(journey, true) {}
 
   // Returns the different calls, except those for pictures, each with the names of its fields. Leaves out fields that
-  // are empty or 0. Also leaves out "random": this number is 0 in a few runs, and would then be missing.
+  // are empty or 0. Also leaves out "random", which is 0 in a few runs, and "pc_code", which is empty on a computer
+  // without a network card.
   QStringList asked() {
     std::set<QString> asked;
     for (const localserver::Call& call : server.calls.asked()) {
       if (call.name.endsWith(".jpg")) continue;
       QStringList fields = call.values.uniqueKeys();
       fields.removeIf([&](const QString& field) {
-        return field == "random" || QStringList{"", "0"}.contains(call.values.value(field));
+        return field == "random" || field == "pc_code" || QStringList{"", "0"}.contains(call.values.value(field));
       });
       asked.insert(call.name + ": " + fields.join(' '));
     }

@@ -106,7 +106,7 @@ struct UserTerms {
         .has("username", anything())  // username and passwd are whatever the merchant types
         .has("passwd", anything())
         .has("client_version", like(R"(\d+(\.\d+)+)"))
-        .has("pc_code", text(64))
+        .has("pc_code", text(64, 0))  // the hardware address; empty on a device without a network card
         .has("status", oneOf({1, 4}))
         .has("session_timeout", is("43200"))
         .may("device_token", anything())  // in the push service's own format

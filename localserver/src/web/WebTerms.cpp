@@ -70,7 +70,7 @@ QString eventLine(const Asked& asked, const QString& line) {
                                                  {"uid", either(like("0?"), somebody())},
                                                  {"os", text(100)},
                                                  {"fpv", text(100)},
-                                                 {"mac", text(64)},
+                                                 {"mac", text(64, 0)},  // empty on a device without a network card
                                                  // The time of the event, which may be sent up to a week later.
                                                  {"token", millisecondsOf(7 * A_DAY)},
                                                  {"industryid", integer(-1, 10)},
@@ -140,7 +140,7 @@ struct WebTerms {
         .has("uid", someoneLoggedIn())
         .has("os", text(200))
         .has("fpv", text(100))
-        .has("mac", text(100))
+        .has("mac", text(100, 0))
         .has("token", millisecondsOf(A_MINUTE))
         .has("imei", text(100, 0))
         .may("name", escaped([](const Asked& asked, const QString& value) {
