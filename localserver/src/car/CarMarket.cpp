@@ -35,6 +35,7 @@ const auto& anyOf(const List& list, QRandomGenerator& chance) {
 // are months old.
 Offer offerOf(int number, QRandomGenerator& chance) {
   const QDateTime now = World::now().toUTC();
+  const int thisYear = World::now().date().year();  // in local time, like the years of the models
   Offer offer{};
   offer.id = ids::OFFERED_CARS[quint64(number)];
   offer.city = anyOf(anyOf(Province::all(), chance).cities, chance).id;
@@ -43,8 +44,8 @@ Offer offerOf(int number, QRandomGenerator& chance) {
   offer.model = &anyOf(offer.series->models, chance);
   offer.colour = anyOf(offer.model->colours, chance);
   offer.registered =
-      QDate(offer.model->year, 1, 1).addMonths(chance.bounded(offer.model->year + 1 < now.date().year() ? 24 : 12));
-  const int age = now.date().year() - offer.registered.year();
+      QDate(offer.model->year, 1, 1).addMonths(chance.bounded(offer.model->year + 1 < thisYear ? 24 : 12));
+  const int age = thisYear - offer.registered.year();
   offer.mileage = inTenths(age * (0.7 + chance.bounded(1.0)));
   offer.photos = number % 11 == 5 ? 0 : chance.bounded(2, CarPictures::SCENES + 1);
 
