@@ -103,7 +103,7 @@ TEST_F(Desktop, OpensCallsMessagesAndPicturesOutside) {
   EXPECT_EQ(files.openImage(folder.filePath("a.png")), 1);
   EXPECT_EQ(files.openImage(folder.filePath("none.png")), 0);
   EXPECT_EQ(files.openImage(write("program.png", "#!/bin/sh")), 0);
-  EXPECT_EQ(links, QStringList(QUrl::fromLocalFile(folder.filePath("a.png")).toString()));
+  EXPECT_EQ(QUrl::fromStringList(links), QList{QUrl::fromLocalFile(folder.filePath("a.png"))});
   EXPECT_EQ(hints.texts.size(), 2);
 
   opens = false;
