@@ -20,7 +20,7 @@ struct OwnerTerms {
     Terms(world, "/house/cleanhousecount").loggedIn().has("time", [&](const Asked&, const QString& value) {
       return told.countedAt.contains(value) ? "" : "not the time of a count";
     });
-    Terms(world, "/owners/");
+    Terms(world, "/owners/").may("source", is("velmora"));
   }
 };
 
