@@ -20,6 +20,9 @@ const QStringList KEEPS_ROWS{"QFYHouseListView"};
 // A recruiter's desk shows how many jobs could be refreshed, as found by the last check. This number may be outdated,
 // so readScreen() removes the text.
 constexpr char LAST_CHECK[] = "^刷新职位 .*";
+// An estate agent's desk counts the owners' listings that are new since the last visit to their list. readAll() visits
+// that list, so readScreen() removes this text, too.
+constexpr char NEW_LISTINGS[] = "^(\\d+套新上业主房源|Orvane人工认证，真实业主房源)$";
 
 class Shown : public Doer, public testing::WithParamInterface<int> {
  protected:
@@ -34,7 +37,8 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     rest();
     return texts()
         .replaceInStrings(QRegularExpression("\\d\\d:\\d\\d|\\d+(分钟|小时)"), "#")
-        .replaceInStrings(QRegularExpression(LAST_CHECK), "");
+        .replaceInStrings(QRegularExpression(LAST_CHECK), "")
+        .replaceInStrings(QRegularExpression(NEW_LISTINGS), "");
   }
   QStringList readWithName() {
     const QString name = screen() + ": ";
@@ -45,6 +49,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
   void atEachTab(const std::function<void()>& look) {
     const auto tabs = [this] { return Sight(stage()).reached(a<Tab>()); };
     const auto isSelected = [](const Sight::Thing& one) { return static_cast<const Tab&>(*one.element).selected(); };
+    dismissGuides(*this);  // a guide covers the tabs when a list is first opened
     const Sight::Things all = tabs();
     const auto selected = std::ranges::find_if(all, isSelected);
     if (selected == all.end()) return look();
@@ -87,7 +92,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     return all;
   }
   // Returns the texts of readTheRoad(), and those of the screens that JOURNEYS reaches by one tap. Skips a screen if
-  // its button is not on the selected tab. The tabs are tapped first, so most screens are skipped.
+  // its button is not on the first tab.
   QStringList readAll() {
     QStringList all = readTheRoad();
     for (const Journey& journey : JOURNEYS) {
@@ -95,6 +100,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
       for (const QString& door : journey.roads) {
         if (door.contains(" > ")) continue;
         backToTheTabs();
+        tap(a<TarvikTabItem>().nth(0));
         if (!shows(door)) continue;
         step(door);
         if (screen() != "MainInterface") atEachList([&] { all += readWithName(); });
