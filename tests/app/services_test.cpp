@@ -122,7 +122,6 @@ TEST_F(SessionTest, ThatThePassportIsMissingStaysUntilItIsRead) {
   driver.back();
   seconds(2);
   EXPECT_FALSE(driver.texts().contains("知道了"));
-  server.calls.complaints.clear();  // in case the server misses the cookie in a request
 }
 
 TEST_F(SessionTest, KeepsThePassportCookie) {
@@ -308,7 +307,6 @@ TEST_F(SessionTest, ATapOnTheNotificationOpensWhatItToldOf) {
   manager->showNotification("系统消息", NotificationExtentionManager::SYSTEM_MESSAGE);
   tell(IMEvent::CHANGE_USER);
   EXPECT_EQ(tap(), "");
-  server.calls.complaints.clear();  // in case requests were sent after the log-out
 }
 
 }  // namespace

@@ -118,9 +118,6 @@ TEST_F(SessionTest, GoesToTheFormWhenThePasswordWasChangedElsewhere) {
     tell(IMEvent::CHANGE_USER);
     im.requests.clear();
   }
-  // Clear any complaints about requests that the desk (the first tab of the main screen) has sent while the server
-  // refused the login.
-  server.calls.complaints.clear();
 }
 
 // The server has refused a reconnection, and the merchant logs in on the form. The connection breaks during this login,
@@ -142,9 +139,6 @@ TEST_F(SessionTest, TellsWhyALoginFailedThatHadToStartOver) {
   press("fangchan", BaseIdentityChooseType::HOUSE);
   EXPECT_TRUE(within(30, [&] { return alerts() > 0; }));
   EXPECT_EQ(alertText(), "登录失败，请重试！");
-  // Clear any complaints about requests that the desk (the first tab of the main screen) has sent while the server
-  // refused the login.
-  server.calls.complaints.clear();
 }
 
 TEST_F(SessionTest, TellsThatTheServerRefusesToNameHim) {
@@ -294,7 +288,6 @@ TEST_F(SessionTest, AFirstLoginGoesOnOrEndsWithOneAlertWhenTheLineBreaks) {
     seconds(10);
     im.requests.clear();
   }
-  server.calls.complaints.clear();  // in case the server finds so many logins too many
 }
 
 TEST_F(SessionTest, AFirstLoginOutlastsAServerThatIsGoneForAWhile) {

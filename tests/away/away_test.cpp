@@ -273,7 +273,6 @@ TEST_F(LateEvening, TheDeskTellsOfTheMorningAlsoWhenTheLineHasDiedInHisPocket) {
   wait(60);
   EXPECT_TRUE(shows("2位")) << describe().toStdString();
   EXPECT_TRUE(shows("3套新上业主房源"));
-  server.calls.complaints.clear();  // in case the server misses keep-alives: the clock jumped over the night
 }
 
 TEST_F(Ended, FeedbackThatHasGoneOutIsNotOfferedAgain) {

@@ -125,8 +125,6 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
     server.get<localserver::Elsewhere>().closeAll(action.merchant.uid);
     step(lastOf(road));
     wait(3);
-    // Ignore complaints about requests for the closed posts: the app could not know that these are closed.
-    server.calls.complaints.clear();
     EXPECT_THAT(heard.filter("网络"), testing::IsEmpty());
   }
   // The website ends the merchant's session right before the last tap. The change must succeed at once or at the next

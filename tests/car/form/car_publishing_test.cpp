@@ -840,7 +840,6 @@ TEST_F(CarPublishing, AnEditTakesWhatTheSiteSaysWithCare) {
   EXPECT_TRUE(publish()["Pic"].startsWith("/p1/big/a.jpg?postsourceid=20|"));
   EXPECT_EQ(sent()["DispLocalID"] + ',' + sent()["Phone"], "2,13500000000");
   EXPECT_EQ(uploads(), 0) << "a file that the site names is not sent to it";
-  server.calls.complaints.clear();  // in case the server misses the photos, which are made up
 }
 
 TEST_F(CarPublishing, APriceThatHeSetsBackWhileItsFirstAnswerIsLateIsSetBack) {

@@ -146,7 +146,6 @@ TEST_P(Hostile, DoesNoHarmNorAfterARestart) {
   restart();
   openChat();
   expectHarmless();
-  server.calls.complaints.clear();  // in case the app requests the orders that some of them name
 }
 
 INSTANTIATE_TEST_SUITE_P(Bodies, Hostile, testing::ValuesIn(ATTACKS), [](const auto& one) { return one.param.name; });

@@ -198,7 +198,6 @@ TEST_F(Bidding, CountsDownByTheServersClock) {
   Clock::instance().setManualTime(Clock::instance().now() + 60'000);  // the phone has slept for a minute
   see("竞价已结束，明个儿早点来吧", 2);
   wait(31);
-  server.calls.complaints.clear();  // about missing keep-alives in that minute
   EXPECT_EQ(AuctionStageView::getShowTimeStr(3599), "59分");
   EXPECT_EQ(AuctionStageView::getShowTimeStr(7199), "1小时");
 }
