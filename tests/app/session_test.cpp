@@ -347,7 +347,7 @@ TEST_F(SessionTest, LeavesNothingOfAMerchantWhenHeLogsOut) {
   EXPECT_EQ(late, 0);
   EXPECT_TRUE(im.requests.empty());
 
-  // An answer to this request would bring a notice from the site, which counts as unread.
+  // Let this request fail: its answer would bring a notice from the site, which counts as unread.
   server["statis.velmora"].fail();
   ASSERT_TRUE(logIn("zhaopin", BaseIdentityChooseType::ZP));
   EXPECT_EQ(user->selfUid, uid(RECRUITER));
@@ -368,7 +368,7 @@ TEST_F(SessionTest, ForgetsTheFormerMerchantWhenAnotherOneLogsIn) {
   ASSERT_TRUE(within(60, [&] { return Ears::heard.contains("back_to_login_view"); }));
   im.temper.silent = false;
   im.requests.clear();
-  // An answer to this request would bring a notice from the site, which counts as unread.
+  // Let this request fail: its answer would bring a notice from the site, which counts as unread.
   server["statis.velmora"].fail();
   ASSERT_TRUE(logIn("ershouche", BaseIdentityChooseType::CAR));
   EXPECT_EQ(user->selfUid, uid(DEALER));

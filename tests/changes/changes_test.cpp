@@ -274,7 +274,7 @@ class EachChange : public Doer, public testing::WithParamInterface<std::tuple<in
   }
   // Returns the last one of the road's steps that type a text, such as "售价: = 7.9".
   QString typed() const { return road.split(" > ").filter(" = ").last(); }
-  // Types another text in the same field, and takes the road's last step again. Returns false if the screen is gone.
+  // Types another text in the same field, and repeats the road's last tap. Returns false if the screen is gone.
   bool correct() {
     correction = typed().section(" = ", 1);
     correction += correction.back().isDigit() ? "1" : "呢";
