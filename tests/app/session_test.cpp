@@ -13,6 +13,7 @@ extern "C" size_t __sanitizer_get_current_allocated_bytes();
 #include "model/UserSession.h"
 #include "model/WorkBenchData.h"
 #include "platform/DeviceEvents.h"
+#include "platform/GetAddress.h"
 #include "platform/Invocation.h"
 #include "platform/LocationVo.h"
 #include "services/passport/PPUManager.h"
@@ -55,6 +56,7 @@ size_t allocated() {
 
 TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
+  EXPECT_EQ(server["user.login"].values("pc_code"), QStringList(GetAddress::getHardWareAddress()));
   EXPECT_EQ(user->selfUid, uid(BROKER));
   EXPECT_EQ(user->nickName, "陈丽华");
   EXPECT_FALSE(PPUManager::getinstance().ppu.isEmpty());

@@ -92,9 +92,9 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
 // A contact leaves the black list while the app loads the lists: after the first page of friends, and before the black
 // list. The app must keep this contact.
 TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
-  // Leave the broker nine friends, who fit on the first page. With more, the contact would come on the second page.
+  // Leave the broker as many friends as fit on the first page. Otherwise the contact would come on the second page.
   localserver::FriendService& friends = chatServer.friends;
-  for (int i = 0; i < 3; ++i) friends.removeFriend(BROKER, friends.contacts(BROKER).friends.begin()->first);
+  while (std::ssize(friends.contacts(BROKER).friends) >= FriendGetListReq().pageSize) friends.removeFriend(BROKER, friends.contacts(BROKER).friends.begin()->first);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
   im.onRaw("friend", "get_black", [&](auto&, const auto&, auto&) {

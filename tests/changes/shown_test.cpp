@@ -21,7 +21,7 @@ const QStringList KEEPS_ROWS{"QFYHouseListView"};
 // so readScreen() removes the text.
 constexpr char LAST_CHECK[] = "^刷新职位 .*";
 // An estate agent's desk counts the owners' listings that are new since the last visit to their list. readAll() visits
-// that list, so readScreen() removes this text, too.
+// that list, so readWithName() removes this text.
 constexpr char NEW_LISTINGS[] = "^(\\d+套新上业主房源|Orvane人工认证，真实业主房源)$";
 
 class Shown : public Doer, public testing::WithParamInterface<int> {
@@ -37,12 +37,13 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
     rest();
     return texts()
         .replaceInStrings(QRegularExpression("\\d\\d:\\d\\d|\\d+(分钟|小时)"), "#")
-        .replaceInStrings(QRegularExpression(LAST_CHECK), "")
-        .replaceInStrings(QRegularExpression(NEW_LISTINGS), "");
+        .replaceInStrings(QRegularExpression(LAST_CHECK), "");
   }
   QStringList readWithName() {
     const QString name = screen() + ": ";
-    return readScreen().replaceInStrings(QRegularExpression("^"), name);
+    return readScreen()
+        .replaceInStrings(QRegularExpression(NEW_LISTINGS), "")
+        .replaceInStrings(QRegularExpression("^"), name);
   }
   // Calls `look` at each tab, and then returns to the tab that was selected before.
   template <class Tab>
@@ -101,7 +102,7 @@ class Shown : public Doer, public testing::WithParamInterface<int> {
         if (door.contains(" > ")) continue;
         backToTheTabs();
         tap(a<TarvikTabItem>().nth(0));
-        if (!shows(door)) continue;
+        if (!shows(door.endsWith(".png") ? icon(door) : Target(door))) continue;
         step(door);
         if (screen() != "MainInterface") atEachList([&] { all += readWithName(); });
       }

@@ -191,7 +191,7 @@ void FriendManager::keep(const Message& message) {
 }
 
 // Stores the message. Returns false only if that has failed.
-// Messages have no id, so one that equals an unread message is ignored as a duplicate. If too many messages from the
+// A message from the server has no id, so one that equals an unread one is ignored as a duplicate. If too many from the
 // sender are unread, a further one is ignored, too.
 bool FriendManager::store(const Message& message) {
   FriendrequestProxy& stored = FriendrequestProxy::getInstance();
