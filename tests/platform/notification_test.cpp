@@ -57,7 +57,8 @@ struct Bus : testing::Test {
   QDBusConnection connection{""};
 
   void SetUp() override {
-    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
+    // The killed daemon leaves its socket behind, so put that into the folder which the sandbox deletes.
+    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address", "--address=unix:dir=" + QDir::tempPath()});
     ASSERT_TRUE(daemon.waitForReadyRead(5000)) << "dbus-daemon does not start";
     connection = QDBusConnection::connectToBus(QString::fromUtf8(daemon.readLine().trimmed()), "test");
     ASSERT_TRUE(connection.isConnected());
