@@ -10,6 +10,7 @@
 #include "platform/desktop/SingleInstance.h"
 #include "runtime/Assets.h"
 #include "runtime/Background.h"
+#include "runtime/DLogger.h"
 #include "runtime/Guard.h"
 #include "runtime/Units.h"
 #include "runtime/Window.h"
@@ -80,6 +81,9 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
   if (outcome == SingleInstance::HANDED_OVER) return 0;
   if (outcome == SingleInstance::NO_ANSWER)
     return endWith({"Velmora is already running on " + settings.dataPath() + ", and does not answer.", 1});
+  // The app runs on without storing anything.
+  if (!QFileInfo(settings.dataPath() + "/.").isWritable())
+    DLogger::log("Cannot write to the data folder " + settings.dataPath(), DLogger::WARN);
   instance->onStart = [](const QStringList& arguments) {
     DesktopWindow::raise();
     if (!arguments.empty()) Invocation::tell(arguments);
