@@ -81,7 +81,7 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
   if (outcome == SingleInstance::HANDED_OVER) return 0;
   if (outcome == SingleInstance::NO_ANSWER)
     return endWith({"Velmora is already running on " + settings.dataPath() + ", and does not answer.", 1});
-  // Name the folder here: the errors of the databases in it are logged by number only.
+  // The errors of the databases in this folder do not name it.
   if (!QFileInfo(settings.dataPath() + "/.").isWritable())
     DLogger::log("Cannot write to the data folder " + settings.dataPath(), DLogger::WARN);
   instance->onStart = [](const QStringList& arguments) {
