@@ -1,5 +1,6 @@
 #include <QtCore/QCommandLineParser>
 #include <QtCore/QCoreApplication>
+#include <QtCore/QSocketNotifier>
 #include <QtCore/QUrl>
 #include <cstdio>
 
@@ -23,7 +24,8 @@ int main(int argc, char** argv) {
                                  "HOW is late MS, jumble MS, silent, hangup, fail [CODE], refuse [CODE] [TEXT], garble "
                                  "[SEED] or say TEXT. May be given many times.",
                                  "words");
-  parser.addOptions({host, imPort, imKeyPart, appointmentKey, webPort, names, fault});
+  const QCommandLineOption untilEof("until-eof", "End when the standard input ends.");
+  parser.addOptions({host, imPort, imKeyPart, appointmentKey, webPort, names, fault, untilEof});
   parser.process(app);
 
   localserver::World world({.lively = true, .keepsCalls = false, .keyPart = parser.value(imKeyPart)});
@@ -50,5 +52,9 @@ int main(int argc, char** argv) {
   std::printf("web services on %s:%d\n", qPrintable(parser.value(host)), QUrl(world.webAddress()).port());
   std::printf("IM server on %s:%d\n", qPrintable(parser.value(host)), world.imPort());
   std::fflush(stdout);
+  if (parser.isSet(untilEof)) {
+    const auto* const input = new QSocketNotifier(fileno(stdin), QSocketNotifier::Read, &app);
+    QObject::connect(input, &QSocketNotifier::activated, &app, &QCoreApplication::quit);
+  }
   return app.exec();
 }

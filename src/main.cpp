@@ -78,7 +78,8 @@ int run(Application& application, const QStringList& arguments, std::optional<Si
 
   instance.emplace(settings.dataPath());
   const auto outcome = instance->claim(settings.launchArguments, PATIENCE);
-  if (outcome == SingleInstance::HANDED_OVER) return 0;
+  if (outcome == SingleInstance::HANDED_OVER)
+    return endWith({"Velmora is already running on " + settings.dataPath() + ".", 0});
   if (outcome == SingleInstance::NO_ANSWER)
     return endWith({"Velmora is already running on " + settings.dataPath() + ", and does not answer.", 1});
   // The errors of the databases in this folder do not name it.

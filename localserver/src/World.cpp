@@ -4,6 +4,15 @@
 #include "localserver/web/WebServices.h"
 
 namespace localserver {
+namespace {
+
+QString portError(const QString& server, quint16 port, const QString& reason) {
+  return QString("The %1 cannot open port %2: %3\n"
+                 "If another program uses the port, end that program: \"ss -ltnp\" shows which it is.")
+      .arg(server, QString::number(port), reason);
+}
+
+}  // namespace
 
 World::World(Options options) : options(std::move(options)), calls(this->options.keepsCalls) {
   if (this->options.bare) return;
@@ -23,11 +32,11 @@ bool World::listen(const QString& host, quint16 imPort, quint16 webPort) {
   IMServer& im = get<IMServer>();
   WebServices& web = get<WebServices>();
   if (!im.listen(QHostAddress(host), imPort)) {
-    errorText_ = "IM server: " + im.errorText();
+    errorText_ = portError("IM server", imPort, im.errorText());
     return false;
   }
   if (!web.http.listen(webPort, QHostAddress(host))) {
-    errorText_ = "web services: " + web.http.errorText();
+    errorText_ = portError("web server", webPort, web.http.errorText());
     return false;
   }
   web.listIMServer(host, im.port());

@@ -203,7 +203,7 @@ HttpResponse HttpServer::respond(const HttpRequest& request, const Fault& fault)
 
 void HttpServer::write(QTcpSocket* socket, const HttpResponse& response, bool keepAlive) {
   QByteArray head = "HTTP/1.1 " + QByteArray::number(response.status) + ' ' + reason(response.status) +
-                    "\r\nContent-Type: " + response.type +
+                    "\r\nServer: velmora-localserver\r\nContent-Type: " + response.type +
                     "\r\nContent-Length: " + QByteArray::number(response.body.size()) +
                     "\r\nConnection: " + (keepAlive ? "keep-alive" : "close") + "\r\n";
   for (const auto& [name, value] : response.headers) head += name + ": " + value + "\r\n";
