@@ -284,6 +284,22 @@ TEST_F(OpenEye, FindsWhatIsLostAfterHeHasTouchedItAndTypedElsewhere) {
   EXPECT_THAT(wrong(), HasSubstr("nowhere any more: \"第二稿\""));
 }
 
+TEST_F(OpenEye, FindsWhatIsLostOnTheWayToAnotherScreen) {
+  const auto lose = [this](const QString& takenOver, bool closesBoth) {
+    PlainForm& below = openForm();
+    openForm();
+    app.type("标题", "第一稿");
+    below.title->setText(takenOver);
+    ViewNavigator::instance().popView();
+    app.rest();
+    closesBoth ? ViewNavigator::instance().popView() : below.title->setText("");
+    return wrong();
+  };
+  EXPECT_EQ(lose("第一稿", true), "");
+  EXPECT_THAT(lose("第一稿", false), HasSubstr("nowhere any more: \"第一稿\""));
+  EXPECT_THAT(lose("", true), HasSubstr("nowhere any more: \"第一稿\""));
+}
+
 TEST_F(OpenEye, FindsWhatIsDeletedThoughHeHasSaidNo) {
   const auto lose = [this](const QString& answer) {
     openForm();
@@ -308,6 +324,16 @@ TEST_F(OpenEye, FindsWhatDisturbsHim) {
   EXPECT_EQ(wrong(), "");
   app.stage().setFocus(nullptr);
   EXPECT_THAT(wrong(), HasSubstr("takes the keyboard while he types"));
+  const auto cover = [this] {
+    openForm();
+    app.stage().setFocus(nullptr);
+    ViewNavigator::instance().popView();
+    app.rest();
+    return wrong();
+  };
+  EXPECT_EQ(cover(), "");  // the same loss as before
+  app.type("第一稿", "第二稿");
+  EXPECT_THAT(cover(), HasSubstr("takes the keyboard while he types \"第二稿\""));
   app.back();
 
   app.server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::OTHER.uid, "在吗？");

@@ -20,8 +20,9 @@ Calm::Calm(Hands& hands, std::function<void(const QString&)> complain) : hands_(
 // If something takes the keyboard while the merchant types, the next keys are lost.
 void Calm::look(const Stage& stage) {
   const auto field = hands_.writesIn();
-  const bool isLost = field && field->stage() && stage.focus() != field.get() &&
-                      ViewNavigator::instance().isSeen(*field) && !ViewNavigator::instance().isViewMotioning;
+  const bool isSeen = field && ViewNavigator::instance().isSeen(*field) && !ViewNavigator::instance().isViewMotioning;
+  // A loss stays known while another screen covers the field. Otherwise it would count again when that screen closes.
+  const bool isLost = field && field->stage() && stage.focus() != field.get() && (isSeen || isLost_);
   if (isLost && !isLost_)
     complain_(QString("something takes the keyboard while he types \"%1\"").arg(field->text().left(SHOWN_LETTERS)));
   isLost_ = isLost;

@@ -186,12 +186,15 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.gone = now;
     text.wasAsked = text.asked && now - *text.asked < ARRIVAL_MS;
     text.wentByItself = hands_.areStill();
+    text.takenOverBy.reset();
   }
   if (text.underWay > 0 || now - *text.gone < ARRIVAL_MS) {
     // Another form may have taken over the text, and show it now. An alert that is open at the same time counts as a
     // question whether to discard the text.
     text.wasAsked = text.wasAsked || (isAsked(stage) && wordsOn(stage).contains(text.words));
     text.hasArrived = text.hasArrived || stands(stage, text.words);
+    const auto screen = ViewNavigator::instance().currentView();
+    if (screen && !screen->contains(field.get()) && stands(*screen, text.words)) text.takenOverBy = screen;
     return true;
   }
   if (text.isSent) return false;
@@ -211,6 +214,8 @@ bool Writings::follows(const Stage& stage, Text& text) {
     text.place = Text::GIVEN_UP;
     return true;
   }
+  // Not lost if another screen had taken over the text, and has closed since.
+  if (!isKept && text.takenOverBy && text.takenOverBy->expired()) return false;
   if ((text.isOfForm && !isKept) || text.wentByItself)
     complain_(QString("what he has typed is nowhere any more: \"%1\"").arg(text.words));
   return false;

@@ -36,6 +36,8 @@ class Writings {
     std::optional<qint64> asked = {};
     std::optional<qint64> gone = {};  // when the text left its field, or may last have been deleted from the disk
     bool wasAsked = false, wentByItself = false, hasArrived = false;
+    // The last other screen that has shown the text since it left its field; nullopt if there was none.
+    std::optional<std::weak_ptr<const View>> takenOverBy = {};
     enum { HERE, KEPT, GIVEN_UP } place = HERE;
   };
   using TextPtr = std::shared_ptr<Text>;
