@@ -136,7 +136,8 @@ TEST_F(Http, WhatGoesOnceMoreTakesANewLine) {
   ASSERT_TRUE(waitFor([&] { return answers == 2; }));
 
   ask({.url = mouth.address(), .method = "POST", .body = "md5=1", .onlyReads = true});
-  ASSERT_TRUE(waitFor([&] { return reply || (lines.size() == 3 && isAsked(lines[2])); }));
+  // Qt 6.8 also opens a connection on which it sends nothing.
+  ASSERT_TRUE(waitFor([&] { return reply || (lines.size() > 2 && isAsked(lines.back())); }));
   ASSERT_FALSE(reply) << "the server is well";
   EXPECT_TRUE(mouth.socket->readAll().endsWith("md5=1"));
   mouth.say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
