@@ -69,6 +69,17 @@ TEST(World, HoldsNobodyToItsTermsOnALineWhereHeIsNotLoggedIn) {
   EXPECT_EQ(complaintsOf(0), 0);
 }
 
+TEST(World, NamesThePortThatAnotherProgramUses) {
+  QTcpServer other;
+  ASSERT_TRUE(other.listen(QHostAddress::LocalHost));
+  const quint16 port = other.serverPort();
+  for (const auto& [im, web] : {std::pair(port, quint16(0)), std::pair(quint16(0), port)}) {
+    World world;
+    EXPECT_FALSE(world.listen("127.0.0.1", im, web));
+    EXPECT_THAT(world.errorText().toStdString(), testing::HasSubstr("port " + std::to_string(port)));
+  }
+}
+
 // Base of the tests on the four ways to call the local server: a web page, a page that the IM server fetches, a
 // recruitment command and an IM operation. Records each answer as "code text".
 class Roads : public Chat {
@@ -158,6 +169,15 @@ TEST_F(Roads, AFaultTakesTheFormOfItsRoadAndHitsOneCall) {
   }
   for (const char* wrong : {"", "/page", "/page late", "/page next 0 fail", "/page silent twice", "/pgae fail"})
     EXPECT_THROW(addFault(world.calls, wrong), std::invalid_argument) << wrong;
+}
+
+// ./run recognises the local server by this answer.
+TEST_F(Roads, AnEmptyRequestIsAnsweredWithTheServersNameDespiteFaults) {
+  addFault(world.calls, "* silent");
+  QTcpSocket socket;
+  socket.connectToHost(QHostAddress::LocalHost, web.http.port());
+  socket.write("\r\n\r\n");
+  EXPECT_TRUE(waitFor([&] { return socket.peek(1000).contains("velmora-localserver"); }));
 }
 
 TEST_F(Roads, HeldAnswersComeInTheOrderThatTheTestChooses) {
