@@ -68,7 +68,7 @@ void keepAmountWhole(QTextLine& line, const QString& text) {
   constexpr int LONGEST_AMOUNT = 24;
   const int end = line.textStart() + line.textLength();
   const int from = std::max(line.textStart(), end - LONGEST_AMOUNT);
-  auto found = amount.globalMatch(QStringView(text).mid(from, end - from + LONGEST_AMOUNT));
+  auto found = amount.globalMatch(text.mid(from, end - from + LONGEST_AMOUNT));
   while (found.hasNext()) {
     const QRegularExpressionMatch match = found.next();
     const int start = from + int(match.capturedStart());

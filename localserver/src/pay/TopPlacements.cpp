@@ -112,7 +112,7 @@ class TopPlacements {
     const QString coupons = asked.request.value("couponPasswords");
     Placement placement = asked.isPinned() ? placements_[asked.post.id] : Placement{.end = World::clock()};
     if (kind == PLANNED) {
-      const Plan& plan = planNamed(asked.request.value("planType"));
+      const Plan plan = planNamed(asked.request.value("planType"));
       placement = {asked.number("startTime"), asked.number("endTime"), plan.value};
       till_.charge(asked.merchant, Till::PLAN_TOP, fenOf(plan, placement.start, placement.end), coupons);
     } else if (kind == FREE) {
