@@ -19,12 +19,12 @@ void GuideViewController::begin() {
   const QString version = Config::guideVersion;
   if (version.isEmpty() || sqlManager->guideinfo_get_version() == version) return broadcast(IMEvent::SHOW_LOGIN_VIEW);
   const auto view = std::make_shared<GuideView>();
-  view->addEventListener(Element::CREATION_COMPLETE, listener(this, &GuideViewController::onCreated));
+  view->addEventListener(Element::CREATION_COMPLETE, listener(this, &GuideViewController::onScreenCreated));
   navigator().popAllView();
   navigator().pushView(view, MotionType::NONE);
 }
 
-void GuideViewController::onCreated(EventObject& event) {
+void GuideViewController::onScreenCreated(EventObject& event) {
   // Store that the user has seen the guide as soon as it appears: they may leave the app before it ends.
   sqlManager->guideinfo_save_version(Config::guideVersion);
   event.target()->addEventListener(GuideView::SHOW_LOGIN, listener(this, &GuideViewController::onEnd));

@@ -17,7 +17,7 @@ class GuideViewController : public IMController {
 
  private:
   void begin();
-  void onCreated(EventObject& event);
+  void onScreenCreated(EventObject& event);
   void onEnd(EventObject& event);
 };
 

@@ -46,7 +46,7 @@ void MainInterfaceController::showMainInterface() {
     navigator().popAllView();
     created_ = loaded_ = tradeHasNews_ = false;
     const auto view = std::make_shared<MainInterface>();
-    view->addEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onCreated));
+    view->addEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onScreenCreated));
     layTabs(*view);
     navigator().pushView(view, MotionType::NONE);
     view->setCanShowMainMenu(false);
@@ -92,8 +92,9 @@ void MainInterfaceController::setDefaultReplies(bool recruiter) {
     }
 }
 
-void MainInterfaceController::onCreated(EventObject& event) {
-  event.target()->removeEventListener(Element::CREATION_COMPLETE, listener(this, &MainInterfaceController::onCreated));
+void MainInterfaceController::onScreenCreated(EventObject& event) {
+  event.target()->removeEventListener(Element::CREATION_COMPLETE,
+                                      listener(this, &MainInterfaceController::onScreenCreated));
   const auto view = screen();
   if (!view) return;
   view->addEventListener(View::TOGGLE_CURRENT_VIEW, listener(this, &MainInterfaceController::onCurrent));
@@ -132,7 +133,7 @@ void MainInterfaceController::onCurrent(EventObject&) {
 void MainInterfaceController::changeTab() {
   loaded_ = true;
   const auto view = screen();
-  // Wait until the main screen is complete. onCreated() then calls this function again.
+  // Wait until the main screen is complete. onScreenCreated() then calls this function again.
   if (view && !created_) return;
   mipushReceiveModel->checkPushHandler();
   notificationManager->releaseTaps();

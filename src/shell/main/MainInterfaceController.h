@@ -43,7 +43,7 @@ class MainInterfaceController : public IMController {
   bool isInFront(const MainInterface& screen) const;
   void layTabs(MainInterface& screen);
   void setDefaultReplies(bool recruiter);
-  void onCreated(EventObject&);
+  void onScreenCreated(EventObject&);
   void onCurrent(EventObject&);
   void onTab(EventObject&);
   void showUnread();
