@@ -55,8 +55,10 @@ size_t allocated() {
 }
 
 TEST_F(SessionTest, LogsInAndLoadsWhatBelongsToTheMerchant) {
-  ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
-  EXPECT_EQ(server["user.login"].values("pc_code"), QStringList(GetAddress::getHardWareAddress()));
+  press("fangchan", BaseIdentityChooseType::HOUSE);
+  ASSERT_TRUE(waitFor([&] { return server["user.login"].count() == 1; }));
+  EXPECT_EQ(server["user.login"].last().values.value("pc_code"), GetAddress::getHardWareAddress());
+  ASSERT_TRUE(waitFor([&] { return ready(); }));
   EXPECT_EQ(user->selfUid, uid(BROKER));
   EXPECT_EQ(user->nickName, "陈丽华");
   EXPECT_FALSE(PPUManager::getinstance().ppu.isEmpty());
