@@ -78,7 +78,7 @@ class PendingRequest : ChangeWatch {
   bool onlyReads_ = false;
   std::function<HandleTokenPtr()> makeToken_;
   std::function<void(const HandleToken&)> done_;
-  HandleTokenPtr token_;  // null until the request is in the RequestQueue, and while another screen covers this one
+  HandleTokenPtr token_;  // null until the request is in the RequestQueue, and again while it waits to be repeated
 
   // Only used for a Change, not for a Request:
   bool isQuiet_ = false, isAlert_ = false;

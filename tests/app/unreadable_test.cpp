@@ -94,7 +94,8 @@ TEST_F(Unreadable, AFriendWhoGoesWhileThePagesComeTakesNobodyAlong) {
 TEST_F(Unreadable, WhoLeavesTheBlackListBetweenTheListsStays) {
   // Leave the broker as many friends as fit on the first page. Otherwise the contact would come on the second page.
   localserver::FriendService& friends = chatServer.friends;
-  while (std::ssize(friends.contacts(BROKER).friends) >= FriendGetListReq().pageSize) friends.removeFriend(BROKER, friends.contacts(BROKER).friends.begin()->first);
+  while (std::ssize(friends.contacts(BROKER).friends) >= FriendGetListReq().pageSize)
+    friends.removeFriend(BROKER, friends.contacts(BROKER).friends.begin()->first);
   ASSERT_TRUE(logIn("fangchan", BaseIdentityChooseType::HOUSE));
   tell(IMEvent::CHANGE_USER);
   im.onRaw("friend", "get_black", [&](auto&, const auto&, auto&) {

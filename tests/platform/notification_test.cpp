@@ -58,7 +58,8 @@ struct Bus : testing::Test {
 
   void SetUp() override {
     // The killed daemon leaves its socket behind, so put that into the folder which the sandbox deletes.
-    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address", "--address=unix:dir=" + QDir::tempPath()});
+    const QString folder = QUrl::toPercentEncoding(QDir::tempPath(), "/", "~");
+    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address", "--address=unix:dir=" + folder});
     ASSERT_TRUE(daemon.waitForReadyRead(5000)) << "dbus-daemon does not start";
     connection = QDBusConnection::connectToBus(QString::fromUtf8(daemon.readLine().trimmed()), "test");
     ASSERT_TRUE(connection.isConnected());

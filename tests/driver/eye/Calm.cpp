@@ -22,10 +22,11 @@ void Calm::look(const Stage& stage) {
   const auto field = hands_.writesIn();
   const bool isSeen = field && ViewNavigator::instance().isSeen(*field) && !ViewNavigator::instance().isViewMotioning;
   // A loss stays known while another screen covers the field. Otherwise it would count again when that screen closes.
-  const bool isLost = field && field->stage() && stage.focus() != field.get() && (isSeen || isLost_);
-  if (isLost && !isLost_)
+  const bool wasLost = field && lost_.lock() == field;
+  const bool isLost = field && field->stage() && stage.focus() != field.get() && (isSeen || wasLost);
+  if (isLost && !wasLost)
     complain_(QString("something takes the keyboard while he types \"%1\"").arg(field->text().left(SHOWN_LETTERS)));
-  isLost_ = isLost;
+  lost_ = isLost ? field : nullptr;
 }
 
 }  // namespace velmora

@@ -15,7 +15,7 @@ class Calm {
  private:
   const Hands& hands_;
   const std::function<void(const QString&)> complain_;
-  bool isLost_ = false;  // at the last look(), the field in which the merchant types had lost the focus
+  std::weak_ptr<TextField> lost_;  // the field in which the merchant types, if it had lost the focus at the last look()
 };
 
 }  // namespace velmora

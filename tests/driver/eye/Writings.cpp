@@ -151,6 +151,7 @@ std::function<void()> Writings::follow(const localserver::Call& call) {
       if (text->place != Text::KEPT && !(text->gone && wasCarried)) continue;
       text->gone = Clock::instance().ticks();
       text->wentByItself = hands_.areStill();
+      text->takenOverBy.reset();
     }
   };
 }
