@@ -14,7 +14,7 @@ class VipHouseListViewController : public ScreenController {
     if (!channelData) return;
     ReportLog::report(ReportLogData::USE_VIPPOST_MANAGE, {"cid"}, {channelData->vid});
     const auto membership = framework->bean<VipUserInfo>("vipUserInfo");
-    const ListingKind* const marked = Listings::FAMILY.marked;
+    const ListingKind* marked = Listings::FAMILY.marked;
     const bool hasMark = marked && membership->checkSupportUserQRNServers(marked->mark);
     const auto screen = std::make_shared<Listings>(channelData, hasMark, openTabIndex.value_or(0));
     show(screen);
