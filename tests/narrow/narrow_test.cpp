@@ -289,8 +289,9 @@ TEST_P(Narrow, WhatIsLeftOpenOverNightTellsNoTimeOfYesterdayAsTodays) {
     for (size_t i = opening; i < calls.size(); ++i)
       if (!calls[i].name.startsWith("/logreport")) (i < night ? read : readAnew) += calls[i].name;
     const auto isAnew = [&](const QString& call) { return readAnew.contains(call); };
-    if (!read.isEmpty() && !merchant.texts().filter(OF_A_DAY).isEmpty())
+    if (!read.isEmpty() && !merchant.texts().filter(OF_A_DAY).isEmpty()) {
       EXPECT_TRUE(std::ranges::any_of(read, isAnew)) << road.toStdString();
+    }
     Clock::instance().setManualTime(noon + 24 * HOUR_MS);
   }
 }

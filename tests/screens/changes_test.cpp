@@ -32,7 +32,7 @@ constexpr Change<Draft> SAVE{"save", "保存"};
 
 struct Listings : Screen {
   Listings() : Screen("房源") {}
-  using Screen::ask;
+  using Screen::ask, Screen::push;
   PendingRequest& push(const QString& id, int days = 1) {
     return ask(PUSH, Wish{id, days}, Cover::BUSY, [this](int left) { heard << QString("%1 left").arg(left); });
   }

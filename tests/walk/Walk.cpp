@@ -680,7 +680,7 @@ void Walk::findWayOut() {
     const Sight sight(app_.stage());
     const Sight::Things answers = sight.texts(sight.popUp());
     if (answers.empty()) continue;
-    const Sight::Thing& answer = answers.rbegin()[answered++ % std::min<qsizetype>(std::ssize(answers), 3)];
+    const Sight::Thing answer = answers.rbegin()[answered++ % std::min<qsizetype>(std::ssize(answers), 3)];
     note("answer " + answer.text);
     app_.touch(answer.middle());
     app_.rest();
