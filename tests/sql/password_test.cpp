@@ -190,7 +190,9 @@ TEST_F(Passwords, AreKeptWhenSomebodyDoesNotUnlockTheSafe) {
   // The key safe's library ends the process when it loses D-Bus, so the key is read in a child process.
   const auto read = [] {
     QProcess daemon;
-    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
+    // The killed daemon leaves its socket behind, so put that into the folder which the sandbox deletes.
+    const QString folder = QUrl::toPercentEncoding(QDir::tempPath(), "/", "~");
+    daemon.start("dbus-daemon", {"--session", "--nofork", "--print-address", "--address=unix:dir=" + folder});
     if (!daemon.waitForReadyRead(5000)) std::_Exit(100);
     const QByteArray address = daemon.readLine().trimmed();
     qputenv("DBUS_SESSION_BUS_ADDRESS", address);
