@@ -43,8 +43,9 @@ class Screen : public RequestMixin<View> {
 
  protected:
   enum Side { AT_LEFT, AT_RIGHT };
-  // Adds a button to the header. Use AT_LEFT only on a screen that is a TAB: others have their back button there. Taps
-  // on the button are ignored while there is a busy cover, or before the content has come.
+  // Adds a button to the header. Use AT_LEFT only on a screen that is a TAB: others have their back button there. Each
+  // side has room for one button: a second one lies on the first, so hide one of them. Taps on the button are ignored
+  // while there is a busy cover, or before the content has come.
   std::shared_ptr<Button> addAction(const QString& caption, std::function<void()> action, Side side = AT_RIGHT);
   void systemBackMenuClickHandler(KeyEvent& event) override;
   // Asks the merchant this question, and closes the screen if they agree.
