@@ -11,8 +11,8 @@ inline constexpr Request<qint64> DELETE_REPLY{"delete_fast_reply"};
 }  // namespace FastReplyEvent
 
 // Serves the merchant's quick replies. They are stored in the merchant's database, so this needs no connection. The
-// first row of their table is a marker, which GET_REPLIES leaves out. Never delete it: in an empty table, the next login
-// stores the default replies again.
+// first row of their table is a marker, which GET_REPLIES leaves out. Never delete it: if the table is empty, the next
+// login stores the default replies again.
 class FastReplyModel : public AbstractLogicModel {
  public:
   static constexpr int MAX_ITEMS_NUMBER = 4;
