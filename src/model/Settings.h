@@ -89,18 +89,19 @@ struct Settings {
 };
 
 // The table SETTINGS lists all options. Each row has the option's name, its field in Settings, the form of its value,
-// the default value, and the description that --help shows. If you change the table, change the one in README.md, too.
+// the default value, and the description that --help shows. README.md describes a few of them, too.
 inline constexpr char LOCAL_IM[] = "127.0.0.1:7443";
 inline constexpr char LOCAL_WEB[] = "http://127.0.0.1:7480";
 inline constexpr Settings::Option SETTINGS[] = {
-    {"im-server", &Settings::imServer, "host:port,...", LOCAL_IM, "IM servers to try while there is no server list"},
-    {"debug-im-server", &Settings::debugImServer, "host:port", LOCAL_IM, "IM server of a debug build"},
+    {"im-server", &Settings::imServer, "host:port,...", LOCAL_IM, "IM servers to try until a server list is loaded"},
+    {"debug-im-server", &Settings::debugImServer, "host:port", LOCAL_IM, "IM server if AppBuildConfig::debug is true"},
     {"im-key-part", &Settings::imKeyPart, "text", "vlm", "the client's part of the key in the IM handshake, 3 letters"},
     {"app-server", &Settings::appServer, "url", LOCAL_WEB, "server list, update check, usage reports, campaigns"},
     {"web-server", &Settings::webServer, "url", LOCAL_WEB, "business web services"},
-    {"debug-web-server", &Settings::debugWebServer, "url", LOCAL_WEB, "business web services of a debug build"},
+    {"debug-web-server", &Settings::debugWebServer, "url", LOCAL_WEB,
+     "web services of the first tab if AppBuildConfig::debug is true"},
     {"picture-server", &Settings::pictureServer, "url", LOCAL_WEB, "chat pictures"},
-    {"picture-pool", &Settings::picturePool, "url,...", LOCAL_WEB, "servers that take post pictures, one by chance"},
+    {"picture-pool", &Settings::picturePool, "url,...", LOCAL_WEB, "servers that take post pictures, one at random"},
     {"picture-site", &Settings::pictureSite, "url", LOCAL_WEB, "where post pictures are shown from"},
     {"voice-server", &Settings::voiceServer, "url", "", "voice messages; empty: the picture server"},
     {"template-server", &Settings::templateServer, "url", "", "post form templates; empty: the app server"},
@@ -122,11 +123,11 @@ inline constexpr Settings::Option SETTINGS[] = {
     {"help-site", &Settings::helpSite, "url", LOCAL_WEB, "pages that introduce features"},
     {"store-page", &Settings::storePage, "url", "http://127.0.0.1:7480/store", "this application's page in the store"},
     {"ios-id", &Settings::iosId, "text", "", "application identifier on iOS"},
-    {"phone", &Settings::phone, "text", "android", "android or ios: what features go by and servers are told"},
-    {"dpi", &Settings::dpi, "number", "320", "density of the screen: 160 to 640"},
+    {"phone", &Settings::phone, "text", "android", "android or ios: the phone to imitate, also towards servers"},
+    {"dpi", &Settings::dpi, "number", "320", "density of the screen: 160 to 640; less than 320 if that does not fit"},
     {"size", &Settings::size, "WxH", "", "screen in pixels; empty: fits the density"},
     {"data", &Settings::dataFolder, "folder", "", "databases, pictures and voice; empty: the system's place"},
-    {"device", &Settings::deviceFolder, "folder", "", "device files for those that the data folder lacks"},
+    {"device", &Settings::deviceFolder, "folder", "", "second folder to look in for device files"},
 };
 
 }  // namespace velmora
