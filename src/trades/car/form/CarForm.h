@@ -9,7 +9,7 @@ namespace velmora {
 class ParmUploadImageComponent;
 
 // The fields of the form for a car post, which come from the server's template. To add a field, see "Add a field to a
-// post form" in docs/architecture.md. This class composes the post's title, and converts the values to and from posts
+// post form" in docs/howto.md. This class composes the post's title, and converts the values to and from posts
 // and drafts.
 class CarForm : public TemplateForm {
  public:
