@@ -9,8 +9,8 @@ namespace velmora {
 class ParmUploadImageComponent;
 
 // The fields of the form for a car post, which come from the server's template. To add a field, see "Add a field to a
-// post form" in docs/howto.md. This class composes the post's title, and converts the values to and from posts
-// and drafts.
+// post form" in docs/howto.md. This class composes the post's title, and converts the values to and from posts and
+// drafts.
 class CarForm : public TemplateForm {
  public:
   // Returns false if the form cannot be built, for example because the template names an unknown widget.
