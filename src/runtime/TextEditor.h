@@ -10,7 +10,8 @@ namespace velmora {
 class TextEditor : public CallbackOwner {
  public:
   static std::unique_ptr<TextEditor> open(TextField& field);
-  virtual ~TextEditor() = default;
+  // Drops the callbacks first: an input method may send its last letters while the widget loses the focus.
+  virtual ~TextEditor() { dropCallbacks(); }
   // Shown in bold for each character of a password. It is a dot of half a character's width.
   static constexpr char16_t PASSWORD_DOT = u'･';
 

@@ -347,6 +347,28 @@ TEST_F(TextFieldTest, a_tap_elsewhere_chooses_what_the_input_method_offers_unles
     }
 }
 
+// An input method that answers only when it is asked a second time: by then, the field has ended the editing.
+struct LatePinyin : Pinyin {
+  using Pinyin::Pinyin;
+  void commit() override {
+    if (++asked > 1) Pinyin::commit();
+  }
+  int asked = 0;
+};
+
+TEST_F(TextFieldTest, letters_that_come_after_the_editing_are_ignored) {
+  openWindow();
+  for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
+    const auto field = addField(lines);
+    field->setFocus();
+    const LatePinyin method(QApplication::focusWidget());
+    stage->setFocus(nullptr);
+    EXPECT_EQ(method.asked, 2);
+    EXPECT_EQ(field->text(), "");
+    field->removeFromParent();
+  }
+}
+
 TEST_F(TextFieldTest, undo_leads_back_over_what_was_corrected) {
   openWindow();
   for (const auto lines : {TextField::ONE_LINE, TextField::MANY_LINES}) {
