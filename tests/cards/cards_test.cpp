@@ -509,7 +509,8 @@ TEST_F(Cards, AQuickAnswerThatHasArrivedAfterAllIsFollowedByNoOtherPost) {
 
 TEST_F(Cards, AnsweringACustomersOwnFootprintsWritesOverNoneOfHisWords) {
   const QString footprint = "<bell type='20'><content c='足迹' a='0'/></bell>";
-  chatServer().messages.write(LIN, demo::BROKER.uid, "<msg><text c='请回电'/>" + footprint + "<bell type='9'/></msg>");
+  chatServer().messages.write(LIN, demo::BROKER.uid,
+                              "<msg><text c='请回电'/>" + footprint + "<bell type='999'/></msg>");
   for (const QString& body : {QString("没有编号"), "<msg>" + footprint + "</msg>"})
     ASSERT_TRUE(MsglogProxy::getInstance().insert_msglog({.uid = QString::number(LIN), .msgid = "0", .content = body}));
   openChat();

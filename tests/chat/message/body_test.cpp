@@ -93,8 +93,8 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
   const std::pair<QString, QString> cases[] = {
       {"<sticker id='7'/>", unknown},
       {"<voice s='new:7' t='1000'/>", unknown},
-      {"<bell type='31'><content x='7'/></bell>", unknown},
-      {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
+      {"<bell type='999'><content x='7'/></bell>", unknown},
+      {"<bell type='999'><content c='沙发'/></bell>", "沙发"},
       {"<bell type='4'><content c='沙发'/></bell>", "沙发"},
       {"<text c='好'/><face n='face99'/><sticker id='7'/>", "好[表情]"},
       {"hello", unknown},
@@ -106,14 +106,14 @@ TEST(MessageBody, SaysWhatCannotBeShown) {
     EXPECT_EQ(KeptMessage::line(MessagePreview::kept(*item, body)), text) << part.toStdString();
   }
   EXPECT_EQ(read(" ")->text, unknown);
-  for (const auto& [part, text] : {std::pair<QString, QString>{"<bell type='31'/>", unknown},
+  for (const auto& [part, text] : {std::pair<QString, QString>{"<bell type='999'/>", unknown},
                                    {"<voice s='new:7' t='1000'/>", unknown},
-                                   {"<bell type='31'><content c='沙发'/></bell>", "沙发"},
+                                   {"<bell type='999'><content c='沙发'/></bell>", "沙发"},
                                    {"<bell type='4'><content c='沙发'/></bell>", ""}})
     EXPECT_EQ(read("<msg><text c='还在吗？'/>" + part + "</msg>")->text, ("还在吗？\n" + text).trimmed());
-  EXPECT_EQ(read("<msg><text c='沙发'/><bell type='31'><content c='沙发'/></bell></msg>")->text, "沙发");
+  EXPECT_EQ(read("<msg><text c='沙发'/><bell type='999'><content c='沙发'/></bell></msg>")->text, "沙发");
   // A card of an unknown kind does not replace the known one beside it.
-  const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='31'><content/></bell>";
+  const QString card = "<bell type='4'><content c='沙发'/></bell>", other = "<bell type='999'><content/></bell>";
   for (const QString& both : {card + other, other + card}) {
     const auto item = read("<msg>" + both + "</msg>");
     EXPECT_EQ(item->type, "4");
@@ -146,7 +146,7 @@ TEST(MessageBody, TellsVoiceCardAndOrder) {
   // A voice's id becomes a file name, so a path is not accepted.
   EXPECT_FALSE(read("<msg><voice s='../../etc/passwd' t='1'/></msg>")->msgVoiceData);
 
-  const auto card = read("<msg><bell type='10'/><bell type='4'><content c='沙发' r='0'/></bell></msg>");
+  const auto card = read("<msg><bell type='999'/><bell type='4'><content c='沙发' r='0'/></bell></msg>");
   EXPECT_EQ(card->type, "4");
   ASSERT_TRUE(card->msgBellData);
   EXPECT_EQ(card->msgBellData->title, "沙发");

@@ -49,7 +49,7 @@ TEST(ChatCards, BearWhatOthersWrite) {
   for (const char* bad : {"<bell type='1'/>", "<bell type='1'><content/><content/></bell>", "<bell><other/></bell>"})
     EXPECT_FALSE(readCard("1", bad)) << bad;
   EXPECT_EQ(log.lines.count("bad xml!"), 3);
-  for (const char* type : {"0", "5", "100", ""})
+  for (const char* type : {"0", "999", "100", ""})
     EXPECT_EQ(readCard(type, "<bell><content/></bell>")->type, "4") << type;
 
   const auto bare = std::dynamic_pointer_cast<PostsFCChatVo>(readCard("1", "<bell><content/></bell>"));
