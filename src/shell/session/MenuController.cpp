@@ -11,10 +11,11 @@
 namespace velmora {
 
 void MenuController::changeUser() {
-  if (!userInfo->account.isEmpty()) UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
-  // keepUnsaved() returns false if the disk is too full to store the merchant's input. The screens then stay open below
-  // the login form.
-  ViewNavigator::instance().keepUnsaved() ? end(true, {}) : logOutAndWait();
+  const bool isFormStored =
+      userInfo->account.isEmpty() || UserinfoProxy::getInstance().updateHasLoginView(userInfo->account, true);
+  // Both functions return false if the disk is too full. The screens then stay open below the login form: the
+  // merchant's input is not stored, or end() would log in again at once, since it reads the stored value.
+  ViewNavigator::instance().keepUnsaved() && isFormStored ? end(true, {}) : logOutAndWait();
 }
 
 void MenuController::logOutAndWait() {

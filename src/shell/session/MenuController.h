@@ -23,8 +23,8 @@ class MenuController : public AbstractController {
   void closeAppAction();
 
  private:
-  // Logs out, but keeps the screens open below the login form, since typed text could not be stored. The merchant's
-  // next login shows them again; another merchant's login closes them.
+  // Logs out on a full disk, where typed text or the log-out itself cannot be stored: keeps the screens open below the
+  // login form. The merchant's next login shows them again; another merchant's login closes them.
   void logOutAndWait();
   void logOut(bool hasLoginView);
   void end(bool hasLoginView, const std::optional<QString>& motion);
