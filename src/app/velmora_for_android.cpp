@@ -9,12 +9,18 @@
 #include "platform/PlatformManager.h"
 #include "runtime/Device.h"
 #include "runtime/TextField.h"
+#include "runtime/UserInput.h"
 #include "shell/ShellEvents.h"
 #include "shell/launch/IMLaunch.h"
 #include "shell/sidemenu/MainVerticalTab.h"
 #include "ui/alerts/Hints.h"
 
 namespace velmora {
+namespace {
+
+constexpr int KEEP_MS = 5000;
+
+}  // namespace
 
 velmora_for_android::velmora_for_android() {
   preinitialize();
@@ -62,6 +68,7 @@ void velmora_for_android::creationComplete() {
   });
   stage_->addEventListener(Stage::ACTIVATE, listener(this, &velmora_for_android::onActivate));
   stage_->addEventListener(Stage::DEACTIVATE, listener(this, &velmora_for_android::onDeactivate));
+  keeping_.repeat(KEEP_MS, [this] { keepNewInput(); });
   if (const auto& arguments = Settings::instance().launchArguments; !arguments.empty()) Invocation::tell(arguments);
   Framework::getInstance().broadcast(IMEvent::SHOW_GUIDE_VIEW);
   menuKey_ = std::make_unique<MenuExitSheet>(*stage_);
@@ -71,6 +78,13 @@ void velmora_for_android::creationComplete() {
 void velmora_for_android::onDeactivate(EventObject&) {
   navigator->appIsActivate = false;
   ViewNavigator::instance().keepUnsaved();
+}
+
+// Stores unsaved input if the user has done something since the last call. The app can also end without notice while it
+// is active, for example when the battery is empty.
+void velmora_for_android::keepNewInput() {
+  const int actions = userActionCount();
+  if (std::exchange(keptActions_, actions) != actions) ViewNavigator::instance().keepUnsaved();
 }
 
 }  // namespace velmora

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mvc/Configuration.h"
+#include "runtime/Clock.h"
 #include "ui/component/ViewNavigator.h"
 #include "ui/widgets/MenuExitSheet.h"
 
@@ -24,11 +25,14 @@ class velmora_for_android : public CallbackOwner {
   void onLaunched(EventObject& event);
   void onActivate(EventObject&) { navigator->appIsActivate = true; }
   void onDeactivate(EventObject&);
+  void keepNewInput();
 
   std::shared_ptr<Stage> stage_;
   std::shared_ptr<ViewNavigator> navigator;
   std::unique_ptr<MenuExitSheet> menuKey_;
   Subscription wiring_;
+  Timer keeping_;
+  int keptActions_ = 0;  // userActionCount() at the last call of keepNewInput()
 };
 
 }  // namespace velmora

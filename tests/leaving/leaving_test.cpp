@@ -2,6 +2,8 @@
 // - Some forms ask before they close.
 // - On other screens, a long text must be there again when the merchant comes back.
 // - Most other texts are discarded.
+#include <filesystem>
+
 #include "driver/Roads.h"
 #include "driver/Sight.h"
 #include "driver/Story.h"
@@ -20,6 +22,7 @@
 #include "screens/GuidePicture.h"
 #include "screens/Screen.h"
 #include "shell/ShellEvents.h"
+#include "sql/SQLConnect.h"
 #include "sql/proxy/KeyValueProxy.h"
 #include "sql/proxy/PublishProxy.h"
 #include "test_support/FullDisk.h"
@@ -440,6 +443,43 @@ TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
   EXPECT_EQ(job()->jobname, "领班");
   throwAway();
   EXPECT_FALSE(job());
+}
+
+// The app can end without a signal, for example when the battery is empty.
+TEST_F(BelowTheForm, WhatIsHalfWrittenOutlastsASuddenEnd) {
+  // Starts the app with a copy of what is on the disk now, since restart() lets the app store more when it ends.
+  const auto endSuddenly = [this] {
+    QTemporaryDir copy;
+    copy.setAutoRemove(false);  // the app uses it until the test has ended; the sandbox deletes it
+    std::filesystem::copy(Settings::instance().dataPath().toStdString(), copy.path().toStdString(),
+                          std::filesystem::copy_options::recursive);
+    Settings::instance().dataFolder = copy.path();
+    restart();
+    wait(3);
+  };
+  const auto openChat = [this] {
+    tap("消息");
+    tap("小林找房(在线)");
+  };
+  logIn(demo::BROKER);
+  server.get<localserver::ChatServer>().customers.say(demo::LIN, demo::BROKER.uid, "在吗？");
+  openChat();
+  type(a<TextField>(), "稍等");
+  wait(5);
+  endSuddenly();
+  openChat();
+  EXPECT_TRUE(shows("稍等"));
+  back();
+
+  tap("工作台");
+  beginPost("陈小姐甲");
+  wait(5);
+  const auto savedAt = [] { return userTable().number("SELECT time FROM publish"); };
+  const auto first = savedAt();
+  wait(60);
+  EXPECT_EQ(savedAt(), first) << "he has done nothing since";
+  endSuddenly();
+  EXPECT_THAT(draftsOf(demo::BROKER), testing::ElementsAre("陈小姐甲"));
 }
 
 TEST_F(BelowTheForm, NobodyAsksWhoFollowsANoticeLogsOutOrExits) {

@@ -74,7 +74,8 @@ class View : public RequestGroup {
   // text if there is nothing to ask.
   virtual QString leaveQuestion() const { return {}; }
   // Stores typed text that must not be lost. Called when the screen or the app may close without asking the
-  // leaveQuestion(), for example when the app goes to the background. Returns false if the disk is full.
+  // leaveQuestion(), for example when the app goes to the background. Also called every few seconds while the user is
+  // active, so it must be quick. Returns false if the disk is full.
   virtual bool keepUnsaved() { return true; }
 
   // The view stack calls these at the start and the end of each motion that moves this screen. If the screen has been
