@@ -1,5 +1,6 @@
-# A module is a folder under src/ built as one library. It can include the headers of the modules it links, and of no
-# others: each module's headers are reached through a folder that holds nothing but a link to it.
+# A module is a folder under src/ built as one library. It can include the headers of the modules that it links, and of
+# those that they link, but of no others: each module's headers are reached through a folder that holds nothing but a
+# link to it.
 
 include_directories(${CMAKE_SOURCE_DIR}/cmake)
 add_library(precompiled STATIC ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
