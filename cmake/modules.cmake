@@ -123,8 +123,9 @@ function(velmora_pinyin module)
   target_link_libraries(makePinyin PRIVATE Qt6::Core SQLiteCpp SQLite::SQLite3)
   target_compile_options(makePinyin PRIVATE -fno-sanitize=all)
   target_link_options(makePinyin PRIVATE -fno-sanitize=all)
-  add_custom_command(OUTPUT ${folder}/zhcn COMMAND bzcat ${readings} | $<TARGET_FILE:makePinyin> ${folder}/zhcn
-                     DEPENDS makePinyin ${readings} COMMENT "Making the table of pinyin readings")
+  add_custom_command(OUTPUT ${folder}/zhcn
+                     COMMAND sh -c [[bzcat "$0" | "$1" "$2"]] ${readings} $<TARGET_FILE:makePinyin> ${folder}/zhcn
+                     DEPENDS makePinyin ${readings} COMMENT "Making the table of pinyin readings" VERBATIM)
   add_custom_target(pinyin ALL DEPENDS ${folder}/zhcn)
   add_dependencies(${module} pinyin)
 endfunction()
