@@ -5,6 +5,7 @@
 #include "model/ZPUserInfo.h"
 #include "platform/Invocation.h"
 #include "runtime/TextField.h"
+#include "settings/about/FeedbackModel.h"
 #include "settings/parts/SettingRow.h"
 #include "sql/SQLManager.h"
 #include "test_support/FullDisk.h"
@@ -215,6 +216,19 @@ TEST_F(SettingsTab, ThanksForFeedbackOnlyOnceItHasArrived) {
   EXPECT_EQ(board.values("txtContent"), QStringList(3, comment + " [版本号:3.0.0]"));
   tap("确定");
   see("退出登录");
+}
+
+TEST_F(SettingsTab, NoPartOfSentFeedbackComesBack) {
+  openSettings(demo::OTHER);
+  tap("意见反馈");
+  const QString part = "希望可以直接搜索";
+  type(a<TextField>(), part);
+  waitUntil([&] { return FeedbackModel::COMMENT.kept() == part; }, 6);
+  type(a<TextField>(), part + "以前发过的信息");
+  tap("提交");
+  tap("确定");
+  tap("意见反馈");
+  EXPECT_FALSE(shows(part));
 }
 
 TEST_F(SettingsTab, FeedbackThatAChatCoversIsSentOnceAndItsOutcomeTold) {

@@ -43,6 +43,7 @@ void FeedbackView::submit() {
   const QString text = comment();
   if (text.isEmpty()) return AlertView::say("请输入反馈信息");
   if (text.size() < LEAST_CHARS) return AlertView::say("请输入反馈信息(字数在15-380)");
+  keepUnsaved();  // the stored text is deleted after the success only if it is the one that was sent
   ask(FeedbackEvent::SEND_FEEDBACK, text, Cover::BUSY, [this] {
     const auto alert = AlertView::ask(FeedbackModel::THANKS, {{"确定"}});
     const auto closeUnlessHeWritesOn = [this](EventObject&) {
