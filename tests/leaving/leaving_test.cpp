@@ -405,6 +405,18 @@ TEST_F(BelowTheForm, WhatAFullDiskDoesNotKeepOutlastsALoginElsewhere) {
   EXPECT_EQ(ViewNavigator::instance().numViews(), 1);
 }
 
+TEST_F(BelowTheForm, ALoginElsewhereHoldsOnAFullDisk) {
+  logIn(demo::BROKER);
+  {
+    const FullDisk full;
+    server.get<localserver::UserService>().kickOut(demo::BROKER.uid);
+    wait(1);
+  }
+  wait(59);
+  EXPECT_EQ(screen(), "LoginView");
+  EXPECT_FALSE(UserInfo::isOnline);
+}
+
 // When the app goes into the background, it stores half-written text, since the system may end it there. When the
 // merchant comes back and leaves the form, the app must still ask whether to keep the text.
 TEST_F(BelowTheForm, WhatIsHalfWrittenIsOnTheDiskWhileTheAppIsOutOfSight) {
