@@ -117,7 +117,7 @@ int main(int argc, char** argv) {
     for (Copy& copy : copies) {
       copy.path = to.filePath(copy.path);
       const QFileInfo target(copy.path);
-      stale = stale || target.size() == 0 || target.lastModified() < newest;  // empty after a power cut
+      stale = stale || !target.exists() || target.lastModified() < newest;
       if (!target.dir().exists()) to.mkpath(target.path());
     }
     if (!stale) continue;
