@@ -44,7 +44,7 @@ class Orders : public CardStory {
     const QString file =
         ResourceDirectory::getUserDictoryByType(QString::number(demo::BROKER.uid), ResourceType::VOICE) + "new.amr";
     ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, "#!AMR\nxxxx"), "");
-    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
+    chat().request(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
     wait(1);
   }
   static std::shared_ptr<MsgVoiceData> voice() {

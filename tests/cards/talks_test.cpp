@@ -83,7 +83,7 @@ class Talks : public CardStory {
     const QString file =
         ResourceDirectory::getUserDictoryByType(QString::number(demo::BROKER.uid), ResourceType::VOICE) + "new.amr";
     ASSERT_EQ(storeFile(Settings::instance().dataPath() + '/' + file, sound), "");
-    chat().ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
+    chat().request(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{file, 2000});
   }
   // Recommends a new listing of the broker's: a card, followed by a text about it.
   void recommend() {

@@ -11,7 +11,7 @@ namespace velmora {
 
 void ChatOpeners::open(const ChatViewInfo& info, bool isFirstChat) {
   awaitsFirstWord_ = info.yhtjData && isFirstChat;
-  window_.ask(ChatEvent::SHOW_FOOTPRINTS, FootprintsVo{window_.partner(), info.businessData});
+  window_.request(ChatEvent::SHOW_FOOTPRINTS, FootprintsVo{window_.partner(), info.businessData});
   if (info.businessData)
     window_.offerGuide(ChatEvent::CHECK_QUICK_BUTTON_GUIDE_STATE, "resource3_0/guide/quickAnswer.png");
   if (info.zntjData) answerRecommendation(*info.zntjData);
@@ -28,8 +28,9 @@ void ChatOpeners::merchantWrote(const MsgItem& message) {
 }
 
 void ChatOpeners::showNote(const std::shared_ptr<BaseChatVo>& card, qint64 time) {
-  window_.ask(ChatEvent::SIMULATE_RECEVIE_MESSAGE,
-              SimulateMessageVo{.partner = window_.partner(), .content = card->title, .uiyChatVo = card, .time = time});
+  window_.request(
+      ChatEvent::SIMULATE_RECEVIE_MESSAGE,
+      SimulateMessageVo{.partner = window_.partner(), .content = card->title, .uiyChatVo = card, .time = time});
 }
 
 // --- The start of a chat with a recommended customer (who looks for a house), with a selected customer (whose message
@@ -45,7 +46,7 @@ void ChatOpeners::answerRecommendation(const ChatViewInfo::Recommendation& wish)
                    Concession::granted(wish.concession).value_or(Concession::NOT_CHOSEN)};
   house.words = wish.msg;
   house.then = wish.onceSent;
-  window_.ask(ChatEvent::SEND_POST_CARD, house, [this](const Outcome<Nothing>& sent) {
+  window_.request(ChatEvent::SEND_POST_CARD, house, [this](const Outcome<Nothing>& sent) {
     // Do not add the tip below if the card was sent as the answer to a house order: the chat then shows the result of
     // that answer.
     if (!sent || window_.order.hasOrder()) return;
@@ -58,14 +59,14 @@ void ChatOpeners::showSelectedCustomer(const ChatViewInfo::SelectedCustomer& cus
   const auto note = std::make_shared<UiyYHTJChatVo>();
   note->title = customer.message;
   showNote(note, customer.time);
-  window_.ask(ChatEvent::CHECK_YUTJ_GUIDE_STATE, {}, [this](const Outcome<bool>& isDue) {
+  window_.request(ChatEvent::CHECK_YUTJ_GUIDE_STATE, {}, [this](const Outcome<bool>& isDue) {
     if (isDue && *isDue) window_.chatViewOperate->showInfosTip();
   });
 }
 
 void ChatOpeners::askAboutCar(const ChatViewInfo::Car& car) {
   if (!car.infoid.isEmpty())
-    window_.ask(ChatEvent::SEND_POST_CARD, PostCardVo{window_.partner(), car.infoid, PostChatVo::FROM_CAR});
+    window_.request(ChatEvent::SEND_POST_CARD, PostCardVo{window_.partner(), car.infoid, PostChatVo::FROM_CAR});
   else if (!car.message.isEmpty())
     window_.sendText("您好，我看了您的：" + car.message);
 }
@@ -77,7 +78,7 @@ void ChatOpeners::quickAnswer(const std::shared_ptr<MsgItem>& footprint) {
   if (!card || !card->isOpen()) return;
   ReportLog::report(ReportLogData::QUICK_ANSWER_BUTTON);
   const PostCardVo post{window_.partner(), card->postID, PostChatVo::FROM_FOOTPRINT};
-  window_.ask(ChatEvent::SEND_POST_CARD, post, [=, this](const Outcome<Nothing>& sent) {
+  window_.request(ChatEvent::SEND_POST_CARD, post, [=, this](const Outcome<Nothing>& sent) {
     if (!sent) return;
     card->isAnswered = "1";
     window_.messageList->updateRenderer(*footprint);

@@ -37,7 +37,7 @@ QString distanceTip(int metres) {
 // --- Which order is current
 
 void OrderWatch::scanHistory() {
-  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
+  window_.request(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
   const ListOf<MsgItem>& messages = *window_.messageData;
   bool isAnswered = false;
   for (int i = messages.count() - 1; i >= 0; --i) {
@@ -61,7 +61,7 @@ void OrderWatch::follow(const std::shared_ptr<MsgItem>& message, DJJData::Status
   djjData = std::make_shared<DJJData>(DJJData{message->djjOid, card ? card->distance : 0, status});
   djjData->onQiangDanResult = bound([this](const QiangdanStatus& outcome) { showOutcome(outcome); });
   currentFCDJJMsgItem = message;
-  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, djjData);
+  window_.request(ChatEvent::PROCESS_HOUSE_REQUIREMENT, djjData);
   askState();
   ReportLog::report(OtherReportLogData::DJJ_REQUIRENT_VIEW, {"orderid"}, {message->djjOid});
 }
@@ -79,7 +79,7 @@ void OrderWatch::customerWrote(int messagesBefore) {
   if (!djjData) return;
   setCountDown(0);
   djjData.reset();
-  window_.ask(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
+  window_.request(ChatEvent::PROCESS_HOUSE_REQUIREMENT, nullptr);
 }
 
 void OrderWatch::stop() {
@@ -90,10 +90,10 @@ void OrderWatch::stop() {
 // --- State of the order
 
 void OrderWatch::askState() {
-  window_.ask(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
-              bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
-                if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
-              }));
+  window_.request(ChatEvent::GET_FCDJJ_ORDER_INFO, djjData,
+                  bound([this, asked = djjData](const Outcome<OrdersGetResp>& state) {
+                    if (asked == djjData) state ? showState(*state) : showWarning("网络不给力哦～～");
+                  }));
 }
 
 void OrderWatch::showState(const OrdersGetResp& state) {

@@ -119,22 +119,22 @@ void ChatView::addedToStage() {
 void ChatView::open() {
   // The model serves only one partner at a time. Do not set the partner earlier: until this window is shown, the
   // previous chat may still send requests.
-  ask(ChatEvent::SET_FRINED, partner_);
+  request(ChatEvent::SET_FRINED, partner_);
   partner_->isUse = true;  // this window receives the partner's messages from now on
   for (const char* type : {Stage::ACTIVATE, Stage::DEACTIVATE})
     stage()->addEventListener(type, listener(this, &ChatView::onActivation));
   addEventListener(TOGGLE_CURRENT_VIEW, listener(this, &ChatView::onActivation));
-  ask(ChatEvent::GET_USERINFO, {}, [this](const auto& user) {
+  request(ChatEvent::GET_USERINFO, {}, [this](const auto& user) {
     if (!user) return;
     iUserInfo = *user;
     recorder_.uid = iUserInfo->selfUid;
     if (info_->showAddClientBtn && ChatConfig::SHOW_VISITORS_CARDS)
       header->add<AddCustomerButton>(*header, *iUserInfo, partner_);
     setMsgInputTxtEditable(iUserInfo->status != UserInfo::OFFLINE);
-    ask(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const auto& history) { showHistory(history); });
+    request(ChatEvent::GET_SQL_MESSAGES, partner_, [this](const auto& history) { showHistory(history); });
   });
-  ask(ChatEvent::MARK_READ, partner_);
-  ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{});
+  request(ChatEvent::MARK_READ, partner_);
+  request(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{});
   changeFastReply();
 }
 
@@ -162,15 +162,15 @@ void ChatView::leave() {
   order.stop();
   typing_.stop();
   frames_.end();
-  ask(ChatEvent::STOP_VOICE_MSG);
-  ask(ChatEvent::REMOVE_UPDATA_TIMER);
+  request(ChatEvent::STOP_VOICE_MSG);
+  request(ChatEvent::REMOVE_UPDATA_TIMER);
   if (partner_) partner_->isUse = false;
   if (iUserInfo) iUserInfo->chatViewStatus = chatViewOperate->currentState();
   myVoiceTipTool->hide();
 }
 
 void ChatView::onBack(EventObject&) {
-  ask(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
+  request(ChatListEvent::CHAT_WINDOW_CLOSE_BTN_CLICK);
   ViewNavigator::instance().removeView(*this);
 }
 
@@ -187,7 +187,7 @@ void ChatView::onActivation(EventObject&) {
   const ViewNavigator& navigator = ViewNavigator::instance();
   const bool active = navigator.appIsActivate;
   if (!active) recorder_.drop();
-  if (!active || (partner_->isUse && navigator.isInFront(*this))) ask(ChatEvent::ACTIVATE_STATE_CHANGE, active);
+  if (!active || (partner_->isUse && navigator.isInFront(*this))) request(ChatEvent::ACTIVATE_STATE_CHANGE, active);
 }
 
 void ChatView::onKeyboard(EventObject&) {
@@ -240,7 +240,7 @@ void ChatView::prepareVoice(const MsgItem& message) {
   voice->voiceMid = message.msgid;
   voice->voiceType = message.isOutgoing ? MsgVoiceData::OWN : MsgVoiceData::RECEIVED;
   if (message.isOutgoing) return;
-  ask(ChatEvent::START_DOWN_VOICE, DownVoiceVo{message.msgid, voice});
+  request(ChatEvent::START_DOWN_VOICE, DownVoiceVo{message.msgid, voice});
 }
 
 std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgData>& rows) {
@@ -258,7 +258,7 @@ std::vector<std::shared_ptr<MsgItem>> ChatView::read(const std::vector<ChatMsgDa
 
 void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   if (history) messageData->insertAt(0, read(*history));
-  ask(ChatEvent::GET_UNDER_WAY, {}, [this](const Outcome<QSet<QString>>& ids) {
+  request(ChatEvent::GET_UNDER_WAY, {}, [this](const Outcome<QSet<QString>>& ids) {
     if (!ids) return;
     for (const auto& message : messageData->toVector())
       message->isUnderWay = message->isOutgoing && !message->msgVoiceData && ids->contains(message->msgid);
@@ -275,7 +275,7 @@ void ChatView::showHistory(const Outcome<std::vector<ChatMsgData>>& history) {
   chatViewOperate->setCurrentState(iUserInfo->chatViewStatus);
   // The server does not report when a stranger comes online or goes offline, so query it.
   if (isStranger(*partner_))
-    ask(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto& known) {
+    request(ChatEvent::QUERY_FRIEND_TEMP_INFO, partner_->uid, [this](const auto& known) {
       if (known) sayIfOffline();
     });
   order.scanHistory();
@@ -320,7 +320,7 @@ void ChatView::fetchArrived() {
   for (int i = 0; i < MOST_FETCHED && !arrived_.empty() && time.elapsed() < FETCH_MS; ++i) {
     const QString msgid = arrived_.front();
     arrived_.pop_front();
-    ask(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const auto& answer) {
+    request(ChatEvent::GET_MESSAGE_TO_SHOW, msgid, [this](const auto& answer) {
       const auto message = answer ? *answer : nullptr;
       if (!message || !message->msgItem) return DLogger::log("message is null!");
       if (message->partner && message->partner->uid == partner_->uid && isNew(*message->msgItem))
@@ -414,7 +414,7 @@ void ChatView::showTip(const QString& text) {
   message->partner = partner_;
   message->msgItem = MsgItem::tip(text);
   message->msgid = QString::number(message->msgItem->time);
-  ask(ChatEvent::SHOW_TIP, message);
+  request(ChatEvent::SHOW_TIP, message);
 }
 
 void ChatView::showTipWithNoRepeat(const QString& text) {
@@ -423,7 +423,7 @@ void ChatView::showTipWithNoRepeat(const QString& text) {
 }
 
 void ChatView::offerGuide(const ChatEvent::GuideRequest& guide, const QString& picture) {
-  ask(guide, {}, [this, picture](const Outcome<bool>& isDue) {
+  request(guide, {}, [this, picture](const Outcome<bool>& isDue) {
     if (isDue && *isDue) add<GuidePicture>(picture);
   });
 }
@@ -439,7 +439,7 @@ void ChatView::onSend(IMMessageEvent& event) {
 
 void ChatView::sendText(const QString& text) {
   const auto message = std::make_shared<SendMessageVo>(SendMessageVo{ChatTypeDatas::CHAT_TYPE_COMMON, text, partner_});
-  ask(ChatEvent::SEND_MESSAGE, message, [=, this](const Outcome<Nothing>& taken) {
+  request(ChatEvent::SEND_MESSAGE, message, [=, this](const Outcome<Nothing>& taken) {
     if (taken) return;
     comeBack(*partner_, text, Clock::instance().now());
     showPassingHint("存储空间不足，消息没有发出", false);
@@ -476,25 +476,25 @@ void ChatView::sendPicture(const QString& file) {
   ++shrinking_;
   promptGroup->show(VoicePopTipTool::SHOW_BUSY);
   const SendPictureVo picture{file, ChatPictures::mostPixels(), partner_};
-  ask(ChatEvent::SEND_PICTURE, picture, [this](const Outcome<Nothing>&) {
+  request(ChatEvent::SEND_PICTURE, picture, [this](const Outcome<Nothing>&) {
     if (--shrinking_ == 0) promptGroup->hide();
   });
   keepUnsaved();  // stores the typed text: the app may end before the picture is ready
 }
 
 void ChatView::sendVoice(const QString& path, qint64 milliseconds) {
-  ask(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{path, milliseconds}, [this](const Outcome<Nothing>& taken) {
+  request(ChatEvent::START_UPLOAD_VOICE, UploadVoiceVo{path, milliseconds}, [this](const Outcome<Nothing>& taken) {
     if (!taken) recorder_.showError("录音异常错误");
   });
 }
 
 void ChatView::getPostsFromPostsList(const std::shared_ptr<ChatPostDataVO>& post) {
   const int concession = order.takesDiscount() ? post->concession : Concession::NOT_CHOSEN;
-  ask(ChatEvent::SEND_POST_CARD, PostCardVo{partner_, post->postID, PostChatVo::FROM_LIST, concession});
+  request(ChatEvent::SEND_POST_CARD, PostCardVo{partner_, post->postID, PostChatVo::FROM_LIST, concession});
 }
 
 void ChatView::changeFastReply() {
-  ask(ChatEvent::GET_FAST_REPLY, {}, [this](const auto& rows) {
+  request(ChatEvent::GET_FAST_REPLY, {}, [this](const auto& rows) {
     if (!rows) return;
     std::vector<std::shared_ptr<QuickReply>> replies;
     for (const ChatFastReplyRow& row : *rows) replies.push_back(std::make_shared<QuickReply>(row.content));
@@ -511,7 +511,7 @@ void ChatView::onLink(MsgLinkClickEvent& event) {
 }
 
 void ChatView::onVoice(MsgVoiceClickEvent& event) {
-  ask(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem});
+  request(ChatEvent::VOICE_PLAYSOUND, PlayVoiceVo{true, event.clickMsgVoice->myMsgVoiceItem});
 }
 
 void ChatView::onPanel(EventObject& event) {

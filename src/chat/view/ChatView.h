@@ -51,8 +51,9 @@ class ChatView : public View {
 
   // Sends a request to the chat model. Use it in place of req(), with which messages could be lost: req() refuses a
   // request while another one of its type is unfinished, and its requests are cancelled when another screen opens.
+  // Unlike a Screen's ask(), it also calls `reply` after a failure, and shows the merchant nothing.
   template <class Asked, class Answered, Fits<Asked> Given = Asked>
-  void ask(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
+  void request(const Request<Asked, Answered>& request, const Given& data = {}, const ReplyTo<Answered>& reply = {}) {
     const auto hear = bound([this, reply](const Outcome<Answered>& outcome) {
       const auto held = weak_from_this().lock();
       if (reply) reply(outcome);
