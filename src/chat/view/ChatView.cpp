@@ -26,13 +26,25 @@ constexpr double LIST_GAP = 10;     // space between the messages and the input 
 constexpr qint64 FETCH_MS = 5;      // time in each frame for fetching new messages
 constexpr int MOST_FETCHED = 1000;  // limit for the messages fetched in one frame, even if FETCH_MS allows more
 
+// The half-typed texts that could not be stored yet, for example because the disk is full, by the partner's uid.
+QHash<QString, QString>& unstoredTexts() {
+  static QHash<QString, QString> texts;
+  static const Subscription userGone = UserSession::instance().onEnd([] { texts.clear(); });
+  return texts;
+}
+
 // Returns the unsent text that was left in the input field for this partner.
 QString halfTyped(const Friend& partner) {
+  if (const auto& texts = unstoredTexts(); texts.contains(partner.uid)) return texts[partner.uid];
   return CustomKeyValueProxy::getInstance().select("half_typed_" + partner.uid);
 }
 
+// Stores the text, and those of other partners that could not be stored before.
 void keepHalfTyped(const Friend& partner, const QString& text) {
-  if (text != halfTyped(partner)) CustomKeyValueProxy::getInstance().insert("half_typed_" + partner.uid, text);
+  if (text != halfTyped(partner)) unstoredTexts()[partner.uid] = text;
+  unstoredTexts().removeIf([](const auto& one) {
+    return CustomKeyValueProxy::getInstance().insert("half_typed_" + one.key(), one.value());
+  });
 }
 
 // Joins unsent texts that return to the input field of the chat with a partner, in the order in which the merchant has
@@ -151,7 +163,8 @@ void ChatView::removedFromStage() {
 }
 
 bool ChatView::keepUnsaved() {
-  if (historyShown_) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
+  // The uid is empty after a log-out. The text was stored before, and must not reach the next merchant.
+  if (historyShown_ && !iUserInfo->selfUid.isEmpty()) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
   return true;
 }
 

@@ -1,6 +1,8 @@
 #include "../Talk.h"
 #include "chat/view/ChatView.h"
 #include "events/ChatEvent.h"
+#include "shell/session/SessionCloser.h"
+#include "sql/proxy/CustomKeyValueProxy.h"
 
 namespace velmora {
 namespace {
@@ -48,6 +50,31 @@ TEST_F(Talk, GoesBothWaysInTheWindow) {
   const auto again = ViewNavigator::instance().getViewByClass<ChatView>();
   ASSERT_TRUE(again);
   EXPECT_EQ(again->messageData->count(), 4);
+}
+
+TEST_F(Talk, HalfTypedTextOutlastsAFullDiskButNotTheLogOut) {
+  const auto partner = contact(LI);
+  const auto input = [] { return chat()->chatViewOperate; };
+  const auto stored = [&] { return CustomKeyValueProxy::getInstance().select("half_typed_" + partner->uid); };
+  {
+    const FullDisk disk;
+    openChat();
+    input()->setText("稍等");
+    closeChat();
+    openChat();
+    EXPECT_EQ(input()->msgInputTxt->text(), "稍等");
+    EXPECT_EQ(stored(), "");
+  }
+  closeChat();
+  EXPECT_EQ(stored(), "稍等");
+
+  // The next merchant may know the same customer.
+  const FullDisk disk;
+  openChat();
+  input()->setText("明天");
+  bean<SessionCloser>("sessionCloser")->forgetUser();
+  ViewNavigator::instance().popAllView();
+  EXPECT_EQ(ChatView::typedTo(*partner), "稍等") << "which is still in the open database";
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "chat/message/MsgXMLAnalysis.h"
 #include "chat/view/ChatView.h"
 #include "driver/Merchants.h"
+#include "model/UserSession.h"
 #include "mvc/Configuration.h"
 #include "mvc/Framework.h"
 #include "ui/component/ViewNavigator.h"
@@ -21,6 +22,7 @@ class ChatDesk : public HandleController {
       document.bean<ChatDesk>(ID);
       document.init();
     }
+    UserSession::instance().end();  // else the text that the last test has typed would still be there
     auto& desk = static_cast<ChatDesk&>(*Framework::getInstance().getControllerById(ID));
     desk.log.clear();
     desk.waiting.clear();
