@@ -32,12 +32,14 @@ void KeptDraft::forgetSaved(const PublishData& draft) {
 
 void KeptDraft::putBack(const std::optional<PublishData>& version) {
   if (!before_) return;
-  if (version)
+  if (version) {
     drafts().insertPublishData(*version);
-  else if (!before_->empty())
+  } else if (!before_->empty()) {
     drafts().insertPublishData(before_->front());
-  else
+    drafts().updataPublishMsg(msgId_, {{"time", before_->front().time}});
+  } else {
     for (const PublishRow& copy : drafts().selectPublishMsgById(msgId_)) forgetDraft(copy);
+  }
 }
 
 }  // namespace velmora

@@ -668,6 +668,17 @@ TEST_F(PostForms, ACorrectionThatHeDoesNotSendAfterAllStaysUntilHeThrowsItAway) 
   EXPECT_THAT(titles(), ElementsAre("建外大街 47m²"));
 }
 
+TEST_F(PostForms, AThrownAwayCorrectionDoesNotMakeADraftTheNewest) {
+  openDraft();
+  const auto before = drafts();
+  type("面积:", "46");
+  wait(6);  // every 5 seconds, the app stores what was typed
+  EXPECT_NE(drafts(), before);
+  back();
+  tap("不保存");
+  EXPECT_EQ(drafts(), before);
+}
+
 TEST_F(PostForms, ADraftThatIsTakenWhileHeCorrectsItIsNotBackWhenHeThrowsThatAway) {
   publishSlowly();
   back();
