@@ -22,7 +22,6 @@ class HubRows : public Databases {
  protected:
   // Resets what the app of an earlier test has set.
   HubRows() {
-    Settings::instance() = {};
     ReportLog::industryId = [] { return -1; };
   }
   ~HubRows() override { UserSession::instance().end(); }
