@@ -129,7 +129,7 @@ void Framework::removeBean(const QString& id) {
 std::shared_ptr<BeanBase> Framework::getBean(const QString& id) {
   if (const auto found = beans_.constFind(id); found != beans_.constEnd()) return *found;
   const auto config = Configuration::getConfig(id);
-  if (!config) throw MVCError(text(MVCError::NOT_FONUD_ERROR));
+  if (!config) throw MVCError(text(MVCError::NOT_FONUD_ERROR) + "：" + id);
   if (inCreation_.contains(id)) throw MVCError(text(MVCError::OVER_ERROR) + "：" + (inCreation_ << id).join(" -> "));
 
   inCreation_.append(id);

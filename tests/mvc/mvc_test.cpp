@@ -114,7 +114,7 @@ TEST_F(MVC, NamesWhatIsWrongInADocument) {
   wrong.bean<Left>("right").with(&Left::other, "left");
   wrong.init();
   EXPECT_EQ(errorOf([&] { framework.broadcast(NOTHING); }), "依赖注入可能出现死循环：manager -> left -> right -> left");
-  EXPECT_EQ(errorOf([&] { framework.getControllerById("nobody"); }), "没有找到对应的实例");
+  EXPECT_EQ(errorOf([&] { framework.getControllerById("nobody"); }), "没有找到对应的实例：nobody");
   EXPECT_EQ(errorOf([&] { HandleToken::make(LOAD)->req(std::make_shared<AbstractLogicModel>()); }),
             "nobody serves load");
   EXPECT_EQ(errorOf([] { Framework second; }), "MVC框架被重复初始化");
