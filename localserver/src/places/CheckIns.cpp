@@ -4,6 +4,7 @@
 #include "localserver/line/MerchantOperations.h"
 #include "localserver/line/Paging.h"
 #include "localserver/places/Places.h"
+#include "localserver/posts/Posts.h"
 #include "user/Profile.pb.h"
 
 namespace localserver {
@@ -53,11 +54,12 @@ class CheckIns {
   void describe(const Person& broker, const Community& community, sign::CVilageInfo& info) const;
 
   const Places& places_;
+  Posts& posts_;
   QList<Visit> visits_;  // the check-ins of all brokers; those of one broker are sorted, newest first
   QHash<quint64, quint32> earned_;
 };
 
-CheckIns::CheckIns(World& world) : places_(world.get<Places>()) {
+CheckIns::CheckIns(World& world) : places_(world.get<Places>()), posts_(world.get<Posts>()) {
   People& people = world.get<People>();
   for (const Person* person : people.all()) {
     if (!person->checkIn.has_remain_sign_count()) people.find(person->uid)->checkIn.set_remain_sign_count(A_DAY);
@@ -171,6 +173,7 @@ void CheckIns::reward(Person& broker, sign::CSignInResp& reply) {
   reply.set_award_day(std::string("0000002").replace(0, day, day, '1'));
   reply.set_cur_money(day == AWARD_DAYS ? LAST_AWARD_YUAN : day);
   reply.set_total_money(earned_[broker.uid] += reply.cur_money());
+  posts_.balance(broker, vip::ACCOUNT_GIFT) += reply.cur_money();
 }
 
 // Returns the other brokers in a community's ranking, the best first. They are invented, and differ by community.

@@ -1,6 +1,7 @@
 #include "driver/Story.h"
 #include "events/NotificationEvents.h"
 #include "house/checkin/CheckInRows.h"
+#include "localserver/pay/Till.h"
 #include "localserver/people/People.h"
 #include "platform/PlatformManager.h"
 #include "platform/desktop/DeviceFiles.h"
@@ -296,6 +297,7 @@ TEST_F(CheckInOffers, ComeOnceALoginOnEitherDesk) {
   startLogin(NEW_BROKER);
   tap("立即签到");
   see("获得1元推广费用");
+  EXPECT_EQ(server.get<localserver::Till>().yuanOf(*server.get<localserver::People>().find(NEW_BROKER.uid)), 227.5);
   see("今日礼包已领取，明日再来");
   for (const Target& day : {icon("brokerMoney.png"), icon("brokerGift_1.png").nth(4), icon("brokerGift.png")}) see(day);
   tap("确定");
