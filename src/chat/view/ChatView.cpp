@@ -163,8 +163,10 @@ void ChatView::removedFromStage() {
 }
 
 bool ChatView::keepUnsaved() {
-  // The uid is empty after a log-out. The text was stored before, and must not reach the next merchant.
-  if (historyShown_ && !iUserInfo->selfUid.isEmpty()) keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
+  // Keep nothing after a log-out, since the text must not reach the next merchant. The recorder still has the uid of
+  // the merchant who has opened the chat.
+  if (historyShown_ && iUserInfo->selfUid == recorder_.uid)
+    keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
   return true;
 }
 

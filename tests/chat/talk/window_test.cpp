@@ -72,6 +72,7 @@ TEST_F(Talk, HalfTypedTextOutlastsAFullDiskButNotTheLogOut) {
   const FullDisk disk;
   openChat();
   input()->setText("明天");
+  ViewNavigator::instance().keepUnsaved();
   bean<SessionCloser>("sessionCloser")->forgetUser();
   ViewNavigator::instance().popAllView();
   EXPECT_EQ(ChatView::typedTo(*partner), "稍等") << "which is still in the open database";
