@@ -163,8 +163,8 @@ void ChatView::removedFromStage() {
 }
 
 bool ChatView::keepUnsaved() {
-  // Keep nothing after a log-out, since the text must not reach the next merchant. The recorder still has the uid of
-  // the merchant who has opened the chat.
+  // Keep nothing once the merchant's session has ended, since the text must not reach the next merchant. The recorder
+  // still has the uid of the merchant who has opened the chat.
   if (historyShown_ && iUserInfo->selfUid == recorder_.uid)
     keepHalfTyped(*partner_, chatViewOperate->msgInputTxt->text());
   return true;
